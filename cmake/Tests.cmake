@@ -1,0 +1,7 @@
+# All tests are one program; ./check runs it in as many shards as there are cores.
+if(CHECK)
+  sources(files tests)
+  add_executable(tests ${files})
+  target_link_libraries(tests PRIVATE engine GTest::gtest GTest::gmock)
+  target_precompile_headers(tests REUSE_FROM engine)
+endif()

@@ -1,0 +1,38 @@
+// The one source of time. Tests set it; nobody asks the system.
+#pragma once
+
+#include "engine/core/PerRun.h"
+
+#include <cstdint>
+
+class Clock : public Service<Clock> {
+public:
+    float Delta() const { return delta; }             // seconds of this frame, scaled
+    float RealDelta() const { return realDelta; }     // the same, whatever the scale is
+    double Time() const { return time; }              // since the start, scaled
+    double RealTime() const { return realTime; }
+    float Scale() const { return scale; }
+    void SetScale(float value) { scale = value < 0 ? 0 : value; }
+    int64_t Frame() const { return frame; }
+
+    int64_t UtcNow() const;                           // milliseconds since 1970
+    int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
+
+    int TargetFrameRate() const { return targetFrameRate; }
+    void SetTargetFrameRate(int value) { if (value > 0) targetFrameRate = value; }
+
+    // From now on UTC moves with the frames only, and local time is `offset` seconds ahead.
+    void SetUtc(int64_t utc, int offset = 0);
+
+    // Called by the frame. A stall counts as 0.3 s at most, or all food would be burnt after it.
+    void Advance(float seconds);
+
+private:
+    float delta = 0, realDelta = 0, scale = 1;
+    double time = 0, realTime = 0;
+    int64_t frame = 0;
+    int targetFrameRate = 60;
+    int64_t fixedUtc = -1;
+    double fixedAt = 0;
+    int fixedOffset = 0;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+// A colour with parts from 0 to 1, not multiplied by its alpha.
+struct Color {
+    float r = 1, g = 1, b = 1, a = 1;
+
+    // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; anything else is `otherwise`.
+    static Color FromHex(std::string_view text, Color otherwise);
+    static Color FromHex(std::string_view text) { return FromHex(text, Color()); }
+
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    friend constexpr Color operator*(Color p, Color q) { return {p.r * q.r, p.g * q.g, p.b * q.b, p.a * q.a}; }
+    constexpr bool operator==(const Color&) const = default;
+};
+
+constexpr Color Lerp(Color p, Color q, float t) {
+    return {p.r + (q.r - p.r) * t, p.g + (q.g - p.g) * t, p.b + (q.b - p.b) * t, p.a + (q.a - p.a) * t};
+}

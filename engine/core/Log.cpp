@@ -1,0 +1,35 @@
+#include "engine/core/Log.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace {
+
+struct Output {
+    std::mutex lock;
+    Log::Listener listener;
+};
+
+Output& TheOutput() {
+    static auto* output = new Output;  // never destroyed: the last lines come while the program ends
+    return *output;
+}
+
+}  // namespace
+
+void Log::Write(LogLevel level, std::string_view line) {
+    Output& output = TheOutput();
+    std::lock_guard guard(output.lock);
+    if (output.listener) {
+        output.listener(level, line);
+        return;
+    }
+    static constexpr const char* names[] = {"", "warning: ", "error: "};
+    fmt::print(stderr, "{}{}\n", names[static_cast<int>(level)], line);
+}
+
+Log::Listener Log::SetListener(Listener listener) {
+    Output& output = TheOutput();
+    std::lock_guard guard(output.lock);
+    return std::exchange(output.listener, std::move(listener));
+}

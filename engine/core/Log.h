@@ -1,0 +1,33 @@
+// One line for the people who build and run the game. Never a token, a device id or the save.
+#pragma once
+
+#include <fmt/format.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+enum class LogLevel { Info, Warning, Error };
+
+class Log {
+public:
+    template <class... Args>
+    static void Info(fmt::format_string<Args...> pattern, Args&&... args) {
+        Write(LogLevel::Info, fmt::format(pattern, std::forward<Args>(args)...));
+    }
+    template <class... Args>
+    static void Warning(fmt::format_string<Args...> pattern, Args&&... args) {
+        Write(LogLevel::Warning, fmt::format(pattern, std::forward<Args>(args)...));
+    }
+    template <class... Args>
+    static void Error(fmt::format_string<Args...> pattern, Args&&... args) {
+        Write(LogLevel::Error, fmt::format(pattern, std::forward<Args>(args)...));
+    }
+
+    // Any thread may write. Without a listener, lines go to the standard error stream.
+    static void Write(LogLevel level, std::string_view line);
+
+    // Takes the lines instead, until it is replaced; returns the one before.
+    using Listener = std::function<void(LogLevel, std::string_view)>;
+    static Listener SetListener(Listener listener);
+};

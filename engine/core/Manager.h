@@ -1,0 +1,27 @@
+// The base of everything of which there is one in the game: class CoinModel : public Manager<CoinModel>.
+#pragma once
+
+#include "engine/core/PerRun.h"
+#include "engine/core/Scene.h"
+
+template <class T>
+class Manager : public Component {
+public:
+    // The one T: taken from the scene when a template put it there, else made on first use on a node that outlives scenes.
+    static T& Instance() {
+        static PerRun<T*> instance;
+        // During the end of the run the old one still answers.
+        if (*instance && ((*instance)->Alive() || Scene::Instance().Ending())) return **instance;
+        *instance = Scene::Instance().FindFirst<T>();
+        if (*instance) return **instance;
+        Node& node = Scene::Instance().Make(ClassName(typeid(T)) + " (Singleton)");
+        node.KeepAcrossScenes();
+        // Stored before any hook runs, since those may ask for it.
+        node.Add([]() -> Component* { return new T; }, [](Component& made) { *instance = static_cast<T*>(&made); });
+        (*instance)->InitImmediately();
+        return **instance;
+    }
+
+protected:
+    virtual void InitImmediately() {}   // once, right after Instance has made it
+};

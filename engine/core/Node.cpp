@@ -1,0 +1,412 @@
+#include "engine/core/Node.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+
+Node::~Node() {
+    for (Component* component : components) delete component;
+    for (Node* child : children) delete child;
+    --Scene::Instance().nodeCount;
+}
+
+std::string Node::Path() const { return parent ? parent->Path() + "/" + name : name; }
+
+// ---- Tree
+
+Node* Node::Child(int index) const {
+    return index >= 0 && index < ChildCount() ? children[index] : nullptr;
+}
+
+Node& Node::Make(std::string childName) { return Scene::Instance().Make(std::move(childName), this); }
+
+int Node::Index() const {
+    const auto& siblings = parent ? parent->children : Scene::Instance().roots;
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void Node::SetIndex(int index) {
+    auto& siblings = parent ? parent->children : Scene::Instance().roots;
+    auto from = std::find(siblings.begin(), siblings.end(), this);
+    if (from == siblings.end()) return;
+    siblings.erase(from);
+    siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+    Scene::Instance().StructureChanged();
+    if (parent) parent->Tell(&Component::ChildrenChanged);
+}
+
+bool Node::Below(const Node& other) const {
+    for (const Node* at = this; at; at = at->parent)
+        if (at == &other) return true;
+    return false;
+}
+
+void Node::Link(Node* newParent, int index) {
+    parent = newParent;
+    auto& siblings = parent ? parent->children : Scene::Instance().roots;
+    siblings.insert(index < 0 ? siblings.end() : siblings.begin() + index, this);
+    activeInTree = active && (!parent || parent->activeInTree);
+    Scene::Instance().StructureChanged();
+    Resize();
+    if (!parent) return;
+    if (!parent->Alive()) Destroy();   // below something destroyed nothing new can live
+    else parent->Tell(&Component::ChildrenChanged);
+}
+
+void Node::Unlink() {
+    auto& siblings = parent ? parent->children : Scene::Instance().roots;
+    std::erase(siblings, this);
+    Scene::Instance().StructureChanged();
+}
+
+void Node::SetParent(Node* newParent, bool keepWorld) {
+    if (newParent == parent || !Alive()) return;
+    if (newParent && newParent->Below(*this)) {
+        Log::Error("\"{}\" cannot move below itself", Path());
+        return;
+    }
+    Matrix before = ToWorld();
+    Ref<Node> old = parent;
+    Unlink();
+    parent = newParent;
+    auto& siblings = parent ? parent->children : Scene::Instance().roots;
+    siblings.push_back(this);
+    Resize();
+    if (keepWorld) {
+        Matrix above, local = before;
+        if (parent && parent->ToWorld().Invert(above)) local = above * before;
+        Vec2 sizes{local.x.Length(), local.y.Length()};
+        bool turnedOver = local.Area() < 0;
+        Vec2 along = turnedOver ? -local.x : local.x;
+        scale = sizes;
+        mirrored = turnedOver;
+        SetRotation(std::atan2(along.y, along.x) * 57.2957795f);
+        SetLocal(local.origin);
+    }
+    std::vector<Ref<Component>> changed;
+    bool now = active && (!parent || parent->activeInTree);
+    if (now != activeInTree) SpreadActive(!parent || parent->activeInTree, changed);
+    SettleAll(changed);
+    for (Component* component : GetAllBelow<Component>()) component->Guard(&Component::ParentChanged);
+    if (old) old->Tell(&Component::ChildrenChanged);
+    if (newParent && newParent->Alive()) newParent->Tell(&Component::ChildrenChanged);
+    if (newParent && !newParent->Alive()) Destroy();
+}
+
+void Node::AddChild(Node& child) {
+    child.SetParent(this);
+    child.SetLocal({});
+    child.SetRotation(0);
+    child.SetScale(1);
+}
+
+void Node::KeepAcrossScenes() {
+    Node* root = this;
+    while (root->parent) root = root->parent;
+    root->kept = true;
+}
+
+// ---- Active
+
+void Node::SpreadActive(bool above, std::vector<Ref<Component>>& changed) {
+    bool now = above && active;
+    if (now == activeInTree) return;
+    activeInTree = now;
+    for (Component* component : components) {
+        if (!now) component->StopAll();
+        changed.emplace_back(component);
+    }
+    for (Node* child : children) child->SpreadActive(now, changed);
+}
+
+void Node::SettleAll(std::vector<Ref<Component>>& changed) {
+    for (const Ref<Component>& component : changed)
+        if (component) component->Settle();
+}
+
+void Node::SetActive(bool value) {
+    if (active == value) return;
+    active = value;
+    // All flags below change before the first hook runs, so that hooks see the tree whole.
+    std::vector<Ref<Component>> changed;
+    SpreadActive(!parent || parent->activeInTree, changed);
+    Scene::Instance().StructureChanged();
+    SettleAll(changed);
+}
+
+void Node::SetShown(bool value) {
+    if (shown == value) return;
+    shown = value;
+    Scene::Instance().StructureChanged();
+}
+
+// ---- Look-ups
+
+Node* Node::Find(std::string_view path) const {
+    const Node* at = this;
+    while (!path.empty()) {
+        size_t end = path.find('/');
+        std::string_view part = path.substr(0, end);
+        path = end == path.npos ? "" : path.substr(end + 1);
+        if (part.empty()) continue;
+        auto found = std::find_if(at->children.begin(), at->children.end(), [&](Node* child) { return child->name == part; });
+        if (found == at->children.end()) return nullptr;
+        at = *found;
+    }
+    return const_cast<Node*>(at);
+}
+
+Node* Node::FindBelow(std::string_view wanted) const {
+    for (Node* child : children) {
+        if (child->name == wanted) return child;
+        if (Node* found = child->FindBelow(wanted)) return found;
+    }
+    return nullptr;
+}
+
+// ---- Components
+
+Component& Node::AddUnfinished(Component* (*make)()) {
+    Component* component = make();
+    component->node = this;
+    component->make = make;
+    component->serial = ++Scene::Instance().serial;
+    components.push_back(component);
+    Scene::Instance().StructureChanged();
+    return *component;
+}
+
+Component& Node::Add(Component* (*make)(), const std::function<void(Component&)>& fill) {
+    Component& component = AddUnfinished(make);
+    if (fill) fill(component);
+    component.created = true;
+    component.Guard(&Component::Created);
+    if (!Alive()) component.Destroy();
+    else component.Settle();
+    return component;
+}
+
+void Node::FinishCreation() {
+    std::vector<Ref<Component>> made;
+    for (Component* component : GetAllBelow<Component>())
+        if (!component->created) made.emplace_back(component);
+    for (const Ref<Component>& component : made) {
+        if (!component) continue;
+        component->created = true;
+        component->Guard(&Component::Created);
+    }
+    SettleAll(made);
+}
+
+void Node::Tell(void (Component::*hook)()) {
+    std::vector<Ref<Component>> copy(components.begin(), components.end());
+    for (const Ref<Component>& component : copy)
+        if (component && component->created) component->Guard(hook);
+}
+
+// ---- Copies
+
+Node& Node::Copy(Node* newParent) const {
+    CopyMap copies;
+    Node& copy = CloneTree(copies);
+    copy.name += "(Clone)";
+    for (auto& [source, made] : copies) {
+        auto* component = dynamic_cast<Component*>(made);
+        if (!component) continue;
+        for (const Column& column : component->Columns())
+            if (column.type->point) column.type->point(column.In(dynamic_cast<void*>(component)), copies);
+    }
+    copy.Link(newParent, -1);
+    std::vector<Ref<Component>> unfinished;
+    for (Node* child : copy.children) child->SpreadActive(copy.activeInTree, unfinished);
+    copy.FinishCreation();
+    return copy;
+}
+
+Node& Node::CloneTree(CopyMap& copies) const {
+    auto* copy = new Node(name);
+    ++Scene::Instance().nodeCount;
+    copies[this] = copy;
+    CopyInto(*copy, copies);
+    for (Node* child : children) {
+        Node& made = child->CloneTree(copies);
+        made.parent = copy;
+        copy->children.push_back(&made);
+    }
+    return *copy;
+}
+
+void Node::CopyInto(Node& copy, CopyMap& copies) const {
+    copy.tag = tag;
+    copy.layer = layer;
+    copy.anchorLow = anchorLow;
+    copy.anchorHigh = anchorHigh;
+    copy.pivot = pivot;
+    copy.sizeDelta = sizeDelta;
+    copy.anchored = anchored;
+    copy.size = size;
+    copy.scale = scale;
+    copy.rotation = rotation;
+    copy.mirrored = mirrored;
+    copy.active = active;
+    copy.shown = shown;
+    for (Component* source : components) {
+        Component& made = copy.AddUnfinished(source->make);
+        made.enabled = source->enabled;
+        copies[source] = &made;
+        ColumnList columns = source->Columns();
+        void* to = dynamic_cast<void*>(&made);
+        const void* from = dynamic_cast<const void*>(source);
+        for (const Column& column : columns) column.type->copy(column.In(to), column.In(from));
+        made.Copied(*source);
+    }
+}
+
+// ---- The end
+
+void Node::Destroy() {
+    if (dying) return;
+    dying = true;
+    // Hooks run while all can still be read. What they add below goes the same way.
+    for (;;) {
+        std::vector<Ref<Component>> ending;
+        for (Component* component : GetAllBelow<Component>())
+            if (!component->destroyed) ending.emplace_back(component);
+        if (ending.empty()) break;
+        for (const Ref<Component>& component : ending)
+            if (component) component->RunDisabled();
+        for (const Ref<Component>& component : ending)
+            if (component) component->RunDestroyed();
+    }
+    Ref<Node> above = parent;
+    Unlink();
+    EndLives();
+    Scene::Instance().doomed.push_back(this);
+    if (above && !above->dying) above->Tell(&Component::ChildrenChanged);
+}
+
+void Node::EndLives() {
+    dying = true;
+    for (Component* component : components) {
+        component->StopAll();
+        component->subscriptions.clear();
+        component->End();
+    }
+    for (Node* child : children) child->EndLives();
+    End();
+}
+
+// ---- Rectangle and placement
+
+Vec2 Node::AnchorPoint() const {
+    if (!parent) return {};
+    return parent->size * (anchorLow + (anchorHigh - anchorLow) * pivot - parent->pivot);
+}
+
+void Node::Moved() {
+    if (moved) return;   // then all below is marked as well
+    moved = true;
+    for (Node* child : children) child->Moved();
+}
+
+void Node::Resize() {
+    Vec2 now = (parent ? parent->size * (anchorHigh - anchorLow) : Vec2{}) + sizeDelta;
+    Moved();
+    if (now == size) return;
+    size = now;
+    for (size_t i = 0; i < children.size(); ++i) children[i]->Resize();
+    Tell(&Component::Resized);
+}
+
+void Node::SetAnchors(Vec2 low, Vec2 high) {
+    anchorLow = low;
+    anchorHigh = high;
+    Resize();
+}
+
+void Node::SetPivot(Vec2 value) {
+    if (pivot == value) return;
+    pivot = value;
+    Moved();
+}
+
+void Node::SetSizeDelta(Vec2 value) {
+    sizeDelta = value;
+    Resize();
+}
+
+void Node::SetSize(Vec2 value) { SetSizeDelta(value - (parent ? parent->size * (anchorHigh - anchorLow) : Vec2{})); }
+
+void Node::SetAnchored(Vec2 value) {
+    if (anchored == value) return;
+    anchored = value;
+    Moved();
+}
+
+void Node::SetOffsets(Vec2 low, Vec2 high) {
+    SetSizeDelta(high - low);
+    SetAnchored(low + sizeDelta * pivot);
+}
+
+Vec2 Node::Local() const { return AnchorPoint() + anchored; }
+void Node::SetLocal(Vec2 value) { SetAnchored(value - AnchorPoint()); }
+
+void Node::SetRotation(float degrees) {
+    float turned = std::fmod(degrees, 360.0f);
+    if (turned < 0) turned += 360;
+    if (rotation == turned) return;
+    rotation = turned;
+    Moved();
+}
+
+void Node::SetScale(Vec2 value) {
+    if (scale == value) return;
+    scale = value;
+    Moved();
+}
+
+void Node::SetMirrored(bool value) {
+    if (mirrored == value) return;
+    mirrored = value;
+    Moved();
+}
+
+const Matrix& Node::ToWorld() const {
+    if (moved) {
+        toWorld = parent ? parent->ToWorld() * ToParent() : ToParent();
+        moved = false;
+    }
+    return toWorld;
+}
+
+void Node::SetWorld(Vec2 value) {
+    Matrix inverse;
+    if (parent && !parent->ToWorld().Invert(inverse)) return;
+    SetLocal(inverse(value));
+}
+
+Matrix Node::MapTo(const Node& to) const {
+    auto depth = [](const Node* node) {
+        int count = 0;
+        for (; node; node = node->parent) ++count;
+        return count;
+    };
+    const Node *a = this, *b = &to;
+    int da = depth(a), db = depth(b);
+    Matrix up, down;
+    while (a != b) {
+        if (da >= db) {
+            up = a->ToParent() * up;
+            a = a->parent;
+            --da;
+        } else {
+            down = b->ToParent() * down;
+            b = b->parent;
+            --db;
+        }
+    }
+    Matrix inverse;
+    down.Invert(inverse);
+    return inverse * up;
+}
+
+Vec2 Node::Map(Vec2 point, const Node& to) const { return MapTo(to)(point); }

@@ -1,0 +1,185 @@
+// The one object that scenes and windows are made of: a name, a place in the tree, a rectangle and components.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
+
+#include <concepts>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Node final : public Object {
+public:
+    // -- Who it is
+    const std::string& Name() const { return name; }
+    void SetName(std::string value) { name = std::move(value); }
+    const std::string& Tag() const { return tag; }
+    void SetTag(std::string value) { tag = std::move(value); }
+    int Layer() const { return layer; }
+    void SetLayer(int value) { layer = value; }
+    std::string Path() const;                       // "Root/Group/Button", for messages
+
+    // -- Its place in the tree; later children are drawn above earlier ones
+    Node* Parent() const { return parent; }
+    const std::vector<Node*>& Children() const { return children; }
+    int ChildCount() const { return static_cast<int>(children.size()); }
+    Node* Child(int index) const;                   // null beyond the end
+    Node& Make(std::string name);                   // a new last child
+    void SetParent(Node* parent, bool keepWorld = false);
+    void AddChild(Node& child);                     // and puts it at this node's origin, unturned and unscaled
+    int Index() const;
+    void SetIndex(int index);                       // past the end is the last
+    bool Below(const Node& other) const;            // or the same
+    // A copy with all that is below it, called name + "(Clone)"; its components take over their columns.
+    Node& Copy(Node* parent = nullptr) const;
+    // Runs the disabled and destroyed hooks of everything in it; from then on it is gone for every Ref and look-up. The
+    // memory stays until the end of the frame, so code in a window that has just closed itself may go on.
+    void Destroy();
+    void KeepAcrossScenes();                        // a top-level node that survives the change of scene
+
+    // -- Whether it takes part
+    bool Active() const { return active; }          // its own switch
+    bool ActiveInTree() const { return activeInTree; }
+    void SetActive(bool value);
+    // Hides it and what is below from drawing and taps; steps and routines go on.
+    bool Shown() const { return shown; }
+    void SetShown(bool value);
+
+    // -- Look-ups see inactive nodes too
+    Node* Find(std::string_view path) const;        // "A/B/C" through direct children, the first match each
+    Node* FindBelow(std::string_view name) const;   // the first of that name at any depth
+    template <class T>
+    T* Get() const {                                // the first component that is a T, which may be an interface
+        for (Component* component : components)
+            if (T* found = As<T>(component)) return found;
+        return nullptr;
+    }
+    template <class T>
+    std::vector<T*> GetAll() const {
+        std::vector<T*> all;
+        for (Component* component : components)
+            if (T* found = As<T>(component)) all.push_back(found);
+        return all;
+    }
+    template <class T>
+    T* GetAbove() const {                           // on this node or the nearest one above
+        for (const Node* at = this; at; at = at->parent)
+            if (T* found = at->Get<T>()) return found;
+        return nullptr;
+    }
+    template <class T>
+    T* GetBelow(bool inactiveToo = true) const {    // on this node or the first one below
+        if (!inactiveToo && !activeInTree) return nullptr;
+        if (T* found = Get<T>()) return found;
+        for (Node* child : children)
+            if (T* found = child->GetBelow<T>(inactiveToo)) return found;
+        return nullptr;
+    }
+    template <class T>
+    std::vector<T*> GetAllBelow(bool inactiveToo = true) const {
+        std::vector<T*> all;
+        Collect(all, inactiveToo);
+        return all;
+    }
+
+    template <std::derived_from<Component> T>
+    T& Add() {
+        return static_cast<T&>(Add([]() -> Component* { return new T; }));
+    }
+    template <std::derived_from<Component> T>
+    T& GetOrAdd() {
+        T* found = Get<T>();
+        return found ? *found : Add<T>();
+    }
+    // `fill` runs before the component's Created hook.
+    Component& Add(Component* (*make)(), const std::function<void(Component&)>& fill = {});
+    // For templates, which call FinishCreation when their whole tree stands.
+    Component& AddUnfinished(Component* (*make)());
+    void FinishCreation();
+    const std::vector<Component*>& Components() const { return components; }
+
+    // -- Its rectangle, in canvas units. Anchors name a part of the parent's rectangle (0 to 1 each way); the size is that
+    //    part's plus SizeDelta; Anchored is where the pivot lies, seen from the pivot's place in that part.
+    void SetAnchors(Vec2 low, Vec2 high);
+    void SetPivot(Vec2 value);
+    void SetSizeDelta(Vec2 value);
+    void SetAnchored(Vec2 value);
+    Vec2 AnchorLow() const { return anchorLow; }
+    Vec2 AnchorHigh() const { return anchorHigh; }
+    Vec2 Pivot() const { return pivot; }
+    Vec2 SizeDelta() const { return sizeDelta; }
+    Vec2 Anchored() const { return anchored; }
+    Vec2 Size() const { return size; }
+    void SetSize(Vec2 value);                       // whatever the anchors are; the pivot's place stays
+    void SetWidth(float value) { SetSize({value, size.y}); }
+    void SetHeight(float value) { SetSize({size.x, value}); }
+    Vec2 OffsetLow() const { return anchored - sizeDelta * pivot; }           // distances of the lower left and the upper
+    Vec2 OffsetHigh() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }   // right corner from the anchors
+    void SetOffsets(Vec2 low, Vec2 high);
+    ::Rect Rect() const { return {-(size * pivot), size * (Vec2{1, 1} - pivot)}; }   // in its own space
+
+    // -- Where it is. The local position is that of the pivot, seen from the parent's pivot.
+    Vec2 Local() const;
+    void SetLocal(Vec2 value);
+    float Rotation() const { return rotation; }     // 0 to 360, against the clock
+    void SetRotation(float degrees);
+    Vec2 Scale() const { return scale; }
+    void SetScale(Vec2 value);
+    void SetScale(float value) { SetScale(Vec2{value, value}); }
+    bool Mirrored() const { return mirrored; }      // left and right exchanged
+    void SetMirrored(bool value);
+
+    const Matrix& ToWorld() const;                  // made when read
+    Vec2 World() const { return ToWorld().origin; }
+    void SetWorld(Vec2 value);
+    // Between two nodes the way leads through their nearest common ancestor, so nothing is lost while a window opens from
+    // almost nothing. What lies behind a node scaled to nothing stays where it is.
+    Vec2 Map(Vec2 point, const Node& to) const;
+    Matrix MapTo(const Node& to) const;
+
+private:
+    friend class Scene;
+    friend class Component;
+
+    explicit Node(std::string name) : name(std::move(name)) {}
+    ~Node() override;
+
+    template <class T>
+    static T* As(Component* component) {
+        if constexpr (std::is_same_v<T, Component>) return component->Alive() ? component : nullptr;
+        else return component->Alive() ? dynamic_cast<T*>(component) : nullptr;
+    }
+    template <class T>
+    void Collect(std::vector<T*>& all, bool inactiveToo) const {
+        if (!inactiveToo && !activeInTree) return;
+        for (Component* component : components)
+            if (T* found = As<T>(component)) all.push_back(found);
+        for (Node* child : children) child->Collect(all, inactiveToo);
+    }
+    void Link(Node* newParent, int index);
+    void Unlink();
+    void SpreadActive(bool above, std::vector<Ref<Component>>& changed);
+    static void SettleAll(std::vector<Ref<Component>>& changed);
+    void Tell(void (Component::*hook)());
+    void EndLives();
+    void Moved();                                   // placements of this and all below must be made anew
+    void Resize();                                  // works out the size from parent and anchors, and passes it on
+    Vec2 AnchorPoint() const;                       // where Anchored counts from, in the parent's space
+    Matrix ToParent() const { return Matrix::Placed(Local(), rotation, mirrored ? Vec2{-scale.x, scale.y} : scale); }
+    void CopyInto(Node& copy, CopyMap& copies) const;
+    Node& CloneTree(CopyMap& copies) const;
+
+    std::string name, tag;
+    Node* parent = nullptr;
+    std::vector<Node*> children;
+    std::vector<Component*> components;
+    Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};
+    Vec2 sizeDelta, anchored, size, scale{1, 1};
+    float rotation = 0;
+    int layer = 0;
+    bool mirrored = false;
+    bool active = true, activeInTree = true, shown = true, kept = false, dying = false;
+    mutable bool moved = true;
+    mutable Matrix toWorld;
+};

@@ -1,0 +1,71 @@
+// Handles that know when their target has ended.
+#pragma once
+
+#include <cstdint>
+#include <stdexcept>
+
+// The memory behind an object's life. Slots are reused and never freed: the generation tells whether a handle still
+// means the same object.
+struct Life {
+    uint32_t generation = 1;
+    Life* next = nullptr;
+};
+
+// Anything that a Ref can point to.
+class Object {
+public:
+    Object();
+    virtual ~Object() { End(); }
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+    bool Alive() const { return life != nullptr; }
+
+protected:
+    // From here on every Ref to this object reads as none; its memory may stay a while.
+    void End();
+
+private:
+    template <class T>
+    friend class Ref;
+    Life* life;
+};
+
+// Thrown by the use of a Ref that reads as none; it ends the running handler, not the program.
+struct Gone : std::logic_error {
+    Gone() : std::logic_error("used an object that does not exist any more") {}
+};
+
+// A plain handle: no counting, no destructor, reads as none from the moment its target is destroyed. T may be declared only.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* object) {
+        if (!object || !object->Alive()) return;
+        target = object;
+        life = static_cast<const Object*>(object)->life;
+        generation = life->generation;
+    }
+    Ref(T& object) : Ref(&object) {}
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) : Ref(other.Get()) {}
+
+    T* Get() const { return life && life->generation == generation ? target : nullptr; }
+    explicit operator bool() const { return Get() != nullptr; }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        T* object = Get();
+        if (!object) throw Gone();
+        return *object;
+    }
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+private:
+    T* target = nullptr;
+    const Life* life = nullptr;
+    uint32_t generation = 0;
+};

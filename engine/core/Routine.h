@@ -1,0 +1,126 @@
+// Work that takes several frames, written as one function:
+//
+//     Routine Door::Open() {
+//         co_await Seconds(0.5f);
+//         SetOpen(true);
+//     }
+//     Run(Open());
+//
+// A compiler fault to know: a lambda or braced object that holds texts, lists or functions must not be made inside a
+// co_await expression. Name it on the line before. Parameters are taken by value: a reference dangles after the first wait.
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+
+class Component;
+class Task;
+
+class [[nodiscard]] Routine {
+public:
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    Routine(Routine&& other) noexcept : handle(std::exchange(other.handle, {})) {}
+    Routine& operator=(Routine&&) = delete;
+    ~Routine() {
+        if (handle) handle.destroy();
+    }
+
+    // co_await another routine: it runs as a part of this one.
+    bool await_ready() const { return !handle; }
+    void await_suspend(Handle caller);
+    void await_resume();
+
+private:
+    friend class Routines;
+    explicit Routine(Handle handle) : handle(handle) {}
+    Handle handle;
+};
+
+struct Routine::promise_type {
+    Task* task = nullptr;
+    Handle caller;
+    std::exception_ptr error;
+
+    struct Back {
+        bool await_ready() noexcept { return false; }
+        void await_suspend(Handle ended) noexcept;
+        void await_resume() noexcept {}
+    };
+
+    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+    std::suspend_always initial_suspend() { return {}; }
+    Back final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { error = std::current_exception(); }
+};
+
+// One started routine, with the routines that it awaits.
+class Task : public Object {
+public:
+    void Stop();
+
+private:
+    friend class Routines;
+    friend class Routine;
+    friend struct Routine::promise_type;
+    friend struct Wait;
+    friend class Component;
+
+    void Resume();
+
+    Component* host = nullptr;
+    Task* next = nullptr;                  // of the same host
+    Routine::Handle outer, innermost;
+    std::shared_ptr<void> kept;            // the captures of the lambda that made the routine
+    bool waiting = false, running = false, stopped = false;
+};
+
+// What a routine can wait for.
+struct Wait {
+    enum Kind { Frames, Scaled, Real, FrameEnd, Condition } kind;
+    double amount = 0;
+    std::function<bool()> test;
+
+    bool await_ready() const { return false; }
+    void await_suspend(Routine::Handle waits);
+    void await_resume() const {}
+};
+
+inline Wait NextFrame() { return {Wait::Frames, 1}; }
+inline Wait Frames(int count) { return {Wait::Frames, static_cast<double>(count)}; }
+inline Wait Seconds(float seconds) { return {Wait::Scaled, seconds}; }          // 0 is the next frame
+inline Wait RealSeconds(float seconds) { return {Wait::Real, seconds}; }
+inline Wait EndOfFrame() { return {Wait::FrameEnd}; }                             // after drawing
+
+// Until `test` is true; asked once a frame, first in the next one.
+template <class Test>
+Wait Until(Test&& test) {
+    static_assert(std::is_lvalue_reference_v<Test> || std::is_trivially_copyable_v<std::remove_cvref_t<Test>>,
+                  "name this lambda on the line before: g++ copies it wrongly inside co_await");
+    return {Wait::Condition, 0, std::forward<Test>(test)};
+}
+
+inline Wait Ended(Ref<Task> task) {
+    return Until([task] { return !task; });
+}
+
+// All waits of the engine. The frame calls it; nobody else needs it.
+class Routines {
+public:
+    static Ref<Task> Start(Component& host, Routine routine, std::shared_ptr<void> kept);
+    static void StopAll(Component& host);
+    static void Step();          // what waits for a frame, a time or a condition
+    static void EndFrame();
+    static void Clean();         // the memory of ended routines
+    static int Count();          // tasks that live
+
+private:
+    friend class Task;
+    friend struct Wait;
+};

@@ -1,0 +1,131 @@
+#include "engine/core/Scene.h"
+
+#include "engine/core/Log.h"
+
+Node& Scene::Make(std::string name, Node* parent) {
+    auto* node = new Node(std::move(name));
+    ++nodeCount;
+    node->Link(parent, -1);
+    return *node;
+}
+
+Node* Scene::Find(std::string_view name) const {
+    for (Node* root : roots) {
+        if (root->name == name) return root;
+        if (Node* found = root->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
+bool Scene::Load(const std::string& next) {
+    auto found = scenes.find(next);
+    if (found == scenes.end()) {
+        Log::Error("There is no scene \"{}\"", next);
+        return false;
+    }
+    std::vector<Ref<Node>> leaving;
+    for (Node* root : roots)
+        if (!root->kept) leaving.emplace_back(root);
+    for (const Ref<Node>& root : leaving)
+        if (root) root->Destroy();
+    name = next;
+    auto make = found->second;
+    make();
+    Loaded(name);
+    return true;
+}
+
+void Scene::Queue(Component& component) {
+    if (!component.started) {
+        if (!std::exchange(component.queued, true)) starting.push_back(&component);
+        return;
+    }
+    if (component.steps && !std::exchange(component.inSteps, true)) joiningSteps.push_back(&component);
+    if (component.lateSteps && !std::exchange(component.inLateSteps, true)) joiningLate.push_back(&component);
+}
+
+void Scene::Starts() {
+    while (!starting.empty()) {
+        std::vector<Component*> batch = std::exchange(starting, {});
+        std::stable_sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
+        for (Component* component : batch) {
+            component->queued = false;
+            if (!component->Running()) continue;
+            component->started = true;
+            component->Guard(&Component::Started);
+            if (component->Running()) Queue(*component);
+        }
+    }
+}
+
+void Scene::Join(std::vector<Component*>& list, std::vector<Component*>& joining) {
+    if (joining.empty()) return;
+    auto earlier = [](auto* a, auto* b) { return a->serial < b->serial; };
+    std::sort(joining.begin(), joining.end(), earlier);
+    size_t middle = list.size();
+    list.insert(list.end(), joining.begin(), joining.end());
+    std::inplace_merge(list.begin(), list.begin() + middle, list.end(), earlier);
+    joining.clear();
+}
+
+// Components that have ceased to run, or have no such step, leave the list while it is walked.
+void Scene::Steps() {
+    Starts();
+    Join(steps, joiningSteps);
+    size_t kept = 0;
+    for (Component* component : steps) {
+        if (component->Running()) component->Guard(&Component::Step);
+        component->inSteps = component->steps && component->Running();
+        if (component->inSteps) steps[kept++] = component;
+    }
+    steps.resize(kept);
+}
+
+void Scene::LateSteps() {
+    Starts();
+    Join(lateSteps, joiningLate);
+    size_t kept = 0;
+    for (Component* component : lateSteps) {
+        if (component->Running()) component->Guard(&Component::LateStep);
+        component->inLateSteps = component->lateSteps && component->Running();
+        if (component->inLateSteps) lateSteps[kept++] = component;
+    }
+    lateSteps.resize(kept);
+}
+
+void Scene::Clean() {
+    Starts();
+    Routines::Clean();   // first: what routines hold may look at their host
+    if (doomed.empty() && doomedComponents.empty()) return;
+    for (auto* list : {&starting, &steps, &lateSteps, &joiningSteps, &joiningLate})
+        std::erase_if(*list, [](Component* component) { return !component->Alive(); });
+    for (Component* component : std::exchange(doomedComponents, {})) delete component;
+    for (Node* node : std::exchange(doomed, {})) delete node;
+}
+
+void Scene::TellAll(const std::function<void(Component&)>& hook) {
+    std::vector<Ref<Component>> all;
+    for (Node* root : roots)
+        for (Component* component : root->GetAllBelow<Component>(false)) all.emplace_back(component);
+    for (const Ref<Component>& component : all) {
+        if (!component || !component->Owner().ActiveInTree()) continue;
+        try {
+            hook(*component);
+        } catch (...) {
+            LogHandlerError(ClassName(typeid(*component)).c_str());
+        }
+    }
+}
+
+void Scene::DestroyAll() {
+    // All hooks run while every manager still exists; only then does memory go. A hook may make new nodes.
+    ending = true;
+    while (!roots.empty()) {
+        std::vector<Ref<Node>> all(roots.begin(), roots.end());
+        std::stable_partition(all.begin(), all.end(), [](const Ref<Node>& node) { return !node->kept; });
+        for (const Ref<Node>& node : all)
+            if (node) node->Destroy();
+    }
+    starting.clear();
+    Clean();
+}

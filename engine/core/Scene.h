@@ -1,0 +1,62 @@
+// All nodes of the running game, and the steps of their components.
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/core/PerRun.h"
+
+#include <functional>
+#include <map>
+
+class Scene : public Service<Scene> {
+public:
+    // A top-level node, or a child of `parent`. Top-level nodes live and step, but only what is below a canvas is drawn.
+    Node& Make(std::string name, Node* parent = nullptr);
+    const std::vector<Node*>& Roots() const { return roots; }
+
+    Node* Find(std::string_view name) const;        // the first of that name anywhere, depth first
+    template <class T>
+    T* FindFirst() const {
+        for (Node* root : roots)
+            if (T* found = root->GetBelow<T>()) return found;
+        return nullptr;
+    }
+
+    // Scenes are made by functions under a name. Loading one destroys all nodes but the kept ones, then runs its function;
+    // false when nobody knows the name.
+    void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
+    bool Load(const std::string& name);
+    const std::string& Name() const { return name; }
+    Signal<const std::string&> Loaded;
+
+    // Changes whenever nodes come, go, move in the tree or are switched: what is derived from the tree is then stale.
+    uint32_t Structure() const { return structure; }
+    void StructureChanged() { ++structure; }
+
+    // -- The frame's own calls
+    void Steps();                                   // first steps, then steps
+    void LateSteps();
+    void Starts();                                  // first steps that are due
+    void Clean();                                   // the memory of what was destroyed
+    void TellAll(const std::function<void(Component&)>& hook);   // all components of active nodes
+    void DestroyAll();                              // at the end of the run: all hooks, then all memory
+    bool Ending() const { return ending; }
+    int NodeCount() const { return nodeCount; }
+
+private:
+    friend class Node;
+    friend class Component;
+
+    void Queue(Component& component);
+    void Join(std::vector<Component*>& list, std::vector<Component*>& joining);
+
+    std::vector<Node*> roots;
+    std::vector<Component*> starting, steps, lateSteps, joiningSteps, joiningLate;
+    std::vector<Node*> doomed;
+    std::vector<Component*> doomedComponents;
+    std::map<std::string, std::function<void()>> scenes;
+    std::string name;
+    uint32_t structure = 0;
+    int nodeCount = 0;
+    bool ending = false;
+    uint64_t serial = 0;
+};

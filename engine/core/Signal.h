@@ -1,0 +1,95 @@
+// A list of functions that want to hear of something.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+void LogHandlerError(const char* where);  // inside a catch block: one log line for what a handler threw
+
+// Keeps one registration. It ends with this object, so a member ends with its owner; a component passes it to Keep.
+class Subscription {
+public:
+    struct Entry {
+        bool listed = true;   // still registered
+        bool alive = true;    // its owner still exists
+    };
+
+    Subscription() = default;
+    explicit Subscription(std::shared_ptr<Entry> entry) : entry(std::move(entry)) {}
+    Subscription(Subscription&&) = default;
+    Subscription& operator=(Subscription&& other) noexcept {
+        Drop();
+        entry = std::move(other.entry);
+        return *this;
+    }
+    ~Subscription() { Drop(); }
+
+    // Not called again, except by a delivery that is already under way.
+    void End() {
+        if (entry) entry->listed = false;
+    }
+    // Lasts as long as what it listens to.
+    void Forever() { entry.reset(); }
+    explicit operator bool() const { return entry && entry->listed; }
+
+private:
+    void Drop() {
+        if (entry) entry->listed = entry->alive = false;
+    }
+    std::shared_ptr<Entry> entry;
+};
+
+// Handlers run in the order in which they were added, over a copy of the list: they may add, remove and destroy. What one
+// throws is logged and the next one runs.
+template <class... Args>
+class Signal {
+public:
+    using Handler = std::function<void(Args...)>;
+
+    [[nodiscard]] Subscription Add(Handler handler) {
+        auto made = std::make_shared<Entry>();
+        made->handler = std::move(handler);
+        entries.push_back(made);
+        return Subscription(made);
+    }
+    // Called once; taken out first, so it may register itself again.
+    [[nodiscard]] Subscription Once(Handler handler) {
+        Subscription subscription = Add(std::move(handler));
+        entries.back()->once = true;
+        return subscription;
+    }
+    void Clear() {
+        for (auto& entry : entries) entry->listed = false;
+        entries.clear();
+    }
+    bool Empty() const {
+        for (auto& entry : entries)
+            if (entry->listed) return false;
+        return true;
+    }
+
+    void operator()(Args... args) {
+        std::erase_if(entries, [](auto& entry) { return !entry->listed; });
+        auto copy = entries;
+        for (auto& entry : copy) {
+            if (!entry->alive) continue;
+            if (entry->once) {
+                if (!entry->listed) continue;
+                entry->listed = false;
+            }
+            try {
+                entry->handler(args...);
+            } catch (...) {
+                LogHandlerError("handler");
+            }
+        }
+    }
+
+private:
+    struct Entry : Subscription::Entry {
+        Handler handler;
+        bool once = false;
+    };
+    std::vector<std::shared_ptr<Entry>> entries;
+};

@@ -1,0 +1,159 @@
+#include "engine/core/Engine.h"
+#include "engine/core/Manager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<std::string>* lines = nullptr;
+
+struct Teller : Component {
+    std::string name;
+    std::function<void(Teller&, const std::string&)> also;
+    void Say(const std::string& what) {
+        lines->push_back(name + " " + what);
+        if (also) also(*this, what);
+    }
+    void Created() override { Say("created"); }
+    void OnEnabled() override { Say("enabled"); }
+    void Started() override { Say("started"); }
+    void Step() override { Say("step"); }
+    void LateStep() override { Say("late"); }
+    void OnDisabled() override { Say("disabled"); }
+    void Destroyed() override { Say("destroyed"); }
+};
+
+class SceneTest : public testing::Test {
+protected:
+    Teller& Tell(Node& node, std::string name, std::function<void(Teller&, const std::string&)> also = {}) {
+        return static_cast<Teller&>(node.Add([]() -> Component* { return new Teller; }, [&](Component& made) {
+            static_cast<Teller&>(made).name = std::move(name);
+            static_cast<Teller&>(made).also = std::move(also);
+        }));
+    }
+    std::vector<std::string> Said() { return std::exchange(said, {}); }
+    using Lines = std::vector<std::string>;
+
+    void SetUp() override { lines = &said; }
+    Engine engine{{.window = false}};
+    Scene& scene = Scene::Instance();
+    std::vector<std::string> said;
+};
+
+TEST_F(SceneTest, HooksComeInTheirOrder) {
+    Node& parent = scene.Make("parent");
+    Tell(parent, "a");
+    Node& child = parent.Make("child");
+    child.SetActive(false);
+    Tell(child, "b");
+    EXPECT_EQ(Said(), (Lines{"a created", "a enabled", "b created"}));
+    engine.Frame(0.1f);
+    EXPECT_EQ(Said(), (Lines{"a started", "a step", "a late"}));
+    child.SetActive(true);
+    engine.Frame(0.1f);
+    EXPECT_EQ(Said(), (Lines{"b enabled", "b started", "a step", "b step", "a late", "b late"}));
+    parent.Destroy();
+    EXPECT_EQ(Said(), (Lines{"a disabled", "b disabled", "a destroyed", "b destroyed"}));
+    engine.Frame(0.1f);
+    EXPECT_EQ(Said(), Lines{});
+}
+
+TEST_F(SceneTest, DestroyedIsGoneAtOnceButMayGoOn) {
+    Node& node = scene.Make("node");
+    Node& below = node.Make("below");
+    Ref<Node> handle = below;
+    Teller& teller = Tell(node, "a");
+    Ref<Teller> component = teller;
+    node.Destroy();
+    EXPECT_FALSE(handle);
+    EXPECT_FALSE(component);
+    EXPECT_EQ(scene.Find("node"), nullptr);
+    EXPECT_EQ(teller.name, "a");                      // its memory lasts until the end of the frame
+    Node& late = node.Make("late");                   // born destroyed
+    EXPECT_FALSE(late.Alive());
+    EXPECT_THROW(handle->Name(), Gone);
+    engine.Frame(0);
+    EXPECT_EQ(scene.NodeCount(), 0);
+}
+
+TEST_F(SceneTest, HooksMayTurnTheTreeOver) {
+    Node& node = scene.Make("node");
+    Node& child = node.Make("child");
+    // Switches itself off while it is being switched on, and on again once.
+    int times = 0;
+    Tell(child, "a", [&](Teller& self, const std::string& what) {
+        if (what == "enabled" && ++times == 1) self.Owner().SetActive(false);
+        if (what == "disabled" && times == 1) self.Owner().SetActive(true);
+    });
+    EXPECT_EQ(Said(), (Lines{"a created", "a enabled", "a disabled", "a enabled"}));
+    // Destroys a sibling and makes a node while it is destroyed itself.
+    Node& sibling = node.Make("sibling");
+    Tell(sibling, "b");
+    Tell(node, "c", [&](Teller& self, const std::string& what) {
+        if (what == "disabled") sibling.Destroy();
+        if (what == "destroyed") Tell(self.Owner().Make("new"), "d");
+    });
+    Said();
+    node.Destroy();
+    Lines all = Said();
+    for (const char* once : {"a destroyed", "b destroyed", "c destroyed", "d destroyed"})
+        EXPECT_EQ(std::count(all.begin(), all.end(), once), 1) << once;
+    engine.Frame(0);
+    EXPECT_EQ(scene.NodeCount(), 0);
+}
+
+struct Purse : Manager<Purse> {
+    int coins = 0, made = 0;
+    void InitImmediately() override { made += &Instance() == this; }
+};
+
+TEST_F(SceneTest, ManagersAreMadeOnceOrTakenFromTheScene) {
+    EXPECT_EQ(Purse::Instance().made, 1);
+    EXPECT_EQ(&Purse::Instance(), &Purse::Instance());
+    scene.AddScene("next", [] {});
+    scene.Make("passing");
+    scene.Load("next");
+    EXPECT_EQ(scene.Roots().size(), 1u);
+    EXPECT_EQ(Purse::Instance().made, 1);
+
+    struct Placed : Manager<Placed> {};
+    Placed& placed = scene.Make("placed").Add<Placed>();
+    EXPECT_EQ(&Placed::Instance(), &placed);
+}
+
+TEST_F(SceneTest, RectanglesFollowTheirAnchors) {
+    Node& parent = scene.Make("parent");
+    parent.SetSize({200, 100});
+    Node& child = parent.Make("child");
+    child.SetPivot({0, 1});
+    child.SetAnchors({0, 0}, {1, 0.5f});
+    child.SetSizeDelta({-20, 10});
+    child.SetAnchored({10, 5});
+    EXPECT_EQ(child.Size(), (Vec2{180, 60}));
+    EXPECT_EQ(child.Local(), (Vec2{-90, 5}));
+    parent.SetSize({400, 100});
+    EXPECT_EQ(child.Size(), (Vec2{380, 60}));
+    parent.SetRotation(90);
+    parent.SetScale(2);
+    Vec2 corner = child.World();
+    EXPECT_NEAR(corner.x, -10, 1e-3);
+    EXPECT_NEAR(corner.y, -380, 1e-3);
+    Node& other = scene.Make("other");
+    child.SetParent(&other, true);
+    EXPECT_NEAR(child.World().y, -380, 1e-3);
+    EXPECT_NEAR(child.Rotation(), 90, 1e-3);
+    EXPECT_NEAR(child.Scale().x, 2, 1e-3);
+}
+
+TEST_F(SceneTest, LookUpsTakeTheFirstMatch) {
+    Node& a = scene.Make("A");
+    Node& first = a.Make("B");
+    a.Make("B").Make("C");
+    Node& deep = first.Make("D").Make("C");
+    EXPECT_EQ(a.Find("B//D/C"), &deep);
+    EXPECT_EQ(a.Find("B/C"), nullptr);
+    EXPECT_EQ(a.Find(""), &a);
+    EXPECT_EQ(a.FindBelow("C"), &deep);
+}
+
+}  // namespace

@@ -183,3 +183,12 @@ private:
     mutable bool moved = true;
     mutable Matrix toWorld;
 };
+
+template <class T>
+T* ColumnValue<Ref<T>>::Cast(Object* found) {
+    if constexpr (std::is_same_v<T, Node>) return dynamic_cast<Node*>(found);
+    else {
+        auto* node = dynamic_cast<Node*>(found);
+        return node ? node->Get<T>() : nullptr;
+    }
+}

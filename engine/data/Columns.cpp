@@ -1,5 +1,140 @@
 #include "engine/data/Columns.h"
 
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+
+#include <charconv>
+#include <cmath>
+
+bool ReadContext::Fail(std::string_view what) {
+    // Faults are noted from the inside out: "Price" + "is no number", then "[3]" in front of it, then "shop".
+    problem = problem.empty() ? std::string(what) : std::string(what) + (problem.starts_with("[") ? "" : " ") + problem;
+    return false;
+}
+
+static bool FromText(double& number, std::string_view text) {
+    while (text.starts_with(' ')) text.remove_prefix(1);
+    while (text.ends_with(' ')) text.remove_suffix(1);
+    if (text.starts_with('+')) text.remove_prefix(1);
+    auto end = text.data() + text.size();
+    return !text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number);
+}
+
+bool ReadNumber(double& out, Json value, ReadContext& context) {
+    if (value.IsNumber()) {
+        out = value.Number();
+        return true;
+    }
+    if (context.lenient && value.IsText() && FromText(out, value.Text())) return true;
+    if (context.lenient && value.IsBool()) {
+        out = value.Bool();
+        return true;
+    }
+    return context.Fail("is no number");
+}
+
+bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most) {
+    int64_t whole = 0;
+    if (value.IsNumber()) {
+        whole = value.Int();
+        if (whole == 0 && value.Int(1) == 1) return context.Fail("is too large");
+    } else {
+        double number = 0;
+        if (!ReadNumber(number, value, context)) return false;
+        if (std::abs(number) > 9e15) return context.Fail("is too large");
+        whole = static_cast<int64_t>(number);
+    }
+    if (whole < least || whole > most) return context.Fail("is too large");
+    out = whole;
+    return true;
+}
+
+bool ReadTruth(bool& out, Json value, ReadContext& context) {
+    if (value.IsBool()) {
+        out = value.Bool();
+        return true;
+    }
+    if (!context.lenient) return context.Fail("is neither true nor false");
+    if (value.Text() == "true" || value.Text() == "false") {
+        out = value.Text() == "true";
+        return true;
+    }
+    double number = 0;
+    if (!ReadNumber(number, value, context)) return false;
+    out = number != 0;
+    return true;
+}
+
+bool ColumnValue<std::string>::Read(std::string& out, Json value, ReadContext& context) {
+    if (value.IsText()) out = value.Text();
+    else if (context.lenient && (value.IsNumber() || value.IsBool())) out = value.Write();
+    else if (context.lenient && value.IsNull()) out.clear();
+    else return context.Fail("is no text");
+    return true;
+}
+
+bool ColumnValue<Vec2>::Read(Vec2& out, Json value, ReadContext& context) {
+    double x = 0, y = 0;
+    if (value.IsList() && value.Size() == 2) {
+        if (!ReadNumber(x, value[0], context) || !ReadNumber(y, value[1], context)) return false;
+    } else if (size_t blank = value.Text().find(' '); blank != std::string_view::npos) {
+        if (!FromText(x, value.Text().substr(0, blank)) || !FromText(y, value.Text().substr(blank))) return context.Fail("is no pair of numbers");
+    } else {
+        if (!ReadNumber(x, value, context)) return false;
+        y = x;
+    }
+    out = {static_cast<float>(x), static_cast<float>(y)};
+    return true;
+}
+
+void ColumnValue<Vec2>::Write(const Vec2& member, std::string& out) {
+    out += '[';
+    AppendJson(out, member.x);
+    out += ',';
+    AppendJson(out, member.y);
+    out += ']';
+}
+
+bool ColumnValue<Color>::Read(Color& out, Json value, ReadContext& context) {
+    Color none{-1, 0, 0, 0};
+    Color read = Color::FromHex(value.Text(), none);
+    if (read == none) return context.Fail("is no colour");
+    out = read;
+    return true;
+}
+
+void ColumnValue<Color>::Write(const Color& member, std::string& out) {
+    auto part = [](float value) { return static_cast<int>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); };
+    fmt::format_to(std::back_inserter(out), "\"#{:02x}{:02x}{:02x}{:02x}\"", part(member.r), part(member.g), part(member.b), part(member.a));
+}
+
+bool ReadKey(std::string& key, std::string_view name) {
+    key = name;
+    return true;
+}
+
+bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context) {
+    if (!value.IsObject()) return context.Fail("is no record");
+    for (const Column& column : columns) {
+        Json member = context.lenient ? value.FindAnyCase(column.name) : value[column.name];
+        if (!member || (!context.lenient && member.IsNull())) continue;
+        if (!column.type->read(column.In(record), member, context)) return context.Fail(column.name);
+    }
+    return true;
+}
+
+void WriteColumns(ColumnList columns, const void* record, std::string& out) {
+    out += '{';
+    bool comma = false;
+    for (const Column& column : columns) {
+        if (std::exchange(comma, true)) out += ',';
+        AppendJson(out, column.name);
+        out += ':';
+        column.type->write(column.In(record), out);
+    }
+    out += '}';
+}
+
 std::vector<std::string_view> ColumnNames(std::string_view names) {
     std::vector<std::string_view> each;
     while (!names.empty()) {

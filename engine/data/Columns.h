@@ -2,23 +2,29 @@
 //
 //     struct ShopConfig { int Id = 0; std::string Name; int Price = 0; ColumnList Columns() const; };
 //     COLUMNS(ShopConfig, Id, Name, Price)      // in the source file
+//
+// A member may be a number, truth, text, enumeration, Vec2, Color, another record, std::optional, std::vector, OrderedMap
+// or a Ref to a node or component. Other kinds specialise ColumnValue.
 #pragma once
 
-#include <cstdint>
+#include "engine/core/Ref.h"
+#include "engine/data/Json.h"
+#include "engine/data/OrderedMap.h"
+
+#include <functional>
 #include <span>
-#include <string>
-#include <string_view>
-#include <unordered_map>
 #include <vector>
 
-class Json;
-class Object;
+struct Vec2;
+struct Color;
 
 // What a reader goes by, and what it reports.
 struct ReadContext {
     bool lenient = true;       // tables and templates: any ASCII case, "5" = 5, 1 = true. Saves are exact.
     std::string problem;       // the first fault, with the path of the member that has it
-    std::function<Object*(std::string_view)> find;   // the node that a template field names
+    std::function<Object*(std::string_view)> find;   // the node that a template's field names
+
+    bool Fail(std::string_view what);   // notes it and returns false
 };
 
 // From the parts of a source tree to the same parts of its copy.
@@ -26,11 +32,11 @@ using CopyMap = std::unordered_map<const Object*, Object*>;
 
 // How one kind of member is treated.
 struct ColumnType {
-    bool (*read)(void* member, const Json& value, ReadContext& context);
+    bool (*read)(void* member, Json value, ReadContext& context);
     void (*write)(const void* member, std::string& out);      // appends JSON
-    void (*clear)(void* member);                              // as constructed
+    void (*clear)(void* member);                              // empty, false or 0
     void (*copy)(void* to, const void* from);
-    void (*point)(void* member, const CopyMap& copies) = nullptr;   // handles only: from the source's parts to the copy's
+    void (*point)(void* member, const CopyMap& copies);       // handles only: from the source's parts to the copy's
 };
 
 struct Column {
@@ -44,9 +50,209 @@ struct Column {
 
 using ColumnList = std::span<const Column>;
 
-// Specialise it for a new kind of member: `static const ColumnType type;`.
 template <class T>
-struct ColumnTypeOf;
+concept Record = requires(const T& record) {
+    { record.Columns() } -> std::convertible_to<ColumnList>;
+};
+
+// Members that the text lacks keep their values; unknown ones are ignored. A fault ends the reading, and the context says
+// where it was. In an exact reading null is ignored, lists are appended to, and map entries are made anew.
+bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context);
+void WriteColumns(ColumnList columns, const void* record, std::string& out);
+
+template <Record T>
+bool ReadRecord(T& record, Json value, ReadContext& context) { return ReadColumns(record.Columns(), &record, value, context); }
+template <Record T>
+void WriteRecord(const T& record, std::string& out) { WriteColumns(record.Columns(), &record, out); }
+
+// ---- How each kind is read and written; `out` may be anything that is assigned on success only.
+
+template <class T>
+struct ColumnValue;
+
+bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
+bool ReadNumber(double& out, Json value, ReadContext& context);
+bool ReadTruth(bool& out, Json value, ReadContext& context);
+
+template <class T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+struct ColumnValue<T> {
+    static bool Read(T& out, Json value, ReadContext& context) {
+        if constexpr (std::is_same_v<T, bool>) return ReadTruth(out, value, context);
+        else if constexpr (std::is_same_v<T, uint64_t>) {
+            uint64_t whole = value.Unsigned();
+            if (!value.IsNumber() || (whole == 0 && value.Unsigned(1) == 1)) return context.Fail("is no whole number");
+            out = whole;
+            return true;
+        } else if constexpr (std::is_floating_point_v<T>) {
+            double number = 0;
+            if (!ReadNumber(number, value, context)) return false;
+            out = static_cast<T>(number);
+            return true;
+        } else {
+            int64_t number = 0, least = INT32_MIN, most = INT32_MAX;
+            if constexpr (std::is_integral_v<T>) {
+                least = static_cast<int64_t>(std::numeric_limits<T>::min());
+                most = static_cast<int64_t>(std::numeric_limits<T>::max());
+            }
+            if (!ReadInteger(number, value, context, least, most)) return false;
+            out = static_cast<T>(number);
+            return true;
+        }
+    }
+    static void Write(const T& member, std::string& out) {
+        if constexpr (std::is_enum_v<T>) AppendJson(out, static_cast<int>(member));
+        else if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T> || std::is_same_v<T, uint64_t>) AppendJson(out, member);
+        else AppendJson(out, static_cast<int64_t>(member));
+    }
+};
+
+template <>
+struct ColumnValue<std::string> {
+    static bool Read(std::string& out, Json value, ReadContext& context);
+    static void Write(const std::string& member, std::string& out) { AppendJson(out, member); }
+};
+
+template <>
+struct ColumnValue<Vec2> {   // "12 -5", 3 for both, or [12,-5]
+    static bool Read(Vec2& out, Json value, ReadContext& context);
+    static void Write(const Vec2& member, std::string& out);
+};
+
+template <>
+struct ColumnValue<Color> {   // "#ff8800" or "#ff880080"
+    static bool Read(Color& out, Json value, ReadContext& context);
+    static void Write(const Color& member, std::string& out);
+};
+
+template <Record T>
+struct ColumnValue<T> {
+    static bool Read(T& out, Json value, ReadContext& context) { return ReadRecord(out, value, context); }
+    static void Write(const T& member, std::string& out) { WriteRecord(member, out); }
+};
+
+template <class T>
+struct ColumnValue<std::optional<T>> {
+    static bool Read(std::optional<T>& out, Json value, ReadContext& context) {
+        if (value.IsNull()) {
+            out.reset();
+            return true;
+        }
+        T read{};
+        if (!ColumnValue<T>::Read(read, value, context)) return false;
+        out = std::move(read);
+        return true;
+    }
+    static void Write(const std::optional<T>& member, std::string& out) {
+        if (member) ColumnValue<T>::Write(*member, out);
+        else out += "null";
+    }
+};
+
+template <class T>
+struct ColumnValue<std::vector<T>> {
+    static bool Read(std::vector<T>& out, Json value, ReadContext& context) {
+        if (!value.IsList()) return context.Fail("is no list");
+        std::vector<T> read;
+        for (size_t i = 0; i < value.Size(); ++i) {
+            T each{};
+            if (!ColumnValue<T>::Read(each, value[i], context)) return context.Fail("[" + std::to_string(i) + "]");
+            read.push_back(std::move(each));
+        }
+        if (context.lenient) out.clear();
+        std::move(read.begin(), read.end(), std::back_inserter(out));
+        return true;
+    }
+    static void Write(const std::vector<T>& member, std::string& out) {
+        out += '[';
+        for (size_t i = 0; i < member.size(); ++i) {
+            if (i) out += ',';
+            ColumnValue<T>::Write(member[i], out);
+        }
+        out += ']';
+    }
+};
+
+bool ReadKey(std::string& key, std::string_view name);
+template <class K>
+    requires std::is_integral_v<K>
+bool ReadKey(K& key, std::string_view name) {
+    int64_t number = 0;
+    bool whole = !name.empty();
+    for (char c : name.substr(name.starts_with('-') ? 1 : 0)) {
+        whole = whole && c >= '0' && c <= '9' && number < INT64_MAX / 10 - 1;
+        if (whole) number = number * 10 + (c - '0');
+    }
+    key = static_cast<K>(name.starts_with('-') ? -number : number);
+    return whole;
+}
+
+template <class K, class V>
+struct ColumnValue<OrderedMap<K, V>> {
+    static bool Read(OrderedMap<K, V>& out, Json value, ReadContext& context) {
+        if (!value.IsObject()) return context.Fail("is no map");
+        OrderedMap<K, V> read;
+        for (size_t i = 0; i < value.Size(); ++i) {
+            auto [name, each] = value.At(i);
+            K key{};
+            if (!ReadKey(key, name)) return context.Fail("has a bad key");
+            V made{};
+            if (!ColumnValue<V>::Read(made, each, context)) return context.Fail(name);
+            read[key] = std::move(made);
+        }
+        if (context.lenient) out.Clear();
+        for (auto& [key, each] : read) out[key] = std::move(each);
+        return true;
+    }
+    static void Write(const OrderedMap<K, V>& member, std::string& out) {
+        out += '{';
+        bool comma = false;
+        for (auto& [key, each] : member) {
+            if (std::exchange(comma, true)) out += ',';
+            if constexpr (std::is_integral_v<K>) AppendJson(out, std::to_string(key));
+            else AppendJson(out, key);
+            out += ':';
+            ColumnValue<V>::Write(each, out);
+        }
+        out += '}';
+    }
+};
+
+// A handle is set by the name of a node of the same template; a component is the first of its class there.
+template <class T>
+struct ColumnValue<Ref<T>> {
+    static bool Read(Ref<T>& out, Json value, ReadContext& context) {
+        Object* found = context.find && value.IsText() ? context.find(value.Text()) : nullptr;
+        if (!found) return context.Fail("names no node of this template");
+        out = Cast(found);
+        return static_cast<bool>(out) || context.Fail("names a node without the right component");
+    }
+    static void Write(const Ref<T>&, std::string& out) { out += "null"; }
+    static void Point(Ref<T>& member, const CopyMap& copies) {
+        auto copy = copies.find(member.Get());
+        if (copy != copies.end()) member = dynamic_cast<T*>(copy->second);
+    }
+
+private:
+    static T* Cast(Object* found);   // in engine/core/Node.h
+};
+
+template <class T>
+struct ColumnTypeOf {
+    static constexpr ColumnType type{
+        [](void* member, Json value, ReadContext& context) { return ColumnValue<T>::Read(*static_cast<T*>(member), value, context); },
+        [](const void* member, std::string& out) { ColumnValue<T>::Write(*static_cast<const T*>(member), out); },
+        [](void* member) {
+            if constexpr (requires(T& value) { ColumnValue<T>::Clear(value); }) ColumnValue<T>::Clear(*static_cast<T*>(member));
+            else *static_cast<T*>(member) = T{};
+        },
+        [](void* to, const void* from) {
+            if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
+        },
+        [](void* member, const CopyMap& copies) {
+            if constexpr (requires(T& value) { ColumnValue<T>::Point(value, copies); }) ColumnValue<T>::Point(*static_cast<T*>(member), copies);
+        }};
+};
 
 std::vector<std::string_view> ColumnNames(std::string_view names);   // "Id, Name" -> Id, Name
 

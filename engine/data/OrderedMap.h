@@ -1,0 +1,47 @@
+// A map whose order shows: entries stay in the order in which they were added.
+#pragma once
+
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+template <class K, class V>
+class OrderedMap {
+public:
+    using Entry = std::pair<K, V>;
+
+    V* Find(const K& key) {
+        auto found = places.find(key);
+        return found == places.end() ? nullptr : &entries[found->second].second;
+    }
+    const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    V& operator[](const K& key) {
+        auto [place, added] = places.try_emplace(key, entries.size());
+        if (added) entries.emplace_back(key, V());
+        return entries[place->second].second;
+    }
+    bool Erase(const K& key) {
+        auto found = places.find(key);
+        if (found == places.end()) return false;
+        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(found->second));
+        places.clear();
+        for (size_t i = 0; i < entries.size(); ++i) places[entries[i].first] = i;
+        return true;
+    }
+    void Clear() {
+        entries.clear();
+        places.clear();
+    }
+    size_t Size() const { return entries.size(); }
+    bool Empty() const { return entries.empty(); }
+
+    auto begin() { return entries.begin(); }
+    auto end() { return entries.end(); }
+    auto begin() const { return entries.begin(); }
+    auto end() const { return entries.end(); }
+    bool operator==(const OrderedMap& other) const { return entries == other.entries; }
+
+private:
+    std::vector<Entry> entries;
+    std::unordered_map<K, size_t> places;
+};

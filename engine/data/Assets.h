@@ -1,0 +1,41 @@
+// What the game loads: things by path and kind, from the built-in resources or from bundles.
+#pragma once
+
+#include "engine/core/PerRun.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+enum class AssetKind { Template, Image, Text, Audio, Atlas, Material, Animator, Font, Skeleton };
+std::string_view AssetKindName(AssetKind kind);   // "template", "image", ... as bundles write it
+
+// One packed thing: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.
+struct Asset {
+    std::string name;                                         // in its original spelling
+    AssetKind kind = AssetKind::Text;
+    std::vector<std::pair<std::string, std::string>> parts;   // extension, content
+
+    std::string_view Part(std::string_view extension) const;  // empty when absent
+    std::string_view First() const { return parts.empty() ? std::string_view() : parts.front().second; }
+};
+
+using AssetRef = std::shared_ptr<const Asset>;
+
+// The engine itself loads templates, atlases, sounds and figures through here.
+class Assets : public Service<Assets> {
+public:
+    using Source = std::function<AssetRef(const std::string& path, AssetKind kind)>;
+
+    Assets();
+    // Where things come from. At first: the built-in resources, then all bundles of the installed packet.
+    void SetSource(Source value) { source = std::move(value); }
+    // "UI/Common/Notice", without extension, in any case; none when there is none.
+    AssetRef Find(const std::string& path, AssetKind kind) { return source ? source(path, kind) : nullptr; }
+
+private:
+    Source source;
+};

@@ -1,0 +1,51 @@
+// Collects the quads of one picture and draws them with few calls: painter's order holds wherever quads overlap, and what
+// does not overlap joins the run of its page.
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+
+#include <memory>
+#include <vector>
+
+class Page;
+struct SDL_Renderer;
+
+class Batches {
+public:
+    struct Vertex {
+        float x, y;
+        uint8_t r, g, b, a;
+        float u, v;
+    };
+
+    Batches();
+    ~Batches();
+
+    // Starts anew for a target of this size in pixels.
+    void Begin(int width, int height);
+    // Only what lies inside is drawn; upright, in pixels.
+    void SetClip(Rect pixels);
+    Rect Clip() const { return clip; }
+
+    // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. A null page is
+    // plain colour.
+    void Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color);
+    // An upright or placed part of a node: `box` in the node's space.
+    void Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color);
+    // Free triangles, three vertices each, in pixels.
+    void Triangles(Page* page, const std::vector<Vertex>& vertices);
+
+    void Submit(SDL_Renderer* renderer);
+    int Runs() const { return used; }                 // draw calls of this picture
+    int Quads() const { return quads; }
+
+private:
+    struct Run;
+    Run& RunFor(Page* page, Rect bounds);
+    std::vector<std::unique_ptr<Run>> runs;
+    int used = 0, quads = 0;
+    Rect clip, whole;
+    std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
+    int columns = 0, rows = 0;
+};

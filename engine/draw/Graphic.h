@@ -1,0 +1,31 @@
+// What can be seen on a node. It is drawn when a canvas is above it; later nodes lie above earlier ones.
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Node.h"
+
+class Batches;
+
+class Graphic : public Component {
+public:
+    Color Tint() const { return color; }
+    void SetTint(Color value) { color = value; }
+    void SetAlpha(float alpha) { color.a = alpha; }
+    bool TakesTaps() const { return taps; }
+    void SetTakesTaps(bool value) { taps = value; }
+
+    // Adds its quads. `toPixels` leads from the node's space to the target's pixels (y down); `color` is the tint with the
+    // alpha of all groups above. Called each frame while it is seen.
+    virtual void Build(Batches& batches, const Matrix& toPixels, Color color) = 0;
+    // The part of the node's space that it may draw on; what lies outside the screen or a mask is not built.
+    virtual Rect Bounds() const { return Owner().Rect(); }
+    virtual bool Hit(Vec2 point) const { return Owner().Rect().Contains(point); }
+    // Content sizes for layout; 0 = no wish. The width is asked for first.
+    virtual float PreferredWidth() { return 0; }
+    virtual float PreferredHeight(float /*width*/) { return 0; }
+
+protected:
+    // Name these in the COLUMNS of each graphic.
+    Color color;
+    bool taps = false;
+};

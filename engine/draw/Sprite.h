@@ -1,0 +1,85 @@
+// Pictures as they lie on the pages of atlases.
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/core/PerRun.h"
+#include "engine/draw/Pixels.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+struct SDL_Texture;
+
+// One texture. It reaches the graphics device when it is first drawn.
+class Page {
+public:
+    explicit Page(Pixels pixels);
+    ~Page();
+    Page(const Page&) = delete;
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    void Write(int x, int y, const Pixels& part);   // changes a part of it
+    void Unload();                                  // all that shows it draws nothing from now on
+    SDL_Texture* Texture();                         // null when unloaded
+    const Pixels& Copy() const { return pixels; }
+
+private:
+    Pixels pixels;                                  // kept: textures can be lost, and figures read their pictures back
+    int width, height;
+    SDL_Texture* texture = nullptr;
+    int changedTop = 0, changedBottom = 0;          // rows that the device does not have yet
+};
+
+struct Sprite {
+    std::string name;
+    std::shared_ptr<Page> page;
+    Rect area;                                      // 0 to 1 on the page; low is the picture's upper left corner
+    Vec2 size;                                      // in canvas units
+    Vec2 pivot{0.5f, 0.5f};                         // of its size, from the lower left
+    float left = 0, bottom = 0, right = 0, top = 0; // the edges that keep their size when it is stretched, in units
+};
+
+using SpriteRef = std::shared_ptr<const Sprite>;
+
+// The sprites of one file: {"unit":2,"sprites":{"coin":[page,x,y,w,h],"panel":[page,x,y,w,h,pivotX,pivotY,left,bottom,right,top]}}
+// with "unit" = pixels per canvas unit, x and y from the upper left in pixels, edges in units; and its pages.
+class Atlas {
+public:
+    static std::shared_ptr<Atlas> Read(std::string_view json, std::vector<Pixels> pages, std::string* problem = nullptr);
+    SpriteRef Find(const std::string& name) const;   // exact name; none when absent
+    const std::vector<SpriteRef>& Sprites() const { return sprites; }
+    void Add(SpriteRef sprite);
+
+private:
+    std::vector<SpriteRef> sprites;
+    std::unordered_map<std::string, SpriteRef> byName;
+};
+
+// Pictures are named by atlas and sprite and bound late: an unknown atlas is asked for once, and whoever waits gets its
+// picture when the answer comes.
+class Atlases : public Service<Atlases> {
+public:
+    using Answer = std::function<void(std::shared_ptr<Atlas>)>;   // none is not final: it may be asked for again
+    using Source = std::function<void(const std::string& name, Answer answer)>;
+
+    Atlases();                                        // its source is the packed content
+    void SetSource(Source source) { this->source = std::move(source); }
+    void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
+    void Forget(const std::string& name) { known.erase(name); }
+
+    // `path` is "UICommon/UICommon:coin". Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
+    void Find(const std::string& path, std::function<void(SpriteRef)> found);
+    SpriteRef FindNow(const std::string& path);        // none while its atlas has not come
+
+private:
+    struct Entry {
+        std::shared_ptr<Atlas> atlas;
+        bool asked = false;
+        std::vector<std::function<void()>> waiting;
+    };
+    Source source;
+    std::unordered_map<std::string, Entry> known;
+};

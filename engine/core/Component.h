@@ -46,6 +46,9 @@ public:
     virtual ColumnList Columns() const { return {}; }
 
 protected:
+    // What drawing looks for when it walks the tree; its classes set it.
+    enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
+
     // In this order. A component of a template is created after its whole tree stands.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node
     virtual void OnEnabled() {}      // each time that it begins to run
@@ -69,6 +72,7 @@ private:
     friend class Scene;
     friend class Routines;
     friend class Engine;
+    friend class Screen;
     friend class Task;
 
     Ref<Task> Start(Routine routine, std::shared_ptr<void> kept);

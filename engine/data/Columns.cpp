@@ -49,6 +49,13 @@ bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, 
     return true;
 }
 
+bool ReadWord(int64_t& out, Json value, std::span<const std::string_view> words) {
+    auto found = std::find(words.begin(), words.end(), value.Text());
+    if (!value.IsText() || found == words.end()) return false;
+    out = found - words.begin();
+    return true;
+}
+
 bool ReadTruth(bool& out, Json value, ReadContext& context) {
     if (value.IsBool()) {
         out = value.Bool();

@@ -70,6 +70,13 @@ void WriteRecord(const T& record, std::string& out) { WriteColumns(record.Column
 template <class T>
 struct ColumnValue;
 
+// The words by which templates and tables may name an enumeration's values, in their order.
+template <class T>
+struct ColumnWords {
+    static constexpr std::span<const std::string_view> words{};
+};
+bool ReadWord(int64_t& out, Json value, std::span<const std::string_view> words);
+
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
 bool ReadNumber(double& out, Json value, ReadContext& context);
 bool ReadTruth(bool& out, Json value, ReadContext& context);
@@ -95,7 +102,8 @@ struct ColumnValue<T> {
                 least = static_cast<int64_t>(std::numeric_limits<T>::min());
                 most = static_cast<int64_t>(std::numeric_limits<T>::max());
             }
-            if (!ReadInteger(number, value, context, least, most)) return false;
+            bool word = std::is_enum_v<T> && ReadWord(number, value, ColumnWords<T>::words);
+            if (!word && !ReadInteger(number, value, context, least, most)) return false;
             out = static_cast<T>(number);
             return true;
         }

@@ -5,7 +5,6 @@
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
 
-#include <memory>
 #include <vector>
 
 class Page;
@@ -22,11 +21,15 @@ public:
     Batches();
     ~Batches();
 
-    // Starts anew for a target of this size in pixels.
-    void Begin(int width, int height);
+    // Starts anew for a target of this size in pixels. `wholePixels` rounds the edges of upright quads, which the software
+    // renderer needs: it leaves gaps otherwise.
+    void Begin(int width, int height, bool wholePixels = false);
     // Only what lies inside is drawn; upright, in pixels.
     void SetClip(Rect pixels);
     Rect Clip() const { return clip; }
+
+    // The next quads of this page lie inside `bounds` (pixels): one look-up for all of them, as for the letters of a text.
+    void Cover(Page* page, Rect bounds);
 
     // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. A null page is
     // plain colour.
@@ -41,11 +44,19 @@ public:
     int Quads() const { return quads; }
 
 private:
-    struct Run;
-    Run& RunFor(Page* page, Rect bounds);
-    std::vector<std::unique_ptr<Run>> runs;
+    struct Run {
+        Page* page;
+        Rect clip;
+        bool quads;                                   // four vertices each; else three
+        std::vector<Vertex> vertices;
+    };
+    Run& RunFor(Page* page, Rect bounds, bool quads);
+
+    std::vector<Run> runs;                            // their memory is used again in the next picture
     int used = 0, quads = 0;
-    Rect clip, whole;
+    Rect clip, covered;
+    Run* open = nullptr;                              // of the last Cover
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
     int columns = 0, rows = 0;
+    bool wholePixels = false;
 };

@@ -8,6 +8,8 @@ class Batches;
 
 class Graphic : public Component {
 public:
+    Graphic() { role = Role::Graphic; }
+
     Color Tint() const { return color; }
     void SetTint(Color value) { color = value; }
     void SetAlpha(float alpha) { color.a = alpha; }

@@ -24,13 +24,11 @@ public:
     void Write(int x, int y, const Pixels& part);   // changes a part of it
     void Unload();                                  // all that shows it draws nothing from now on
     SDL_Texture* Texture();                         // null when unloaded
-    const Pixels& Copy() const { return pixels; }
 
 private:
-    Pixels pixels;                                  // kept: textures can be lost, and figures read their pictures back
+    Pixels pixels;                                  // until the device has them
     int width, height;
     SDL_Texture* texture = nullptr;
-    int changedTop = 0, changedBottom = 0;          // rows that the device does not have yet
 };
 
 struct Sprite {

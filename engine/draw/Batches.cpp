@@ -1,0 +1,126 @@
+#include "engine/draw/Batches.h"
+
+#include "engine/draw/Sprite.h"
+
+#include <SDL.h>
+
+static constexpr int cell = 32;   // pixels
+
+Batches::Batches() = default;
+Batches::~Batches() = default;
+
+void Batches::Begin(int width, int height, bool whole) {
+    used = quads = 0;
+    wholePixels = whole;
+    open = nullptr;
+    columns = width / cell + 1;
+    rows = height / cell + 1;
+    lastRun.assign(static_cast<size_t>(columns) * rows, -1);
+    clip = {{0, 0}, {static_cast<float>(width), static_cast<float>(height)}};
+}
+
+void Batches::SetClip(Rect pixels) {
+    clip = pixels;
+    open = nullptr;
+}
+
+void Batches::Cover(Page* page, Rect bounds) {
+    open = &RunFor(page, bounds, true);
+    covered = bounds;
+}
+
+Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
+    if (open && open->page == page && open->quads == ofQuads && bounds.low.x >= covered.low.x && bounds.low.y >= covered.low.y &&
+        bounds.high.x <= covered.high.x && bounds.high.y <= covered.high.y)
+        return *open;
+    open = nullptr;
+
+    auto column = [&](float x) { return std::clamp(static_cast<int>(x) / cell, 0, columns - 1); };
+    auto row = [&](float y) { return std::clamp(static_cast<int>(y) / cell, 0, rows - 1); };
+    int left = column(bounds.low.x), right = column(bounds.high.x), top = row(bounds.low.y), bottom = row(bounds.high.y);
+    int16_t last = -1;
+    for (int y = top; y <= bottom; ++y)
+        for (int x = left; x <= right; ++x) last = std::max(last, lastRun[static_cast<size_t>(y) * columns + x]);
+
+    // Any run from the last one below it on may take it; nothing of the later ones lies there.
+    int found = std::max<int>(last, 0);
+    while (found < used && (runs[found].page != page || runs[found].quads != ofQuads || runs[found].clip != clip)) ++found;
+    if (found == used) {
+        if (used == static_cast<int>(runs.size())) runs.emplace_back();
+        Run& fresh = runs[used++];
+        fresh.page = page;
+        fresh.clip = clip;
+        fresh.quads = ofQuads;
+        fresh.vertices.clear();
+    }
+    for (int y = top; y <= bottom; ++y)
+        for (int x = left; x <= right; ++x) lastRun[static_cast<size_t>(y) * columns + x] = static_cast<int16_t>(found);
+    return runs[found];
+}
+
+// SDL refuses a whole call for one place that rounding put beside the page.
+static float OnPage(float part) { return std::clamp(part, 0.0f, 1.0f); }
+
+static uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
+void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
+    Rect bounds{corners[0], corners[0]};
+    for (int i = 1; i < 4; ++i) bounds.Include(corners[i]);
+    if (color.a <= 0 || bounds.Empty() || !bounds.Overlaps(clip)) return;
+    ++quads;
+    area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
+    uint8_t r = Byte(color.r), g = Byte(color.g), b = Byte(color.b), a = Byte(color.a);
+    auto& vertices = RunFor(page, bounds, true).vertices;
+    vertices.push_back({corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y});
+    vertices.push_back({corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y});
+    vertices.push_back({corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y});
+    vertices.push_back({corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y});
+}
+
+void Batches::Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color) {
+    Vec2 corners[4] = {toPixels(box.low), toPixels({box.high.x, box.low.y}), toPixels(box.high), toPixels({box.low.x, box.high.y})};
+    if (wholePixels && toPixels.x.y == 0 && toPixels.y.x == 0)
+        for (Vec2& corner : corners) corner = {std::round(corner.x), std::round(corner.y)};
+    Quad(page, corners, area, color);
+}
+
+void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
+    if (vertices.empty()) return;
+    Rect bounds{{vertices[0].x, vertices[0].y}, {vertices[0].x, vertices[0].y}};
+    for (const Vertex& vertex : vertices) bounds.Include({vertex.x, vertex.y});
+    if (!bounds.Overlaps(clip)) return;
+    quads += static_cast<int>(vertices.size()) / 6;
+    auto& run = RunFor(page, bounds, false).vertices;
+    for (Vertex vertex : vertices) {
+        vertex.u = OnPage(vertex.u);
+        vertex.v = OnPage(vertex.v);
+        run.push_back(vertex);
+    }
+}
+
+void Batches::Submit(SDL_Renderer* renderer) {
+    static std::vector<int> indices;   // the same for all quads, so it only grows
+    for (int i = 0; i < used; ++i) {
+        Run& run = runs[i];
+        SDL_Texture* texture = run.page ? run.page->Texture() : nullptr;
+        if (run.vertices.empty() || (run.page && !texture)) continue;
+        int count = static_cast<int>(run.vertices.size()), corners = count;
+        const int* order = nullptr;
+        if (run.quads) {
+            corners = count / 4 * 6;
+            for (int quad = static_cast<int>(indices.size()) / 6; quad < count / 4; ++quad)
+                for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(quad * 4 + corner);
+            order = indices.data();
+        }
+        SDL_Rect area{static_cast<int>(std::lround(run.clip.low.x)), static_cast<int>(std::lround(run.clip.low.y)), 0, 0};
+        area.w = static_cast<int>(std::lround(run.clip.high.x)) - area.x;
+        area.h = static_cast<int>(std::lround(run.clip.high.y)) - area.y;
+        if (area.w <= 0 || area.h <= 0) continue;
+        SDL_RenderSetClipRect(renderer, &area);
+        SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
+        const Vertex& first = run.vertices.front();
+        SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r), sizeof(Vertex),
+                              &first.u, sizeof(Vertex), count, order, order ? corners : 0, sizeof(int));
+    }
+    SDL_RenderSetClipRect(renderer, nullptr);
+}

@@ -1,0 +1,82 @@
+#include "engine/draw/Canvas.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Screen.h"
+
+COMPONENT(Canvas);
+COMPONENT(CanvasGroup);
+COMPONENT(Mask);
+COMPONENT(Camera);
+COLUMNS(Canvas, layer, order, override, taps, world)
+COLUMNS(CanvasGroup, Alpha, Interactable, BlocksTaps, IgnoreParents)
+COLUMNS(Mask, Left, Bottom, Right, Top)
+COLUMNS(Camera, Height)
+
+static constexpr std::string_view layers[] = {"Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets"};
+
+int Canvas::LayerIndex() const { return static_cast<int>(std::find(std::begin(layers), std::end(layers), layer) - layers) % std::size(layers); }
+
+void Canvas::SetLayer(const std::string& value) {
+    if (std::find(std::begin(layers), std::end(layers), value) == std::end(layers)) {
+        Log::Error("{}: there is no layer \"{}\"", Owner().Path(), value);
+        return;
+    }
+    layer = value;
+    Scene::Instance().StructureChanged();
+}
+
+void Canvas::SetOrder(int value) {
+    if (order == value) return;
+    order = value;
+    Scene::Instance().StructureChanged();
+}
+
+void Canvas::SetOverride(bool value) {
+    if (override == value) return;
+    override = value;
+    Scene::Instance().StructureChanged();
+}
+
+void Canvas::Created() {
+    if (!world && (!Owner().Parent() || !Owner().Parent()->GetAbove<Canvas>())) Screen::Instance().Fit(*this);
+}
+
+Canvas* Canvas::Of(const Node& node) {
+    for (const Node* at = &node; at; at = at->Parent()) {
+        Canvas* canvas = at->Get<Canvas>();
+        if (canvas && (canvas->override || !at->Parent() || !at->Parent()->GetAbove<Canvas>())) return canvas;
+    }
+    return nullptr;
+}
+
+float CanvasGroup::AlphaOf(const Node& node) {
+    float alpha = 1;
+    for (const Node* at = &node; at; at = at->Parent()) {
+        CanvasGroup* group = at->Get<CanvasGroup>();
+        if (!group || !group->Enabled()) continue;
+        alpha *= group->Alpha;
+        if (group->IgnoreParents) break;
+    }
+    return alpha;
+}
+
+bool CanvasGroup::InteractableAt(const Node& node) {
+    for (const Node* at = &node; at; at = at->Parent()) {
+        CanvasGroup* group = at->Get<CanvasGroup>();
+        if (!group || !group->Enabled()) continue;
+        if (!group->Interactable) return false;
+        if (group->IgnoreParents) break;
+    }
+    return true;
+}
+
+Rect Mask::Area() const {
+    Rect all = Owner().Rect();
+    return {all.low + Vec2{Left, Bottom}, all.high - Vec2{Right, Top}};
+}
+
+Camera* Camera::Main() {
+    Camera* camera = Scene::Instance().FindFirst<Camera>();
+    return camera && camera->Running() ? camera : nullptr;
+}

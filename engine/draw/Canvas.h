@@ -1,0 +1,73 @@
+// Where drawing happens, and what holds for all that is below.
+#pragma once
+
+#include "engine/core/Node.h"
+
+#include <string>
+
+// Everything below a canvas is drawn. One without another canvas above it covers the screen: it is 750 units high on every
+// screen, and its width follows. Inside another canvas it does nothing until `Override` lifts it out of its parent's place.
+class Canvas : public Component {
+public:
+    Canvas() { role = Role::Canvas; }
+    ColumnList Columns() const override;
+
+    // From back to front: "Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets".
+    void SetLayer(const std::string& value);
+    const std::string& Layer() const { return layer; }
+    int LayerIndex() const;
+    void SetOrder(int value);                 // within the layer
+    int Order() const { return order; }
+    void SetOverride(bool value);
+    bool Override() const { return override; }
+    bool TakesTaps() const { return taps; }
+    void SetTakesTaps(bool value) { taps = value; }
+    // In the world: it keeps its own place and size, and is seen through the camera.
+    bool InWorld() const { return world; }
+
+    // The nearest one that has a place of its own in the drawing order; null without a canvas.
+    static Canvas* Of(const Node& node);
+
+protected:
+    void Created() override;
+
+private:
+    friend class Screen;
+    std::string layer = "Scene";
+    int order = 0;
+    bool override = false, taps = true, world = false;
+};
+
+// Fades or locks everything below it, together with the groups above.
+class CanvasGroup : public Component {
+public:
+    CanvasGroup() { role = Role::Group; }
+    ColumnList Columns() const override;
+
+    float Alpha = 1;
+    bool Interactable = true;       // false: controls below ignore the player
+    bool BlocksTaps = true;         // false: taps pass through everything below
+    bool IgnoreParents = false;
+
+    static float AlphaOf(const Node& node);
+    static bool InteractableAt(const Node& node);
+};
+
+// Only what lies in this node's rectangle is drawn or hit. It must not be turned.
+class Mask : public Component {
+public:
+    Mask() { role = Role::Mask; }
+    ColumnList Columns() const override;
+    // Moves the edges inwards (left, bottom, right, top).
+    float Left = 0, Bottom = 0, Right = 0, Top = 0;
+    Rect Area() const;
+};
+
+// What canvases in the world are seen through. Without one, world 0 is the middle of the screen.
+class Camera : public Component {
+public:
+    ColumnList Columns() const override;
+    float Height = 7.5f;            // world units from the lower to the upper edge of the screen
+
+    static Camera* Main();          // the first running one
+};

@@ -1,0 +1,54 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+
+static Renderer OpenWindow(const EngineOptions& options) {
+    Renderer made;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        Log::Error("No display: {}", SDL_GetError());
+        return made;
+    }
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (made.window) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+    if (made.window && !made.renderer) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_SOFTWARE);
+    if (!made.renderer) Log::Error("No window: {}", SDL_GetError());
+    return made;
+}
+
+static Renderer OpenOffscreen() {
+    Renderer made;
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+        if (window) made.renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    }
+    if (!made.renderer) Log::Warning("No OpenGL without a display ({}): drawing with the plain renderer", SDL_GetError());
+    return made;
+}
+
+static Renderer OpenPlain() {
+    // It draws into textures only, so its own surface can be small.
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_RGBA32);
+    return {nullptr, SDL_CreateSoftwareRenderer(surface), true};
+}
+
+Renderer& Renderer::Get() {
+    const EngineOptions& options = Engine::Current().Options();
+    if (options.window) {
+        static Renderer window = OpenWindow(options);
+        if (window.renderer) return window;
+    } else if (options.smooth) {
+        static Renderer offscreen = OpenOffscreen();
+        if (offscreen.renderer) return offscreen;
+    }
+    static Renderer plain = OpenPlain();
+    return plain;
+}

@@ -1,0 +1,247 @@
+#include "engine/draw/Screen.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Renderer.h"
+
+#include <SDL.h>
+
+#include <numeric>
+
+static constexpr float worldUnit = 100;   // canvas units
+
+Screen::Screen() : batches(std::make_unique<Batches>()) {
+    const EngineOptions& options = Engine::Current().Options();
+    size = {static_cast<float>(options.width), static_cast<float>(options.height)};
+    window = options.window && Renderer::Get().window;
+}
+
+Screen::~Screen() = default;
+
+void Screen::SetSize(int width, int height) {
+    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    if (now == size) return;
+    size = now;
+    Collect();
+    for (Drawn& drawn : canvases)
+        if (!drawn.canvas->world && !drawn.canvas->Owner().Parent()) Fit(*drawn.canvas);
+    Resized();
+}
+
+void Screen::Fit(Canvas& canvas) {
+    Node& node = canvas.Owner();
+    node.SetScale(1 / worldUnit);
+    node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
+}
+
+// ---- The order of drawing
+
+Matrix Screen::Place(const Canvas* canvas) const {
+    Camera* camera = canvas && canvas->world ? Camera::Main() : nullptr;
+    float height = camera ? camera->Height : CanvasHeight / worldUnit;
+    float scale = size.y / height;
+    Vec2 eye = camera ? camera->Owner().World() : Vec2{};
+    return {{scale, 0}, {0, -scale}, {size.x / 2 - eye.x * scale, size.y / 2 + eye.y * scale}};
+}
+
+void Screen::Walk(Node& node, int canvas, int group, int mask) {
+    if (!node.Active() || !node.Shown()) return;
+    for (Component* component : node.Components()) {
+        if (component->role == Component::Role::None || !component->Running()) continue;
+        switch (component->role) {
+        case Component::Role::Graphic:
+            if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask});
+            break;
+        case Component::Role::Canvas: {
+            auto* own = static_cast<Canvas*>(component);
+            if (canvas >= 0 && !own->override) break;
+            canvas = static_cast<int>(canvases.size());
+            canvases.push_back({own, own->LayerIndex(), own->Order(), {}, {}});
+            break;
+        }
+        case Component::Role::Group: {
+            auto* own = static_cast<CanvasGroup*>(component);
+            groups.push_back({own, own->IgnoreParents ? -1 : group, 1, true});
+            group = static_cast<int>(groups.size()) - 1;
+            break;
+        }
+        case Component::Role::Mask:
+            masks.push_back({static_cast<Mask*>(component), mask, canvas, {}});
+            mask = static_cast<int>(masks.size()) - 1;
+            break;
+        case Component::Role::None: break;
+        }
+    }
+    for (Node* child : node.Children()) Walk(*child, canvas, group, mask);
+}
+
+void Screen::Clear() {
+    canvases.clear();
+    groups.clear();
+    masks.clear();
+}
+
+void Screen::Collect() {
+    Scene& scene = Scene::Instance();
+    if (structure == scene.Structure()) return;
+    structure = scene.Structure();
+    Clear();
+    for (Node* root : scene.Roots()) Walk(*root, -1, -1, -1);
+    order.resize(canvases.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::stable_sort(order.begin(), order.end(), [this](int a, int b) {
+        const Drawn &p = canvases[a], &q = canvases[b];
+        return p.layer != q.layer ? p.layer < q.layer : p.order < q.order;
+    });
+}
+
+static Rect Around(const Matrix& place, Rect box) {
+    Rect around{place(box.low), place(box.low)};
+    for (Vec2 corner : {box.high, Vec2{box.low.x, box.high.y}, Vec2{box.high.x, box.low.y}}) around.Include(place(corner));
+    return around;
+}
+
+// Works out what changes from frame to frame: where canvases and masks lie, and how much groups fade.
+void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place) {
+    for (Drawn& drawn : canvases) drawn.toPixels = place(drawn.canvas);
+    for (Group& group : groups) {   // those above come first
+        const Group* above = group.above >= 0 ? &groups[group.above] : nullptr;
+        group.alpha = group.group->Alpha * (above ? above->alpha : 1);
+        group.taps = group.group->BlocksTaps && (!above || above->taps);
+    }
+    for (MaskEntry& mask : masks) {
+        Rect whole{{}, target};
+        mask.pixels = mask.canvas < 0 ? whole : Around(canvases[mask.canvas].toPixels * mask.mask->Owner().ToWorld(), mask.mask->Area()).Cut(whole);
+        if (mask.above >= 0) mask.pixels = mask.pixels.Cut(masks[mask.above].pixels);
+    }
+}
+
+void Screen::BuildAll(Batches& out) {
+    Rect whole = out.Clip();
+    int cutBy = -1;
+    for (int index : order) {
+        for (const Entry& entry : canvases[index].entries) {
+            float alpha = entry.group >= 0 ? groups[entry.group].alpha : 1;
+            Node& node = entry.graphic->Owner();
+            if (alpha <= 0) continue;
+            Matrix place = canvases[index].toPixels * node.ToWorld();
+            if (entry.mask != cutBy) {
+                cutBy = entry.mask;
+                out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);
+            }
+            if (!Around(place, entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
+            Color color = entry.graphic->Tint();
+            color.a *= alpha;
+            entry.graphic->Build(out, place, color);
+        }
+    }
+    out.SetClip(whole);
+}
+
+void Screen::Build(Batches& out) {
+    Collect();
+    out.Begin(static_cast<int>(size.x), static_cast<int>(size.y), Renderer::Get().software);
+    Refresh(size, [this](const Canvas* canvas) { return Place(canvas); });
+    BuildAll(out);
+}
+
+void Screen::Draw() {
+    if (!window) return;
+    SDL_Renderer* renderer = Renderer::Get().renderer;
+    Build(*batches);
+    SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
+    SDL_RenderClear(renderer);
+    batches->Submit(renderer);
+    SDL_RenderPresent(renderer);
+}
+
+// ---- Pictures
+
+Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque) {
+    Renderer& device = Renderer::Get();
+    build(*batches);
+    SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
+    SDL_Texture* target = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    Pixels pixels(width, height);
+    if (!target) return pixels;
+    SDL_SetRenderTarget(device.renderer, target);
+    if (opaque) SDL_SetRenderDrawColor(device.renderer, 255, 246, 230, 255);
+    else SDL_SetRenderDrawColor(device.renderer, 0, 0, 0, 0);
+    SDL_RenderClear(device.renderer);
+    batches->Submit(device.renderer);
+    SDL_RenderReadPixels(device.renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4);
+    SDL_SetRenderTarget(device.renderer, before);
+    SDL_DestroyTexture(target);
+    if (!opaque) {
+        // Blending onto nothing leaves colours multiplied by their alpha.
+        for (size_t i = 0; i < pixels.rgba.size(); i += 4)
+            if (int alpha = pixels.rgba[i + 3])
+                for (size_t part = i; part < i + 3; ++part) pixels.rgba[part] = static_cast<uint8_t>(std::min(255, pixels.rgba[part] * 255 / alpha));
+    }
+    return pixels;
+}
+
+Pixels Screen::Picture() {
+    return Render(static_cast<int>(size.x), static_cast<int>(size.y), [this](Batches& out) { Build(out); }, true);
+}
+
+Pixels Screen::Picture(Node& node, int width, int height) {
+    Vec2 target{static_cast<float>(width), static_cast<float>(height)};
+    return Render(width, height, [&](Batches& out) {
+        // The tree from this node on, as if a canvas were above it; the next frame collects anew.
+        structure = Scene::Instance().Structure() - 1;
+        Clear();
+        canvases.emplace_back();
+        Walk(node, 0, -1, -1);
+        order.resize(canvases.size());
+        std::iota(order.begin(), order.end(), 0);
+        out.Begin(width, height, Renderer::Get().software);
+        Rect area = node.Rect();
+        Vec2 part = area.Size();
+        float scale = part.x > 0 && part.y > 0 ? std::min(target.x / part.x, target.y / part.y) : 1;
+        Vec2 middle = area.Center();
+        Matrix inverse;
+        if (!node.ToWorld().Invert(inverse)) return;
+        Matrix place = Matrix{{scale, 0}, {0, -scale}, {target.x / 2 - middle.x * scale, target.y / 2 + middle.y * scale}} * inverse;
+        Refresh(target, [&](const Canvas*) { return place; });
+        BuildAll(out);
+    }, false);
+}
+
+// ---- Points
+
+Vec2 Screen::FromNode(const Node& node, Vec2 local) const { return (Place(Canvas::Of(node)) * node.ToWorld())(local); }
+
+bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
+    Matrix inverse;
+    if (!(Place(Canvas::Of(node)) * node.ToWorld()).Invert(inverse)) return false;
+    local = inverse(pixel);
+    return true;
+}
+
+bool Screen::Sees(const Node& node) const {
+    return Around(Place(Canvas::Of(node)) * node.ToWorld(), node.Rect()).Overlaps({{}, size});
+}
+
+std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {
+    Collect();
+    Refresh(size, [this](const Canvas* canvas) { return Place(canvas); });
+    std::vector<Hit> hits;
+    for (size_t i = order.size(); i-- > 0;) {
+        Drawn& drawn = canvases[order[i]];
+        if (!drawn.canvas->TakesTaps()) continue;
+        for (size_t k = drawn.entries.size(); k-- > 0;) {
+            const Entry& entry = drawn.entries[k];
+            if (!entry.graphic->TakesTaps()) continue;
+            if (entry.group >= 0 && !groups[entry.group].taps) continue;
+            if (entry.mask >= 0 && !masks[entry.mask].pixels.Contains(pixel)) continue;
+            Matrix inverse;
+            if (!(drawn.toPixels * entry.graphic->Owner().ToWorld()).Invert(inverse)) continue;
+            if (entry.graphic->Hit(inverse(pixel))) hits.push_back({entry.graphic, drawn.canvas});
+        }
+    }
+    return hits;
+}

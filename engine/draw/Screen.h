@@ -1,0 +1,90 @@
+// What the player sees: the window, the order in which things are drawn, and pictures of them.
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/core/PerRun.h"
+#include "engine/draw/Pixels.h"
+
+#include <functional>
+
+class Batches;
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class Mask;
+
+class Screen : public Service<Screen> {
+public:
+    static constexpr float CanvasHeight = 750;      // units; 100 of them are one world unit
+
+    Screen();
+    ~Screen();
+
+    Vec2 Size() const { return size; }              // in pixels
+    void SetSize(int width, int height);
+    Signal<> Resized;
+
+    // Screen points are pixels with y down, as the mouse reports them; viewport points go from 0 to 1 with y up.
+    Vec2 FromNode(const Node& node, Vec2 local) const;
+    bool ToNode(const Node& node, Vec2 pixel, Vec2& local) const;     // false when the point cannot be mapped
+    Vec2 ToViewport(Vec2 pixel) const { return {pixel.x / size.x, 1 - pixel.y / size.y}; }
+    Vec2 FromViewport(Vec2 part) const { return {part.x * size.x, (1 - part.y) * size.y}; }
+    bool Sees(const Node& node) const;              // its rectangle meets the screen
+
+    // All graphics under a point that take taps, front to back: inside every mask, on canvases and in groups that take taps.
+    struct Hit {
+        Graphic* graphic;
+        Canvas* canvas;
+    };
+    std::vector<Hit> HitsAt(Vec2 pixel);
+
+    // Pictures inside this call, also without a display. Layout and texts are brought up to date first.
+    Pixels Picture();
+    Pixels Picture(Node& node, int width, int height);   // the node's rectangle, fitted in; the rest is transparent
+
+    // -- The frame's own calls
+    void Fit(Canvas& canvas);
+    void Build(Batches& batches);                   // all quads of the screen, not drawn
+    void Draw();                                    // nothing without a window
+    bool HasWindow() const { return window; }
+
+private:
+    struct Entry {
+        Graphic* graphic;
+        int group, mask;
+    };
+    struct Group {
+        CanvasGroup* group;
+        int above;
+        float alpha;
+        bool taps;
+    };
+    struct MaskEntry {
+        Mask* mask;
+        int above, canvas;
+        Rect pixels;
+    };
+    struct Drawn {                                  // a canvas with a place of its own
+        Canvas* canvas = nullptr;
+        int layer = 0, order = 0;
+        std::vector<Entry> entries;
+        Matrix toPixels;
+    };
+
+    void Clear();
+    void Collect();
+    void Walk(Node& node, int canvas, int group, int mask);
+    void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
+    void BuildAll(Batches& batches);
+    Matrix Place(const Canvas* canvas) const;       // world to pixels
+    Pixels Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque);
+
+    Vec2 size;
+    bool window = false;
+    std::vector<Drawn> canvases;                    // in tree order
+    std::vector<int> order;                         // their indices, back to front
+    std::vector<Group> groups;
+    std::vector<MaskEntry> masks;
+    uint32_t structure = 0;
+    std::unique_ptr<Batches> batches;
+};

@@ -1,0 +1,64 @@
+// A picture on a node, fitted into its rectangle.
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Sprite.h"
+
+enum class ImageKind { Plain, Sliced, Tiled };
+enum class ImageFill { None, Left, Right, Bottom, Top, Radial };   // where the shown part begins; radial: at the top, with the clock
+
+class Image : public Graphic {
+public:
+    ColumnList Columns() const override;
+
+    // "UICommon:coin"; an empty name shows a box of the plain colour. The picture appears when its atlas has come.
+    void SetSprite(std::string path);
+    void SetSprite(SpriteRef value);
+    const SpriteRef& Sprite() const { return shown; }
+    const std::string& SpriteName() const { return sprite; }
+    // Shown instead of the image's own sprite until it is taken back with none.
+    void SetOverride(SpriteRef value);
+    void UseNativeSize();
+
+    void SetFill(float part) { amount = part; }      // 0 to 1 of the picture
+    float Fill() const { return amount; }
+    void SetFillFrom(ImageFill from) { fill = from; }
+
+    void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+    float PreferredWidth() override { return shown ? shown->size.x : 0; }
+    float PreferredHeight(float) override { return shown ? shown->size.y : 0; }
+
+protected:
+    void Created() override;
+
+private:
+    Rect Fitted() const;
+    void BuildSliced(Batches& batches, const Matrix& toPixels, Rect box, Color color) const;
+    void BuildTiled(Batches& batches, const Matrix& toPixels, Rect box, Color color) const;
+    void BuildFan(Batches& batches, const Matrix& toPixels, Rect box, const std::vector<Vec2>& outline, Color color) const;
+    std::vector<Vec2> Sector(Rect box) const;
+    std::vector<Vec2> Rounded(Rect box) const;
+
+    std::string sprite;
+    ImageKind kind = ImageKind::Sliced;              // a sprite without edges is plain all the same
+    ImageFill fill = ImageFill::None;
+    float amount = 1;
+    float round = 0;                                 // corners cut off with this radius; half the size gives an ellipse
+    bool keepAspect = false;
+    SpriteRef own, shown;
+};
+
+// A picture that is made at run time, or that came as a file.
+class Texture : public Graphic {
+public:
+    ColumnList Columns() const override;
+    void SetPixels(Pixels pixels);
+    void SetPage(std::shared_ptr<Page> value) { page = std::move(value); }
+    void SetPart(Rect value) { part = value; }       // 0 to 1; low is the upper left corner
+    const std::shared_ptr<Page>& PageShown() const { return page; }
+    void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+
+private:
+    std::shared_ptr<Page> page;
+    Rect part{{0, 0}, {1, 1}};
+};

@@ -66,6 +66,7 @@ protected:
     virtual void OnFocus(bool) {}    // these reach active nodes
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
+    virtual void OnLowMemory() {}
 
 private:
     friend class Node;

@@ -3,8 +3,12 @@
 #include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
 
+#include <chrono>
 #include <stdexcept>
+#include <thread>
 
 namespace {
 Engine* running = nullptr;
@@ -27,17 +31,31 @@ Engine::~Engine() {
 Engine& Engine::Current() { return *running; }
 
 void Engine::Frame(float seconds) {
+    if (paused) return;
     Scene& scene = Scene::Instance();
     Clock::Instance().Advance(seconds);
+    Input::Instance().Step();
     scene.Steps();
     Routines::Step();
     scene.LateSteps();
     scene.Clean();
+    Screen::Instance().Draw();
     Routines::EndFrame();
     scene.Clean();
 }
 
-void Engine::Run() {}
+void Engine::Run() {
+    using Time = std::chrono::steady_clock;
+    Time::time_point last = Time::now();
+    while (!quitting) {
+        Input::Instance().Poll();
+        Time::time_point now = Time::now();
+        Frame(std::chrono::duration<float>(now - last).count());
+        last = now;
+        // Displays that wait for the picture to be shown make this sleep nothing.
+        std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
+    }
+}
 
 void Engine::Focus(bool gained) {
     if (focused == gained) return;
@@ -49,4 +67,8 @@ void Engine::Pause(bool now) {
     if (paused == now) return;
     paused = now;
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
+}
+
+void Engine::LowMemory() {
+    Scene::Instance().TellAll([](Component& component) { component.OnLowMemory(); });
 }

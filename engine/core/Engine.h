@@ -34,6 +34,7 @@ public:
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused; }
+    void LowMemory();
 
 private:
     EngineOptions options;

@@ -1,0 +1,133 @@
+#include "engine/ui/Input.h"
+
+#include "engine/core/Engine.h"
+#include "engine/draw/Renderer.h"
+#include "engine/ui/Pointer.h"
+
+#include <SDL.h>
+
+bool Input::KeyWentDown(Key key) const { return std::find(keysNow.begin(), keysNow.end(), key) != keysNow.end(); }
+
+void Input::SetTyping(bool on) {
+    if (!Screen::Instance().HasWindow()) return;
+    on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+static std::optional<Key> KeyOf(const SDL_Keysym& key) {
+    bool control = key.mod & KMOD_CTRL;
+    switch (key.sym) {
+    case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
+    case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Submit;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    case SDLK_TAB: return Key::Tab;
+    case SDLK_v: return control ? std::optional(Key::Paste) : std::nullopt;
+    case SDLK_c: return control ? std::optional(Key::Copy) : std::nullopt;
+    case SDLK_x: return control ? std::optional(Key::Cut) : std::nullopt;
+    case SDLK_a: return control ? std::optional(Key::SelectAll) : std::nullopt;
+    default: return {};
+    }
+}
+
+void Input::Poll() {
+    Screen& screen = Screen::Instance();
+    if (!screen.HasWindow()) return;
+    Engine& engine = Engine::Current();
+    SDL_Window* window = Renderer::Get().window;
+    auto pixels = [&](int x, int y) {   // the window counts in points, which may be several pixels
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return Vec2{x * screen.Size().x / std::max(width, 1), y * screen.Size().y / std::max(height, 1)};
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+        case SDL_QUIT: engine.Quit(); break;
+        case SDL_APP_LOWMEMORY: engine.LowMemory(); break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_SIZE_CHANGED: {
+                int width = 0, height = 0;
+                SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height);
+                screen.SetSize(width, height);
+                break;
+            }
+            case SDL_WINDOWEVENT_FOCUS_GAINED: engine.Focus(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: engine.Focus(false); break;
+            case SDL_WINDOWEVENT_MINIMIZED: engine.Pause(true); break;
+            case SDL_WINDOWEVENT_RESTORED: engine.Pause(false); break;
+            default: break;
+            }
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID) Add({Action::Move, 0, pixels(event.motion.x, event.motion.y), {}});
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                Add({event.type == SDL_MOUSEBUTTONDOWN ? Action::Down : Action::Up, 0, pixels(event.button.x, event.button.y), {}});
+            break;
+        case SDL_MOUSEWHEEL:
+            Add({Action::Wheel, 0, pixels(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}});
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            Vec2 at{event.tfinger.x * screen.Size().x, event.tfinger.y * screen.Size().y};
+            Action action = event.type == SDL_FINGERDOWN ? Action::Down : event.type == SDL_FINGERUP ? Action::Up : Action::Move;
+            Add({action, 1 + static_cast<int>(event.tfinger.fingerId & 0xffff), at, {}});
+            break;
+        }
+        case SDL_KEYDOWN:
+            if (auto key = KeyOf(event.key.keysym)) AddKey(*key);
+            break;
+        case SDL_TEXTINPUT: AddText(event.text.text); break;
+        default: break;
+        }
+    }
+}
+
+void Input::Step() {
+    std::vector<Event> now = std::exchange(events, {});
+    wentDown = released = false;
+    std::erase_if(touches, [](const Touch& touch) { return touch.phase == Phase::Ended; });
+    for (Touch& touch : touches) {
+        touch.phase = Phase::Still;
+        touch.movement = {};
+    }
+    for (const Event& event : now) {
+        auto touch = std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == event.finger; });
+        bool first = touches.empty() || touch == touches.begin();
+        if (event.action == Action::Down && touch == touches.end()) {
+            touches.push_back({event.finger, event.position, {}, Phase::Began});
+            if (first) wentDown = held = true;
+        } else if (touch != touches.end()) {
+            touch->movement += event.position - touch->position;
+            touch->position = event.position;
+            if (touch->phase == Phase::Still) touch->phase = Phase::Moved;
+            if (event.action == Action::Up) {
+                touch->phase = Phase::Ended;
+                if (first) {
+                    released = true;
+                    held = false;
+                }
+            }
+        }
+        if (first) position = event.position;
+    }
+    keysNow = std::exchange(keys, {});
+    std::vector<std::string> typed = std::exchange(texts, {});
+
+    Pointers::Instance().Step(now);
+    for (const std::string& text : typed) Typed(text);
+    for (Key key : std::vector<Key>(keysNow)) {
+        Pressed(key);
+        if (key == Key::Escape) Back();
+    }
+}

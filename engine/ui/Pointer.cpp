@@ -1,0 +1,166 @@
+#include "engine/ui/Pointer.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Graphic.h"
+
+static constexpr float dragStart = 10;   // canvas units
+
+std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
+    // Filters may close windows and cast again, so all candidates are known before the first one is asked.
+    struct Candidate {
+        Ref<Graphic> graphic;
+        Screen::Hit hit;
+    };
+    std::vector<Candidate> candidates;
+    for (const Screen::Hit& hit : Screen::Instance().HitsAt(pixel)) candidates.push_back({hit.graphic, hit});
+    std::vector<Screen::Hit> hits;
+    for (const Candidate& candidate : candidates) {
+        bool takes = true;
+        for (Node* node = candidate.graphic ? &candidate.graphic->Owner() : nullptr; node && takes; node = node->Parent()) {
+            for (TapFilter* filter : node->GetAll<TapFilter>()) takes = takes && filter->Takes(pixel);
+            Canvas* canvas = node->Get<Canvas>();
+            if (canvas && canvas->Override()) break;
+        }
+        if (takes && candidate.graphic) hits.push_back(candidate.hit);
+    }
+    std::erase_if(hits, [](const Screen::Hit& hit) { return !hit.graphic->Alive(); });
+    return hits;
+}
+
+static bool HandledBy(const Node& node, PointerKind kind) {
+    for (PointerHandler* handler : node.GetAll<PointerHandler>()) {
+        auto* component = dynamic_cast<Component*>(handler);
+        if (component && component->Running() && handler->Handles(kind)) return true;
+    }
+    return false;
+}
+
+Node* Pointers::HandlerAt(Node* node, PointerKind kind) {
+    while (node && !HandledBy(*node, kind)) node = node->Parent();
+    return node;
+}
+
+bool Pointers::Send(Node* node, PointerKind kind, PointerEvent& event) {
+    if (!node || !node->Alive()) return false;
+    std::vector<std::pair<Ref<Component>, PointerHandler*>> handlers;
+    for (PointerHandler* handler : node->GetAll<PointerHandler>())
+        if (handler->Handles(kind)) handlers.emplace_back(dynamic_cast<Component*>(handler), handler);
+    bool any = false;
+    for (auto& [component, handler] : handlers) {
+        if (!component || !component->Running()) continue;
+        any = true;
+        try {
+            handler->OnPointer(kind, event);
+        } catch (...) {
+            LogHandlerError(ClassName(typeid(*component)).c_str());
+        }
+    }
+    return any;
+}
+
+Node* Pointers::SendUp(Node* node, PointerKind kind, PointerEvent& event) {
+    Node* handler = HandlerAt(node, kind);
+    if (handler) Send(handler, kind, event);
+    return handler;
+}
+
+void Pointers::Select(Node* node) {
+    if (selected == node) return;
+    PointerEvent event;
+    Ref<Node> before = std::exchange(selected, Ref<Node>(node));
+    if (before) Send(before.Get(), PointerKind::Deselect, event);
+    if (selected) Send(selected.Get(), PointerKind::Select, event);
+}
+
+Pointers::Pointer& Pointers::Of(int finger) {
+    for (auto& pointer : pointers)
+        if (pointer->event.finger == finger) return *pointer;
+    pointers.push_back(std::make_unique<Pointer>());
+    pointers.back()->event.finger = finger;
+    return *pointers.back();
+}
+
+// Tells nodes that the pointer came over them or left them, up to what the old and the new place have in common.
+void Pointers::Hover(Pointer& pointer) {
+    std::vector<Screen::Hit> hits;
+    if (pointer.present) hits = HitsAt(pointer.event.position);
+    Node* over = hits.empty() ? nullptr : &hits.front().graphic->Owner();
+    pointer.event.over = over;
+    std::vector<Ref<Node>> now;
+    for (Node* node = over; node; node = node->Parent()) now.emplace_back(node);
+    std::vector<Ref<Node>> before = std::exchange(pointer.entered, now);
+    auto in = [](const std::vector<Ref<Node>>& list, const Ref<Node>& node) { return std::find(list.begin(), list.end(), node) != list.end(); };
+    for (const Ref<Node>& node : before)
+        if (node && !in(now, node)) Send(node.Get(), PointerKind::Exit, pointer.event);
+    for (const Ref<Node>& node : now)
+        if (node && !in(before, node)) Send(node.Get(), PointerKind::Enter, pointer.event);
+}
+
+void Pointers::Press(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    pointer.down = pointer.present = true;
+    event.pressPosition = event.position;
+    event.movement = {};
+    event.dragging = false;
+    Hover(pointer);
+    Ref<Node> over = event.over;
+    Select(HandlerAt(over.Get(), PointerKind::Select));
+    pointer.clicks = HandlerAt(over.Get(), PointerKind::Click);
+    Node* pressed = SendUp(over.Get(), PointerKind::Down, event);
+    event.pressed = pressed ? Ref<Node>(pressed) : pointer.clicks;
+    event.dragged = HandlerAt(over.Get(), PointerKind::Drag);
+    if (event.dragged) Send(event.dragged.Get(), PointerKind::PossibleDrag, event);
+}
+
+void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
+    PointerEvent& event = pointer.event;
+    event.movement = position - event.position;
+    event.position = position;
+    if (event.movement == Vec2{}) return;
+    Hover(pointer);
+    SendUp(event.over.Get(), PointerKind::Move, event);
+    if (!pointer.down || !event.dragged) return;
+    if (!event.dragging) {
+        float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
+        if ((position - event.pressPosition).Length() < dragStart * unit) return;
+        event.dragging = true;
+        Send(event.dragged.Get(), PointerKind::BeginDrag, event);
+        if (event.dragged != event.pressed) {
+            // A list has taken the finger away from the button under it.
+            Send(event.pressed.Get(), PointerKind::Up, event);
+            event.pressed = pointer.clicks = nullptr;
+        }
+    }
+    Send(event.dragged.Get(), PointerKind::Drag, event);
+}
+
+void Pointers::Release(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    if (!std::exchange(pointer.down, false)) return;
+    Hover(pointer);
+    Send(event.pressed.Get(), PointerKind::Up, event);
+    Node* clicked = HandlerAt(event.over.Get(), PointerKind::Click);
+    if (clicked && pointer.clicks == clicked) Send(clicked, PointerKind::Click, event);
+    if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);
+    event.pressed = event.dragged = pointer.clicks = nullptr;
+    event.dragging = false;
+    if (event.finger == 0) return;
+    pointer.present = false;   // a lifted finger is nowhere
+    Hover(pointer);
+}
+
+void Pointers::Step(const std::vector<Input::Event>& events) {
+    for (const Input::Event& event : events) {
+        Pointer& pointer = Of(event.finger);
+        MoveTo(pointer, event.position);
+        if (event.action == Input::Action::Down) Press(pointer);
+        if (event.action == Input::Action::Up) Release(pointer);
+        if (event.action == Input::Action::Wheel) {
+            pointer.event.wheel = event.wheel;
+            SendUp(pointer.event.over.Get(), PointerKind::Wheel, pointer.event);
+        }
+    }
+    // Things also move under a pointer that rests.
+    for (size_t i = 0; i < pointers.size(); ++i) Hover(*pointers[i]);
+    std::erase_if(pointers, [](auto& pointer) { return !pointer->present; });
+}

@@ -1,0 +1,292 @@
+#include "engine/ui/Template.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/data/Assets.h"
+
+#include <pugixml.hpp>
+
+#include <charconv>
+#include <cstring>
+
+namespace {
+
+struct Kind {
+    std::string_view name;
+    std::vector<const char*> components;
+};
+
+const std::vector<Kind> kinds = {
+    {"node", {}},
+    {"canvas", {"Canvas"}},
+    {"group", {"CanvasGroup"}},
+    {"mask", {"Mask"}},
+    {"camera", {"Camera"}},
+    {"image", {"Image"}},
+    {"texture", {"Texture"}},
+    {"label", {"Label"}},
+    {"button", {"Image", "Button"}},
+    {"toggle", {"Toggle"}},
+    {"toggles", {"ToggleGroup"}},
+    {"slider", {"Slider"}},
+    {"scrollbar", {"ScrollBar"}},
+    {"scroll", {"ScrollView"}},
+    {"input", {"Image", "InputField"}},
+    {"row", {"Row"}},
+    {"column", {"Column"}},
+    {"grid", {"Grid"}},
+    {"animator", {"Animator"}},
+    {"clip", {"Clip"}},
+    {"figure", {"Figure"}},
+    {"particles", {"Particles"}},
+    {"sound", {"SoundSource"}},
+    {"film", {"Film"}},
+};
+
+bool SameName(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return (x | 32) == (y | 32); });
+}
+
+// Up to `count` numbers; false when there are others or something else stands between.
+bool Numbers(std::string_view text, float* out, int count) {
+    const char *at = text.data(), *end = at + text.size();
+    for (int i = 0; i < count; ++i) {
+        while (at < end && *at == ' ') ++at;
+        auto [next, error] = std::from_chars(at, end, out[i]);
+        if (error != std::errc()) return false;
+        at = next;
+    }
+    while (at < end && *at == ' ') ++at;
+    return at == end;
+}
+
+// "top left", "wide top", "fill" or numbers, as low and high corner.
+bool Anchor(std::string_view text, Vec2& low, Vec2& high) {
+    float n[4];
+    if (Numbers(text, n, 4)) {
+        low = {n[0], n[1]};
+        high = {n[2], n[3]};
+        return true;
+    }
+    if (Numbers(text, n, 2)) {
+        low = high = {n[0], n[1]};
+        return true;
+    }
+    low = high = {0.5f, 0.5f};
+    while (!text.empty()) {
+        size_t end = std::min(text.find(' '), text.size());
+        std::string_view word = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        if (word == "left") low.x = high.x = 0;
+        else if (word == "right") low.x = high.x = 1;
+        else if (word == "bottom") low.y = high.y = 0;
+        else if (word == "top") low.y = high.y = 1;
+        else if (word == "fill") low = {0, 0}, high = {1, 1};
+        else if (word == "wide") low.x = 0, high.x = 1;
+        else if (word == "tall") low.y = 0, high.y = 1;
+        else if (word != "center" && !word.empty()) return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+struct Templates::Blueprint {
+    struct Field {
+        const Column* column;
+        JsonDocument value;
+    };
+    struct Part {
+        ComponentRegistry::Make make;
+        bool enabled = true;
+        std::vector<Field> fields;
+    };
+
+    std::string name, tag, place;   // place: for messages
+    Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f}, size, at, scale{1, 1};
+    Vec2 insetLow, insetHigh;
+    float turn = 0;
+    int layer = 0;
+    bool active = true, shown = true, mirrored = false, inset = false;
+    std::vector<Part> parts;
+    std::vector<Blueprint> children;
+
+    void Read(const pugi::xml_node& xml, const std::string& above);
+    void ReadPart(const pugi::xml_node& xml, Part& part);
+    bool ReadOwn(std::string_view attribute, std::string_view value);
+    void AddPart(const char* component);
+    bool ReadField(std::string_view attribute, const char* value);
+    void Make(Node& node, std::vector<std::pair<Component*, const Part*>>& made) const;
+
+    template <class... Args>
+    void Fault(fmt::format_string<Args...> pattern, Args&&... args) const {
+        Log::Error("{}: {}", place, fmt::format(pattern, std::forward<Args>(args)...));
+    }
+};
+
+static const Column* FindColumn(ComponentRegistry::Make make, std::string_view name) {
+    std::unique_ptr<Component> example(make());
+    for (const Column& column : example->Columns())
+        if (SameName(column.name, name)) return &column;
+    return nullptr;
+}
+
+static JsonDocument AsText(std::string_view value) {
+    std::string json;
+    AppendJson(json, value);
+    return *JsonDocument::Parse(json);
+}
+
+void Templates::Blueprint::AddPart(const char* component) {
+    if (ComponentRegistry::Make make = ComponentRegistry::Find(component)) parts.push_back({make, true, {}});
+    else Fault("there is no component {}", component);
+}
+
+bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view value) {
+    float n[4];
+    auto truth = [&](bool& out) {
+        out = value == "1" || value == "true";
+        return out || value == "0" || value == "false";
+    };
+    auto pair = [&](Vec2& out) {
+        if (Numbers(value, n, 2)) out = {n[0], n[1]};
+        else if (Numbers(value, n, 1)) out = {n[0], n[0]};
+        else return false;
+        return true;
+    };
+    if (attribute == "tag") tag = value;
+    else if (attribute == "layer" && Numbers(value, n, 1)) layer = static_cast<int>(n[0]);
+    else if (attribute == "active") return truth(active);
+    else if (attribute == "shown") return truth(shown);
+    else if (attribute == "mirrored") return truth(mirrored);
+    else if (attribute == "anchor") return Anchor(value, anchorLow, anchorHigh);
+    else if (attribute == "pivot") return Anchor(value, pivot, pivot);
+    else if (attribute == "size") return pair(size);
+    else if (attribute == "at") return pair(at);
+    else if (attribute == "scale") return pair(scale);
+    else if (attribute == "turn") return Numbers(value, &turn, 1);
+    else if (attribute == "inset") {
+        if (Numbers(value, n, 1)) n[1] = n[2] = n[3] = n[0];
+        else if (!Numbers(value, n, 4)) return false;
+        inset = true;
+        insetLow = {n[0], n[1]};
+        insetHigh = {-n[2], -n[3]};
+    } else return false;
+    return true;
+}
+
+bool Templates::Blueprint::ReadField(std::string_view attribute, const char* value) {
+    for (Part& part : parts)
+        if (const Column* column = FindColumn(part.make, attribute)) {
+            part.fields.push_back({column, AsText(value)});
+            return true;
+        }
+    return false;
+}
+
+void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
+    for (const pugi::xml_attribute& attribute : xml.attributes()) {
+        if (SameName(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
+        else if (const Column* column = FindColumn(part.make, attribute.name())) part.fields.push_back({column, AsText(attribute.value())});
+        else Fault("{} has no field \"{}\"", xml.name(), attribute.name());
+    }
+}
+
+void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& above) {
+    static constexpr std::string_view own[] = {"tag", "layer", "active", "shown", "mirrored", "anchor", "pivot", "size", "at", "scale", "turn", "inset"};
+    name = xml.attribute("name").value();
+    place = above + (name.empty() ? xml.name() : name);
+    auto kind = std::find_if(kinds.begin(), kinds.end(), [&](const Kind& each) { return each.name == xml.name(); });
+    if (kind == kinds.end()) Fault("there is no kind of node \"{}\"", xml.name());
+    else
+        for (const char* component : kind->components) AddPart(component);
+
+    for (const pugi::xml_attribute& attribute : xml.attributes()) {
+        std::string_view key = attribute.name();
+        if (key == "name" || key == "bind") continue;
+        bool good = std::find(std::begin(own), std::end(own), key) != std::end(own) ? ReadOwn(key, attribute.value()) : ReadField(key, attribute.value());
+        if (!good) Fault("\"{}\" cannot be {}", attribute.value(), key);
+    }
+    for (const pugi::xml_node& child : xml.children()) {
+        if (child.type() != pugi::node_element) continue;
+        if (std::isupper(static_cast<unsigned char>(child.name()[0]))) {
+            size_t before = parts.size();
+            AddPart(child.name());
+            if (parts.size() > before) ReadPart(child, parts.back());
+        } else {
+            children.emplace_back().Read(child, place + "/");
+        }
+    }
+}
+
+void Templates::Blueprint::Make(Node& node, std::vector<std::pair<Component*, const Part*>>& made) const {
+    node.SetTag(tag);
+    node.SetLayer(layer);
+    node.SetActive(active);
+    node.SetShown(shown);
+    node.SetPivot(pivot);
+    node.SetAnchors(anchorLow, anchorHigh);
+    node.SetSizeDelta(size);
+    node.SetAnchored(at);
+    if (inset) node.SetOffsets(insetLow, insetHigh);
+    node.SetScale(scale);
+    node.SetRotation(turn);
+    node.SetMirrored(mirrored);
+    for (const Part& part : parts) made.emplace_back(&node.AddUnfinished(part.make), &part);
+    for (const Blueprint& child : children) child.Make(node.Make(child.name), made);
+}
+
+Templates::Templates() = default;
+Templates::~Templates() = default;
+
+std::shared_ptr<const Templates::Blueprint> Templates::Read(const std::string& path, std::string_view text) {
+    pugi::xml_document document;
+    pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) {
+        std::string_view before = text.substr(0, static_cast<size_t>(result.offset));
+        Log::Error("Template {}, line {}: {}", path, std::count(before.begin(), before.end(), '\n') + 1, result.description());
+        return nullptr;
+    }
+    auto blueprint = std::make_shared<Blueprint>();
+    blueprint->Read(document.document_element(), "Template " + path + ": ");
+    return blueprint;
+}
+
+std::shared_ptr<const Templates::Blueprint> Templates::Find(const std::string& path) {
+    auto found = known.find(path);
+    if (found != known.end()) return found->second;
+    AssetRef asset = Assets::Instance().Find(path, AssetKind::Template);
+    if (!asset) return nullptr;
+    return known[path] = Read(path, asset->First());
+}
+
+bool Templates::Has(const std::string& path) { return Find(path) != nullptr; }
+void Templates::Add(const std::string& path, const std::string& xml) { known[path] = Read(path, xml); }
+void Templates::Forget(const std::string& path) { known.erase(path); }
+
+Node* Templates::Make(const std::string& path, Node* parent) {
+    std::shared_ptr<const Blueprint> blueprint = Find(path);
+    if (!blueprint) {
+        Log::Error("There is no template \"{}\"", path);
+        return nullptr;
+    }
+    Node& root = Scene::Instance().Make(blueprint->name, parent);
+    std::vector<std::pair<Component*, const Blueprint::Part*>> made;
+    blueprint->Make(root, made);
+    // Fields come when the whole tree stands, since they may name any node of it.
+    ReadContext context;
+    context.find = [&root](std::string_view name) -> Object* {
+        Node* found = root.Find(name);
+        return found ? found : root.FindBelow(name);
+    };
+    for (auto [component, part] : made) {
+        component->SetEnabled(part->enabled);
+        for (const Blueprint::Field& field : part->fields) {
+            context.problem.clear();
+            if (!field.column->type->read(field.column->In(dynamic_cast<void*>(component)), field.value.Root(), context))
+                Log::Error("{}: {}: \"{}\" {}", path, component->Owner().Path(), field.column->name, context.problem);
+        }
+    }
+    root.FinishCreation();
+    return &root;
+}

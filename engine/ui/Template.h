@@ -1,0 +1,48 @@
+// Trees of nodes written as XML, from which windows and scenes are made.
+//
+//     <canvas name="Notice">
+//       <image name="Panel" sprite="UICommon:panel" size="600 400">
+//         <label name="TitleText" term="UI_Notice_Title" at="0 150"/>
+//         <button name="CloseButton" sprite="UICommon:button_close" anchor="top right" size="60 60">
+//           <UISoundParm sound="sfx_button_s"/>
+//         </button>
+//       </image>
+//     </canvas>
+//
+// A small letter begins a node, and its name is the node's kind: node, image, label, button, row ... (see Template.cpp). A
+// capital begins a further component of the node around it. Attributes are either the node's own or columns of its
+// components, in any case; a field that holds a node or component takes a node's name or path.
+//
+//     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
+//     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"
+//     inset="left bottom right top" (the distances of a stretched node from its parent's edges)
+//
+// Pieces, which are resolved when the content is packed (TemplateSource.h):
+//     <use piece="UI/Common/CloseButton" name="Close" at="..."><set node="Icon" sprite="..."/> further children </use>
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/core/PerRun.h"
+
+#include <memory>
+#include <string>
+
+class Templates : public Service<Templates> {
+public:
+    Templates();
+    ~Templates();
+
+    // A new tree; without a parent it is top level. Null and one log line when there is no such template. Faults in it are
+    // logged with their place, and the rest is made.
+    Node* Make(const std::string& path, Node* parent = nullptr);
+    bool Has(const std::string& path);
+    // Puts a template in place of a packed one.
+    void Add(const std::string& path, const std::string& xml);
+    void Forget(const std::string& path);
+
+private:
+    struct Blueprint;
+    std::shared_ptr<const Blueprint> Find(const std::string& path);
+    std::shared_ptr<const Blueprint> Read(const std::string& path, std::string_view xml);
+    std::unordered_map<std::string, std::shared_ptr<const Blueprint>> known;
+};

@@ -1,0 +1,109 @@
+// The controls that players press: buttons, toggles and sliders.
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+// What all controls share: they can be locked, also by a group above, and change their look when pressed.
+class Control : public Component, public PointerHandler {
+public:
+    void SetInteractable(bool value);
+    bool Interactable() const;                  // of itself and of all groups above
+    void SetTarget(Graphic* value) { target = value; }
+    Signal<> Down, Up;                          // pressed and let go
+
+    bool Handles(PointerKind kind) const override;
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+protected:
+    void Created() override;
+    void OnDisabled() override;
+    void ShowPressed(bool pressed);
+
+    bool interactable = true;
+    bool sinks = true;                          // gets a little smaller while it is pressed
+    Ref<Graphic> target;                        // the picture that turns pale while it is locked; its own by default
+
+private:
+    void ShowLocked();
+    bool pressed = false;
+    Vec2 restScale{1, 1};
+};
+
+class Button : public Control {
+public:
+    ColumnList Columns() const override;
+    Signal<> Clicked;
+    // A listener that lasts as long as the button.
+    void OnClick(std::function<void()> handler) { Clicked.Add(std::move(handler)).Forever(); }
+
+    bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || kind == PointerKind::Submit || Control::Handles(kind); }
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+};
+
+class ToggleGroup;
+
+class Toggle : public Control {
+public:
+    ColumnList Columns() const override;
+    Signal<bool> Changed;
+
+    bool On() const { return on; }
+    void Set(bool value);                       // reports a change, as a tap does
+    void SetQuietly(bool value);
+    void SetGroup(ToggleGroup* value);          // one that is on switches the others off as it joins
+
+    bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || Control::Handles(kind); }
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+protected:
+    void Created() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class ToggleGroup;
+    void Show();
+    bool on = false;
+    Ref<Node> mark, offMark;                    // seen while it is on, and while it is off
+    Ref<ToggleGroup> group;
+};
+
+// Of these toggles at most one is on; the one that is on cannot be tapped off.
+class ToggleGroup : public Component {
+public:
+    ColumnList Columns() const override;
+    Toggle* Active() const;
+    const std::vector<Ref<Toggle>>& Toggles() const { return toggles; }
+
+private:
+    friend class Toggle;
+    bool canBeOff = false;                      // by a tap; from code it always can
+    std::vector<Ref<Toggle>> toggles;
+};
+
+// A value between two ends, dragged or set. The handle moves along this node's rectangle, the filling ends at it.
+class Slider : public Control {
+public:
+    ColumnList Columns() const override;
+    Signal<float> Changed;
+
+    float Value() const { return value; }
+    void Set(float wanted);                     // clamped; reports only a change
+    void SetQuietly(float wanted);
+    void SetRange(float least, float most);
+    float Part() const;                         // 0 to 1 of the way
+
+    bool Handles(PointerKind kind) const override;
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+protected:
+    void Created() override;
+    void Resized() override { Show(); }
+
+private:
+    void Show();
+    float value = 0, least = 0, most = 1;
+    bool whole = false, vertical = false;
+    Ref<Node> handle, fill;
+};

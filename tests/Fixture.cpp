@@ -1,0 +1,139 @@
+#include "tests/Fixture.h"
+
+#include "engine/draw/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Template.h"
+
+#include <filesystem>
+#include <fstream>
+
+static constexpr int64_t today = 1'767'225'600'000;   // 2026-01-01 00:00 UTC
+
+Fixture::Fixture() {
+    std::string pattern = (std::filesystem::temp_directory_path() / "orlenta-XXXXXX").string();
+    folder = mkdtemp(pattern.data());
+    before = Log::SetListener([this](LogLevel level, std::string_view line) {
+        if (level != LogLevel::Info) logged.emplace_back(line);
+    });
+    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+    Clock::Instance().SetUtc(today);
+    Random::Instance().Seed(1);
+}
+
+Fixture::~Fixture() {
+    if (engine) {
+        Scene::Instance().DestroyAll();
+        EXPECT_EQ(Scene::Instance().NodeCount(), 0) << "nodes were left";
+        EXPECT_EQ(Routines::Count(), 0) << "routines were left";
+        engine.reset();
+    }
+    Log::SetListener(before);
+    for (auto& matcher : expected) {
+        auto found = std::find_if(logged.begin(), logged.end(), [&](const std::string& line) { return matcher.Matches(line); });
+        std::ostringstream text;
+        matcher.DescribeTo(&text);
+        if (found == logged.end()) ADD_FAILURE() << "no log line " << text.str();
+        else logged.erase(found);
+    }
+    for (const std::string& line : logged) ADD_FAILURE() << "logged: " << line;
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+}
+
+void Fixture::ExpectLog(testing::Matcher<const std::string&> line) { expected.push_back(std::move(line)); }
+
+void Fixture::Frames(int count, float seconds) {
+    while (count-- > 0) engine->Frame(seconds);
+}
+
+void Fixture::Play(float seconds) { Frames(static_cast<int>(std::ceil(seconds * 60 - 1e-3f))); }
+
+void Fixture::Until(const std::function<bool()>& reached, float limit) {
+    for (int frame = 0; !reached(); ++frame) {
+        if (frame > limit * 60) {
+            ADD_FAILURE() << "did not happen within " << limit << " s";
+            return;
+        }
+        Frames();
+    }
+}
+
+Node& Fixture::FromXml(const std::string& xml, Node* parent) {
+    Templates::Instance().Add("test", xml);
+    return *Templates::Instance().Make("test", parent);
+}
+
+Node& Fixture::At(const std::string& path) {
+    size_t slash = path.find('/');
+    Node* found = Scene::Instance().Find(path.substr(0, slash));
+    if (found && slash != path.npos) found = found->Find(path.substr(slash));
+    if (found) return *found;
+    throw std::runtime_error("there is no node " + path);
+}
+
+static void Write(const std::string& file, const Pixels& pixels) {
+    if (const char* folder = std::getenv("PICTURES")) std::ofstream(std::filesystem::path(folder) / file, std::ios::binary) << pixels.Png();
+}
+void Fixture::Picture(const std::string& file) {
+    if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture());
+}
+void Fixture::Picture(const std::string& file, Node& node, int width, int height) {
+    if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture(node, width, height));
+}
+
+// Where a finger has to go; the touch must reach the node or something in it.
+Vec2 Fixture::Reach(Node& node) {
+    Vec2 pixel = Screen::Instance().FromNode(node, node.Rect().Center());
+    std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
+    Node* front = hits.empty() ? nullptr : &hits.front().graphic->Owner();
+    Node* taker = Pointers::HandlerAt(front, PointerKind::Down);
+    if (!front || (!front->Below(node) && taker != &node)) {
+        ADD_FAILURE() << node.Path() << " cannot be touched: " << (front ? front->Path() + " is in front" : "nothing takes taps there");
+    }
+    return pixel;
+}
+
+void Fixture::Tap(const std::string& path) { Tap(At(path)); }
+
+void Fixture::Tap(Node& node) {
+    Press(node);
+    Frames(3);
+    Release();
+}
+
+void Fixture::Press(Node& node) {
+    finger = Reach(node);
+    Input::Instance().Add({Input::Action::Down, 0, finger, {}});
+    Frames();
+}
+
+void Fixture::Release() {
+    Input::Instance().Add({Input::Action::Up, 0, finger, {}});
+    Frames();
+}
+
+void Fixture::Drag(Node& node, Vec2 by, int steps) {
+    Press(node);
+    float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
+    for (int step = 0; step < steps; ++step) {
+        finger += Vec2{by.x, -by.y} * (unit / static_cast<float>(steps));
+        Input::Instance().Add({Input::Action::Move, 0, finger, {}});
+        Frames();
+    }
+    Release();
+}
+
+void Fixture::Wheel(Node& node, Vec2 by) {
+    Input::Instance().Add({Input::Action::Wheel, 0, Reach(node), by});
+    Frames();
+}
+
+void Fixture::Type(const std::string& text) {
+    Input::Instance().AddText(text);
+    Frames();
+}
+
+void Fixture::Push(Key key) {
+    Input::Instance().AddKey(key);
+    Frames();
+}

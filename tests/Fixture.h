@@ -1,0 +1,54 @@
+// What every test of the engine and the game stands on: a fresh engine with a set clock and seed, an empty data folder, and
+// the player's hands. A test fails when a line is logged that it did not expect, and when something is left at its end.
+#pragma once
+
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Scene.h"
+#include "engine/ui/Input.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+class Fixture : public testing::Test {
+protected:
+    Fixture();
+    ~Fixture() override;
+
+    // -- Time
+    void Frames(int count = 1, float seconds = 1 / 60.0f);
+    void Play(float seconds);                                     // as many frames as that takes
+    // Frames until it is true; fails after `limit` seconds of the game's time.
+    void Until(const std::function<bool()>& reached, float limit = 10);
+
+    // -- Things to look at
+    Node& FromXml(const std::string& xml, Node* parent = nullptr);   // a template without a file
+    Node& At(const std::string& path);                            // "Notice/Panel/CloseButton"; fails when there is none
+    void Picture(const std::string& file);                        // of the screen, into the folder that $PICTURES names
+    void Picture(const std::string& file, Node& node, int width, int height);
+
+    // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
+    void Tap(const std::string& path);
+    void Tap(Node& node);
+    void Press(Node& node);
+    void Release();
+    void Drag(Node& node, Vec2 by, int steps = 5);                // in canvas units, y up; presses and lets go
+    void Wheel(Node& node, Vec2 by);
+    void Type(const std::string& text);
+    void Push(Key key);
+
+    // -- Log lines that must come, in any order; patterns as in gmock: testing::HasSubstr("no picture")
+    void ExpectLog(testing::Matcher<const std::string&> line);
+
+    std::string folder;                                           // this test's own, empty at first
+    std::unique_ptr<Engine> engine;
+
+private:
+    Vec2 Reach(Node& node);
+    std::vector<testing::Matcher<const std::string&>> expected;
+    std::vector<std::string> logged;
+    Log::Listener before;
+    Vec2 finger;
+};

@@ -1,0 +1,77 @@
+#include "engine/ui/Controls.h"
+
+#include "engine/draw/Canvas.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct ControlsTest : Fixture {
+    std::vector<std::string> heard;
+    std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+    using Lines = std::vector<std::string>;
+};
+
+TEST_F(ControlsTest, AButtonIsTappedWhereItIsSeen) {
+    FromXml(R"(<canvas name="Root">
+                 <button name="Play" at="100 50" size="80 40" turn="30"/>
+                 <group name="Cover" alpha="0" anchor="fill"><image name="Sheet" anchor="fill" taps="1"/></group>
+               </canvas>)");
+    auto& button = *At("Root/Play").Get<Button>();
+    button.OnClick([this] { heard.push_back("click"); });
+    At("Root/Cover").SetActive(false);
+    Tap("Root/Play");
+    button.SetInteractable(false);
+    Tap("Root/Play");
+    button.SetInteractable(true);
+    At("Root/Cover").SetActive(true);
+    At("Root/Cover").Get<CanvasGroup>()->BlocksTaps = false;
+    Tap("Root/Play");
+    EXPECT_EQ(Heard(), (Lines{"click", "click"}));
+    EXPECT_EQ(Pointers::Instance().HitsAt({5, 5}).size(), 0u);
+    At("Root/Cover").Get<CanvasGroup>()->BlocksTaps = true;
+    EXPECT_EQ(Pointers::Instance().HitsAt({5, 5}).size(), 1u);
+}
+
+TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
+    FromXml(R"(<canvas name="Root"><button name="A" size="80 40"/><button name="B" at="200 0" size="80 40"/></canvas>)");
+    At("Root/A").Get<Button>()->OnClick([this] { heard.push_back("A"); });
+    At("Root/B").Get<Button>()->OnClick([this] { heard.push_back("B"); });
+    Drag(At("Root/A"), {200, 0});
+    EXPECT_EQ(Heard(), Lines{});
+    // Nobody inherits the click of a button that closes itself while pressed.
+    At("Root/A").Get<Button>()->Down.Add([this] { At("Root/A").Destroy(); }).Forever();
+    Press(At("Root/A"));
+    Release();
+    EXPECT_EQ(Heard(), Lines{});
+}
+
+TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
+    FromXml(R"(<canvas name="Root"><toggles name="Tabs">
+                 <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"><image anchor="fill" name="Back" taps="1"/></toggle>
+                 <toggle name="B" size="50 50" group="Tabs" mark="Mark"><image anchor="fill" name="Back" taps="1"/><node name="Mark"/></toggle>
+               </toggles></canvas>)");
+    for (const char* name : {"A", "B"})
+        At(std::string("Root/Tabs/") + name).Get<Toggle>()->Changed.Add([this, name](bool on) { heard.push_back(std::string(name) + (on ? " on" : " off")); }).Forever();
+    EXPECT_FALSE(At("Root/Tabs/B/Mark").Active());
+    Tap("Root/Tabs/B");
+    EXPECT_EQ(Heard(), (Lines{"A off", "B on"}));
+    EXPECT_TRUE(At("Root/Tabs/B/Mark").Active());
+    Tap("Root/Tabs/B");
+    EXPECT_EQ(Heard(), Lines{});
+    At("Root/Tabs/B").Get<Toggle>()->Set(false);
+    EXPECT_EQ(Heard(), Lines{"B off"});
+}
+
+TEST_F(ControlsTest, ASliderFollowsTheFinger) {
+    FromXml(R"(<canvas name="Root"><slider name="Volume" size="200 20" most="10" whole="1" handle="Knob">
+                 <image name="Back" anchor="fill" taps="1"/><image name="Knob" size="20 20"/></slider></canvas>)");
+    auto& slider = *At("Root/Volume").Get<Slider>();
+    slider.Changed.Add([this](float value) { heard.push_back(fmt::format("{}", value)); }).Forever();
+    Drag(At("Root/Volume"), {45, 0}, 1);
+    EXPECT_EQ(Heard(), (Lines{"5", "7"}));
+    EXPECT_NEAR(At("Root/Volume/Knob").Local().x, 40, 1e-3);
+    slider.Set(99);
+    EXPECT_EQ(slider.Value(), 10);
+}
+
+}  // namespace

@@ -1,0 +1,207 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Glide.h"
+
+template <>
+struct ColumnWords<ScrollEdge> {
+    static constexpr std::string_view words[] = {"elastic", "clamped", "free"};
+};
+
+COMPONENT(ScrollBar);
+COMPONENT(ScrollView);
+COLUMNS(ScrollBar, interactable, sinks, target, value, vertical, hides, handle)
+COLUMNS(ScrollView, content, viewport, horizontalBar, verticalBar, horizontal, vertical, inertia, edge)
+
+// ---- ScrollBar
+
+void ScrollBar::Created() {
+    sinks = false;
+    Control::Created();
+    Show();
+}
+
+void ScrollBar::Show() {
+    Owner().SetShown(!hides || part < 0.999f);
+    if (!handle) return;
+    float from = value * (1 - part), to = from + part;
+    handle->SetAnchors(vertical ? Vec2{0, from} : Vec2{from, 0}, vertical ? Vec2{1, to} : Vec2{to, 1});
+}
+
+void ScrollBar::SetQuietly(float wanted, float size) {
+    value = std::clamp(wanted, 0.0f, 1.0f);
+    part = std::clamp(size, 0.05f, 1.0f);
+    Show();
+}
+
+void ScrollBar::Set(float wanted) {
+    float before = value;
+    SetQuietly(wanted, part);
+    if (value != before) Changed(value);
+}
+
+bool ScrollBar::Handles(PointerKind kind) const {
+    return kind == PointerKind::Drag || kind == PointerKind::PossibleDrag || Control::Handles(kind);
+}
+
+void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
+    Control::OnPointer(kind, event);
+    Vec2 local;
+    if ((kind != PointerKind::Down && kind != PointerKind::Drag) || !Interactable() || part >= 1) return;
+    if (!Screen::Instance().ToNode(Owner(), event.position, local)) return;
+    Rect room = Owner().Rect();
+    Vec2 size = room.Size();
+    float at = vertical ? (local.y - room.low.y) / std::max(size.y, 1.0f) : (local.x - room.low.x) / std::max(size.x, 1.0f);
+    if (kind == PointerKind::Down) {
+        float from = value * (1 - part);
+        grip = at >= from && at <= from + part ? at - from : part / 2;   // beside the handle: it jumps under the finger
+    }
+    Set((at - grip) / (1 - part));
+}
+
+// ---- ScrollView
+
+void ScrollView::Created() {
+    auto follow = [this](Ref<ScrollBar>& bar, bool across) {
+        if (bar) Keep(bar->Changed.Add([this, across](float part) { across ? SetHorizontal(part) : SetVertical(part); }));
+    };
+    follow(horizontalBar, true);
+    follow(verticalBar, false);
+}
+
+void ScrollView::OnDisabled() {
+    dragging = false;
+    velocity = {};
+}
+
+void ScrollView::SetDirections(bool across, bool up) {
+    horizontal = across;
+    vertical = up;
+}
+
+Rect ScrollView::ContentArea() const {
+    if (!content) return {};
+    Matrix place = content->MapTo(Viewport());
+    Rect own = content->Rect(), area{place(own.low), place(own.low)};
+    area.Include(place(own.high));
+    return area;
+}
+
+Vec2 ScrollView::Beyond(Vec2 moved) const {
+    Rect view = Viewport().Rect(), area = ContentArea();
+    area = {area.low + moved, area.high + moved};
+    Vec2 lack;
+    // Content that fits lies at its start: left, and at the top.
+    if (horizontal) {
+        if (area.low.x > view.low.x || area.Size().x <= view.Size().x) lack.x = view.low.x - area.low.x;
+        else if (area.high.x < view.high.x) lack.x = view.high.x - area.high.x;
+    }
+    if (vertical) {
+        if (area.high.y < view.high.y || area.Size().y <= view.Size().y) lack.y = view.high.y - area.high.y;
+        else if (area.low.y > view.low.y) lack.y = view.low.y - area.low.y;
+    }
+    return lack;
+}
+
+Vec2 ScrollView::Position() const {
+    Rect view = Viewport().Rect(), area = ContentArea();
+    Vec2 hidden = area.Size() - view.Size();
+    return {hidden.x > 0.01f ? (view.low.x - area.low.x) / hidden.x : 0, hidden.y > 0.01f ? (view.low.y - area.low.y) / hidden.y : 1};
+}
+
+void ScrollView::SetPosition(Vec2 part) {
+    if (!content) return;
+    Rect view = Viewport().Rect(), area = ContentArea();
+    Vec2 hidden = area.Size() - view.Size(), move;
+    if (hidden.x > 0.01f) move.x = view.low.x - part.x * hidden.x - area.low.x;
+    if (hidden.y > 0.01f) move.y = view.low.y - part.y * hidden.y - area.low.y;
+    content->SetAnchored(content->Anchored() + move);
+}
+
+void ScrollView::MoveContent(Vec2 to) {
+    Vec2 from = content->Anchored();
+    content->SetAnchored({horizontal ? to.x : from.x, vertical ? to.y : from.y});
+}
+
+bool ScrollView::PointerAt(const PointerEvent& event, Vec2& at) const { return Screen::Instance().ToNode(Viewport(), event.position, at); }
+
+bool ScrollView::Handles(PointerKind kind) const {
+    switch (kind) {
+    case PointerKind::PossibleDrag: case PointerKind::BeginDrag: case PointerKind::Drag: case PointerKind::EndDrag: case PointerKind::Wheel:
+        return true;
+    default: return false;
+    }
+}
+
+void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
+    if (!content || !CanvasGroup::InteractableAt(Owner())) return;
+    switch (kind) {
+    case PointerKind::PossibleDrag: Stop(); break;   // a finger on a coasting list halts it
+    case PointerKind::BeginDrag: BeginDrag(event); break;
+    case PointerKind::Drag: Drag(event); break;
+    case PointerKind::EndDrag: EndDrag(event); break;
+    case PointerKind::Wheel: Wheel(event); break;
+    default: break;
+    }
+}
+
+void ScrollView::BeginDrag(PointerEvent& event) {
+    dragging = PointerAt(event, grabbedAt);
+    contentAtGrab = content->Anchored();
+}
+
+void ScrollView::Drag(PointerEvent& event) {
+    Vec2 at;
+    if (!dragging || !PointerAt(event, at)) return;
+    Vec2 to = contentAtGrab + at - grabbedAt;
+    Vec2 lack = Beyond(to - content->Anchored());
+    Vec2 view = Viewport().Size();
+    // Beyond the ends the content lags behind, the more the farther it is pulled.
+    auto lag = [this](float beyond, float room) {
+        if (edge == ScrollEdge::Free || beyond == 0 || room <= 0) return 0.0f;
+        if (edge == ScrollEdge::Clamped) return beyond;
+        float pulled = std::abs(beyond);
+        return std::copysign(pulled - room * (1 - 1 / (pulled * 0.55f / room + 1)), beyond);
+    };
+    MoveContent(to + Vec2{lag(lack.x, view.x), lag(lack.y, view.y)});
+}
+
+void ScrollView::EndDrag(PointerEvent&) { dragging = false; }
+
+void ScrollView::Wheel(PointerEvent& event) {
+    Vec2 by = vertical ? Vec2{0, -event.wheel.y} : Vec2{event.wheel.y != 0 ? event.wheel.y : -event.wheel.x, 0};
+    velocity += by * 300;
+}
+
+void ScrollView::LateStep() {
+    if (!content) return;
+    float delta = Clock::Instance().RealDelta();
+    Vec2 at = content->Anchored();
+    if (delta > 0 && dragging) {
+        velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
+    } else if (delta > 0) {
+        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Beyond();
+        auto settle = [&](float position, float beyond, float& speed) {
+            if (beyond != 0 && edge == ScrollEdge::Clamped) speed = 0;
+            if (beyond != 0) return edge == ScrollEdge::Clamped ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);
+            if (!inertia || std::abs(speed) < 1) speed = 0;
+            speed *= std::pow(0.135f, delta);
+            return position + speed * delta;
+        };
+        MoveContent({settle(at.x, lack.x, velocity.x), settle(at.y, lack.y, velocity.y)});
+    }
+    lastContent = content->Anchored();
+    Rect area = ContentArea(), view = Viewport().Rect();
+    if (area == lastArea && view == lastView) return;
+    lastArea = area;
+    lastView = view;
+    UpdateBars();
+    Changed(Position());
+}
+
+void ScrollView::UpdateBars() {
+    Vec2 position = Position(), all = lastArea.Size(), seen = lastView.Size();
+    if (horizontalBar) horizontalBar->SetQuietly(position.x, all.x > 0 ? seen.x / all.x : 1);
+    if (verticalBar) verticalBar->SetQuietly(position.y, all.y > 0 ? seen.y / all.y : 1);
+}

@@ -1,0 +1,82 @@
+// A view onto content larger than itself, moved by finger, wheel, scroll bar or code.
+#pragma once
+
+#include "engine/ui/Controls.h"
+
+// The part of the content that is seen: a handle of that size along the bar.
+class ScrollBar : public Control {
+public:
+    ColumnList Columns() const override;
+    Signal<float> Changed;
+
+    float Value() const { return value; }                 // 0 left or bottom, 1 right or top
+    float Size() const { return part; }
+    void Set(float wanted);                               // clamped; reports only a change
+    void SetQuietly(float wanted, float size);
+
+    bool Handles(PointerKind kind) const override;
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+protected:
+    void Created() override;
+
+private:
+    void Show();
+    float value = 0, part = 1;
+    bool vertical = true, hides = true;                   // goes away while everything is seen
+    Ref<Node> handle;
+    float grip = 0;                                       // where the finger holds the handle
+};
+
+enum class ScrollEdge { Elastic, Clamped, Free };
+
+class ScrollView : public Component, public PointerHandler {
+public:
+    ColumnList Columns() const override;
+    Signal<Vec2> Changed;                                 // its position, in the late step, whoever moved or resized the content
+
+    Node* Content() const { return content.Get(); }
+    void SetContent(Node* value) { content = value; }
+    Node& Viewport() const { return viewport ? *viewport : Owner(); }
+    void SetDirections(bool across, bool up);
+    void SetEdge(ScrollEdge value) { edge = value; }
+    bool Dragging() const { return dragging; }
+    void Stop() { velocity = {}; }                        // no coasting, no spring
+
+    // For each direction 0 is left or bottom, 1 right or top. Beyond that it springs back; it cannot be set while the content
+    // fits into the view.
+    Vec2 Position() const;
+    void SetPosition(Vec2 part);
+    void SetHorizontal(float part) { SetPosition({part, Position().y}); }
+    void SetVertical(float part) { SetPosition({Position().x, part}); }
+
+    // Tables extend these.
+    virtual void BeginDrag(PointerEvent& event);
+    virtual void Drag(PointerEvent& event);
+    virtual void EndDrag(PointerEvent& event);
+    virtual void Wheel(PointerEvent& event);
+
+    bool Handles(PointerKind kind) const override;
+    void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+protected:
+    void Created() override;
+    void OnDisabled() override;
+    void LateStep() override;
+
+private:
+    Rect ContentArea() const;                             // in the viewport's space
+    Vec2 Beyond(Vec2 moved = {}) const;                   // what the content lacks to fill the view, after a move
+    bool PointerAt(const PointerEvent& event, Vec2& at) const;
+    void MoveContent(Vec2 to);
+    void UpdateBars();
+
+    Ref<Node> content, viewport;
+    Ref<ScrollBar> horizontalBar, verticalBar;
+    bool horizontal = false, vertical = true, inertia = true;
+    ScrollEdge edge = ScrollEdge::Elastic;
+
+    bool dragging = false;
+    Vec2 velocity, lastContent, grabbedAt, contentAtGrab;
+    Rect lastArea, lastView;
+};

@@ -1,0 +1,65 @@
+#include "engine/ui/ScrollView.h"
+
+#include "tests/Fixture.h"
+
+namespace {
+
+struct ScrollViewTest : Fixture {
+    void SetUp() override {
+        FromXml(R"(<canvas name="Root">
+            <scroll name="List" size="200 300" content="Content" verticalBar="Bar"><Mask/>
+              <image name="Back" anchor="fill" taps="1"/>
+              <node name="Content" anchor="wide top" pivot="top" size="0 900"><button name="Row" anchor="top" at="0 -50" size="180 80"/></node>
+              <scrollbar name="Bar" anchor="tall right" size="10 0" handle="Handle"><image name="Handle"/></scrollbar>
+            </scroll></canvas>)");
+        Frames();
+    }
+    ScrollView& List() { return *At("Root/List").Get<ScrollView>(); }
+    float Scrolled() { return At("Root/List/Content").Anchored().y; }
+};
+
+TEST_F(ScrollViewTest, FollowsTheFingerCoastsAndSpringsBack) {
+    int clicks = 0;
+    At("Root/List/Content/Row").Get<Button>()->OnClick([&] { ++clicks; });
+    Drag(At("Root/List/Content/Row"), {0, 100}, 3);
+    EXPECT_EQ(clicks, 0);                       // the list took the finger away from its button
+    EXPECT_GT(Scrolled(), 60);
+    Play(5);
+    float rest = Scrolled();
+    Frames();
+    EXPECT_EQ(Scrolled(), rest);
+    EXPECT_LE(rest, 600);
+
+    List().SetVertical(1);
+    Drag(At("Root/List/Content/Row"), {0, -150});
+    EXPECT_GT(Scrolled(), -150);                // pulled past the top it lags
+    EXPECT_LT(Scrolled(), -10);
+    Play(2);
+    EXPECT_NEAR(Scrolled(), 0, 0.01f);
+    Tap("Root/List/Content/Row");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ScrollViewTest, PositionBarAndReportAgree) {
+    std::vector<float> heard;
+    Subscription listening = List().Changed.Add([&](Vec2 part) { heard.push_back(part.y); });
+    List().SetVertical(0.5f);
+    Frames();
+    EXPECT_NEAR(Scrolled(), 300, 1e-3);
+    EXPECT_EQ(heard, std::vector{0.5f});
+    auto& bar = *At("Root/List/Bar").Get<ScrollBar>();
+    EXPECT_FLOAT_EQ(bar.Value(), 0.5f);
+    EXPECT_FLOAT_EQ(bar.Size(), 1 / 3.0f);
+    bar.Set(0);
+    Frames();
+    EXPECT_NEAR(Scrolled(), 600, 1e-3);
+    At("Root/List/Content").SetHeight(100);     // all of it fits now
+    Play(1);
+    EXPECT_EQ(List().Position().y, 1);
+    List().SetVertical(0);
+    Frames();
+    EXPECT_NEAR(Scrolled(), 0, 0.01f);
+    EXPECT_FALSE(At("Root/List/Bar").Shown());
+}
+
+}  // namespace

@@ -5,13 +5,15 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
 enum class AssetKind { Template, Image, Text, Audio, Atlas, Material, Animator, Font, Skeleton };
-std::string_view AssetKindName(AssetKind kind);   // "template", "image", ... as bundles write it
+std::string_view AssetKindName(AssetKind kind);                    // "template", "image", ... as bundles write it
+std::optional<AssetKind> AssetKindNamed(std::string_view name);
 
 // One packed thing: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.
 struct Asset {

@@ -84,6 +84,18 @@ private:
     std::shared_ptr<const void> tree;
 };
 
+// Numbers are written so that they read back equal, in every language setting; what is no number becomes 0.
+void AppendJson(std::string& out, bool value);
+void AppendJson(std::string& out, int value);
+void AppendJson(std::string& out, int64_t value);
+void AppendJson(std::string& out, uint64_t value);
+void AppendJson(std::string& out, uint32_t value);
+void AppendJson(std::string& out, float value);
+void AppendJson(std::string& out, double value);
+void AppendJson(std::string& out, std::string_view text);
+inline void AppendJson(std::string& out, const char* text) { AppendJson(out, std::string_view(text)); }
+inline void AppendJson(std::string& out, const std::string& text) { AppendJson(out, std::string_view(text)); }
+
 // Appends compact JSON: writer.Object().Key("a").Value(1).Key("b").List().Value("x").End().End()
 class JsonWriter {
 public:
@@ -108,15 +120,3 @@ private:
     std::string text, closing;
     bool comma = false;
 };
-
-// Numbers are written so that they read back equal, in every language setting; what is no number becomes 0.
-void AppendJson(std::string& out, bool value);
-void AppendJson(std::string& out, int value);
-void AppendJson(std::string& out, int64_t value);
-void AppendJson(std::string& out, uint64_t value);
-void AppendJson(std::string& out, uint32_t value);
-void AppendJson(std::string& out, float value);
-void AppendJson(std::string& out, double value);
-void AppendJson(std::string& out, std::string_view text);
-inline void AppendJson(std::string& out, const char* text) { AppendJson(out, std::string_view(text)); }
-inline void AppendJson(std::string& out, const std::string& text) { AppendJson(out, std::string_view(text)); }

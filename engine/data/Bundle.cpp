@@ -1,0 +1,112 @@
+#include "engine/data/Bundle.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Ciphers.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/LowerCase.h"
+
+namespace {
+
+constexpr std::string_view mark = "PAK1";
+constexpr size_t vectorSize = 16, headSize = 4 + 4 + vectorSize;
+constexpr uint32_t enciphered = 1;
+
+PerRun<std::string> secretOfRun;
+
+void AppendNumber(std::string& out, size_t number) {
+    for (int shift = 0; shift < 32; shift += 8) out += static_cast<char>(number >> shift & 255);
+}
+
+uint32_t NumberAt(std::string_view bytes, size_t at) {
+    uint32_t number = 0;
+    for (size_t i = 4; i-- > 0;) number = number << 8 | static_cast<uint8_t>(bytes[at + i]);
+    return number;
+}
+
+}  // namespace
+
+std::string Bundle::Pack(std::string_view name, std::vector<AssetRef> assets, std::string_view secret) {
+    auto order = [](const AssetRef& asset) { return std::pair(LowerCase(asset->name), AssetKindName(asset->kind)); };
+    std::ranges::sort(assets, {}, order);
+    std::string contents;
+    JsonWriter index;
+    index.Object().Key("name").Value(name).Key("assets").List();
+    for (const AssetRef& asset : assets) {
+        index.Object().Key("name").Value(LowerCase(asset->name)).Key("object").Value(asset->name);
+        index.Key("kind").Value(AssetKindName(asset->kind)).Key("parts").List();
+        for (const auto& [extension, content] : asset->parts) {
+            index.List().Value(extension).Value(contents.size()).Value(content.size()).End();
+            contents += content;
+        }
+        index.End().End();
+    }
+    index.End().End();
+
+    std::string payload;
+    AppendNumber(payload, index.Text().size());
+    payload += index.Text();
+    payload += contents;
+    std::string out(mark);
+    AppendNumber(out, secret.empty() ? 0 : enciphered);
+    if (secret.empty()) return out + std::string(vectorSize, '\0') + payload;
+    // Made from the content, so that the same assets give the same file.
+    std::string key = Sha256Bytes(secret), vector = Sha256Bytes(key + payload).substr(0, vectorSize);
+    return out + vector + EncryptAes256Cbc(payload, key, vector).value();
+}
+
+void Bundle::SetSecret(std::string secret) { *secretOfRun = std::move(secret); }
+
+BundleRef Bundle::Open(const std::string& path) {
+    std::optional<std::string> bytes = Files::Read(path);
+    if (bytes) return Read(std::move(*bytes), path);
+    if (!Files::Exists(path)) Log::Error("Bundle {}: there is no such file", path);
+    return nullptr;
+}
+
+BundleRef Bundle::Read(std::string bytes, std::string_view source) {
+    auto fail = [source](std::string_view what) {
+        Log::Error("Bundle {}: {}", source, what);
+        return nullptr;
+    };
+    if (bytes.size() < headSize || !bytes.starts_with(mark)) return fail("is no bundle");
+    std::string_view payload = std::string_view(bytes).substr(headSize);
+    std::optional<std::string> plain;
+    if (NumberAt(bytes, mark.size()) & enciphered) {
+        plain = DecryptAes256Cbc(payload, Sha256Bytes(*secretOfRun), std::string_view(bytes).substr(headSize - vectorSize, vectorSize));
+        if (!plain) return fail("was enciphered with another secret");
+        payload = *plain;
+    }
+    if (payload.size() < 4 || payload.size() - 4 < NumberAt(payload, 0)) return fail("is cut off");
+    std::string_view contents = payload.substr(4 + NumberAt(payload, 0));
+    std::string problem;
+    auto index = JsonDocument::Parse(payload.substr(4, NumberAt(payload, 0)), &problem);
+    if (!index) return fail(problem);
+
+    auto bundle = std::make_shared<Bundle>();
+    bundle->name = (*index)["name"].Text();
+    for (Json entry : (*index)["assets"]) {
+        std::optional<AssetKind> kind = AssetKindNamed(entry["kind"].Text());
+        if (!kind) continue;   // made for a later program
+        auto asset = std::make_shared<Asset>(Asset{std::string(entry["object"].Text()), *kind, {}});
+        for (Json part : entry["parts"]) {
+            uint64_t offset = part[1].Unsigned(), size = part[2].Unsigned();
+            if (offset > contents.size() || size > contents.size() - offset) return fail("is cut off");
+            asset->parts.emplace_back(part[0].Text(), contents.substr(offset, size));
+        }
+        bundle->assets[{std::string(entry["name"].Text()), *kind}] = std::move(asset);
+    }
+    return bundle;
+}
+
+AssetRef Bundle::Find(const std::string& lowerCaseName, AssetKind kind) const {
+    auto found = assets.find({lowerCaseName, kind});
+    return found == assets.end() ? nullptr : found->second;
+}
+
+std::vector<AssetRef> Bundle::All() const {
+    std::vector<AssetRef> all;
+    for (const auto& [key, asset] : assets) all.push_back(asset);
+    return all;
+}

@@ -1,0 +1,34 @@
+// A file of packed assets, as it is installed and downloaded.
+//
+// "PAK1", flags (bit 0: enciphered), 16 bytes for the cipher, then the payload: the length of the index, the index as JSON
+// and the contents one after the other. Numbers have 4 bytes, the lowest first.
+#pragma once
+
+#include "engine/data/Assets.h"
+
+#include <map>
+
+class Bundle;
+using BundleRef = std::shared_ptr<const Bundle>;
+
+// May be opened and read on any thread. Assets stay valid when their bundle is gone.
+class Bundle {
+public:
+    // The file's bytes. The same assets give the same bytes, in whatever order they come; enciphered if there is a secret.
+    static std::string Pack(std::string_view name, std::vector<AssetRef> assets, std::string_view secret = {});
+
+    // For enciphered bundles; set once, before the first is opened.
+    static void SetSecret(std::string secret);
+
+    // None when there is no such file or it is no bundle, which is logged.
+    static BundleRef Open(const std::string& path);
+    static BundleRef Read(std::string bytes, std::string_view source);   // `source` names it in the log
+
+    const std::string& Name() const { return name; }                     // "ui_common.ab" for ui/common.ab
+    AssetRef Find(const std::string& lowerCaseName, AssetKind kind) const;
+    std::vector<AssetRef> All() const;
+
+private:
+    std::string name;
+    std::map<std::pair<std::string, AssetKind>, AssetRef> assets;
+};

@@ -1,0 +1,18 @@
+// Enciphering and Base64. Texts hold bytes; a key or a text of the wrong form gives none.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// AES with PKCS7 padding.
+std::optional<std::string> EncryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view vector);
+std::optional<std::string> DecryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view vector);
+std::optional<std::string> EncryptAes128Ecb(std::string_view bytes, std::string_view key);
+std::optional<std::string> DecryptAes128Ecb(std::string_view bytes, std::string_view key);
+
+// Both ways the same; none with an empty key. Not safe by today's measure: only for peers that speak nothing else.
+std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key);
+
+std::string ToBase64(std::string_view bytes);
+std::optional<std::string> FromBase64(std::string_view text);

@@ -2,6 +2,7 @@
 if(CHECK)
   sources(files tests)
   add_executable(tests ${files})
+  add_dependencies(tests viewgen)
   target_link_libraries(tests PRIVATE engine GTest::gtest GTest::gmock)
   target_precompile_headers(tests PRIVATE tests/Precompiled.h)
 endif()

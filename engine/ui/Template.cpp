@@ -91,6 +91,11 @@ bool Anchor(std::string_view text, Vec2& low, Vec2& high) {
 
 }  // namespace
 
+const std::vector<const char*>* Templates::ComponentsOf(std::string_view kind) {
+    auto found = std::find_if(kinds.begin(), kinds.end(), [&](const Kind& each) { return each.name == kind; });
+    return found == kinds.end() ? nullptr : &found->components;
+}
+
 struct Templates::Blueprint {
     struct Field {
         const Column* column;
@@ -196,14 +201,14 @@ void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& ab
     static constexpr std::string_view own[] = {"tag", "layer", "active", "shown", "mirrored", "anchor", "pivot", "size", "at", "scale", "turn", "inset"};
     name = xml.attribute("name").value();
     place = above + (name.empty() ? xml.name() : name);
-    auto kind = std::find_if(kinds.begin(), kinds.end(), [&](const Kind& each) { return each.name == xml.name(); });
-    if (kind == kinds.end()) Fault("there is no kind of node \"{}\"", xml.name());
+    auto* components = Templates::ComponentsOf(xml.name());
+    if (!components) Fault("there is no kind of node \"{}\"", xml.name());
     else
-        for (const char* component : kind->components) AddPart(component);
+        for (const char* component : *components) AddPart(component);
 
     for (const pugi::xml_attribute& attribute : xml.attributes()) {
         std::string_view key = attribute.name();
-        if (key == "name" || key == "bind") continue;
+        if (key == "name" || key == "bind" || key == "piece") continue;
         bool good = std::find(std::begin(own), std::end(own), key) != std::end(own) ? ReadOwn(key, attribute.value()) : ReadField(key, attribute.value());
         if (!good) Fault("\"{}\" cannot be {}", attribute.value(), key);
     }
@@ -274,13 +279,20 @@ Node* Templates::Make(const std::string& path, Node* parent) {
     std::vector<std::pair<Component*, const Blueprint::Part*>> made;
     blueprint->Make(root, made);
     // Fields come when the whole tree stands, since they may name any node of it.
+    // The nearest one is meant: the same piece may stand in a tree several times.
     ReadContext context;
-    context.find = [&root](std::string_view name) -> Object* {
-        Node* found = root.Find(name);
-        return found ? found : root.FindBelow(name);
+    Node* asking = nullptr;
+    context.find = [&](std::string_view name) -> Object* {
+        for (Node* at = asking; at; at = at == &root ? nullptr : at->Parent()) {
+            if (at->Name() == name) return at;
+            if (Node* found = at->Find(name)) return found;
+            if (Node* found = at->FindBelow(name)) return found;
+        }
+        return nullptr;
     };
     for (auto [component, part] : made) {
         component->SetEnabled(part->enabled);
+        asking = &component->Owner();
         for (const Blueprint::Field& field : part->fields) {
             context.problem.clear();
             if (!field.column->type->read(field.column->In(dynamic_cast<void*>(component)), field.value.Root(), context))

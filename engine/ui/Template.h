@@ -40,6 +40,9 @@ public:
     void Add(const std::string& path, const std::string& xml);
     void Forget(const std::string& path);
 
+    // The components that a kind of node has; null when there is no such kind.
+    static const std::vector<const char*>* ComponentsOf(std::string_view kind);
+
 private:
     struct Blueprint;
     std::shared_ptr<const Blueprint> Find(const std::string& path);

@@ -3,6 +3,7 @@
 #include "tests/Fixture.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/TemplateSource.h"
 
 namespace {
 
@@ -39,6 +40,26 @@ TEST_F(TemplateTest, PlacesComeFromAnchorsAndInsets) {
     EXPECT_EQ(At("A/Filled").Local(), (Vec2{-1, -1}));
     EXPECT_EQ(At("A/Bar").Size(), (Vec2{180, 30}));
     EXPECT_EQ(At("A/Bar").Local(), (Vec2{0, -50}));
+}
+
+TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
+    std::map<std::string, std::string> files = {
+        {"Cell", R"(<button name="Cell" size="10 10" sprite="Easter:cell"><node name="Egg1"/><node name="Egg2"><node name="In"/></node><node name="Old"/></button>)"},
+        {"Window", R"(<node name="Window"><use piece="Cell" name="A" at="5 5"><set node="Egg2/In" turn="9"><node name="New"/></set><remove node="Old"/></use></node>)"},
+        {"Other", R"(<use piece="Window" name="Other"><rename node="Egg" to="Card"/><atlas from="Easter" to="Xmas"/></use>)"},
+        {"Bad", "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/></node>"},
+        {"Ring", "<use piece='Ring'/>"}};
+    TemplateSource source([&](const std::string& path) -> std::optional<TemplateSource::File> {
+        if (!files.contains(path)) return {};
+        return TemplateSource::File{path + ".xml", files[path]};
+    });
+    EXPECT_EQ(source.Expand("Other"),
+              R"(<node name="Other"><button size="10 10" sprite="Xmas:cell" name="A" at="5 5" piece="Cell"><node name="Card1"/>)"
+              R"(<node name="Card2"><node name="In" turn="9"><node name="New"/></node></node></button></node>)");
+    EXPECT_FALSE(source.Expand("Bad"));
+    EXPECT_FALSE(source.Expand("Ring"));
+    EXPECT_THAT(source.Problems(), testing::ElementsAre("Bad.xml:2: there is no node Gone", "Bad.xml:2: there is no template None",
+                                                        "Ring.xml:1: Ring is a piece of itself"));
 }
 
 }  // namespace

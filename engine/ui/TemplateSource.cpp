@@ -1,0 +1,147 @@
+#include "engine/ui/TemplateSource.h"
+
+#include <fmt/format.h>
+#include <pugixml.hpp>
+
+#include <cstring>
+#include <sstream>
+
+using pugi::xml_node;
+
+static bool Is(const xml_node& node, const char* name) { return std::strcmp(node.name(), name) == 0; }
+
+static bool IsNode(const xml_node& node) {   // small letters are nodes, but not the instructions to a piece
+    if (node.type() != pugi::node_element || !std::islower(static_cast<unsigned char>(node.name()[0]))) return false;
+    for (const char* instruction : {"set", "remove", "rename", "atlas"})
+        if (Is(node, instruction)) return false;
+    return true;
+}
+
+struct TemplateSource::Work {
+    TemplateSource& source;
+    std::vector<std::string> open = {};   // templates that are being expanded, against pieces that hold themselves
+
+    struct Origin {
+        const File& file;
+        template <class... Args>
+        std::string At(const xml_node& node, fmt::format_string<Args...> pattern, Args&&... args) const {
+            auto end = file.text.begin() + std::min<ptrdiff_t>(std::max<ptrdiff_t>(node.offset_debug(), 0), static_cast<ptrdiff_t>(file.text.size()));
+            return fmt::format("{}:{}: {}", file.name, std::count(file.text.begin(), end, '\n') + 1, fmt::format(pattern, std::forward<Args>(args)...));
+        }
+    };
+
+    // Appends what `path` holds to `parent` and returns its root; an empty node after a problem.
+    xml_node Load(const std::string& path, xml_node parent, const std::string& asked) {
+        if (std::find(open.begin(), open.end(), path) != open.end()) return Fail(asked + path + " is a piece of itself");
+        std::optional<File> file = source.load(path);
+        if (!file) return Fail(asked + "there is no template " + path);
+        pugi::xml_document document;
+        pugi::xml_parse_result result = document.load_buffer(file->text.data(), file->text.size());
+        if (!result) {
+            auto line = std::count(file->text.begin(), file->text.begin() + result.offset, '\n') + 1;
+            return Fail(fmt::format("{}:{}: {}", file->name, line, result.description()));
+        }
+        open.push_back(path);
+        xml_node root = Copy(document.document_element(), parent, {*file});
+        open.pop_back();
+        return root;
+    }
+
+    xml_node Fail(std::string problem) {
+        source.problems.push_back(std::move(problem));
+        return {};
+    }
+
+    // Pieces are resolved as the tree is copied, so places in the file are still known.
+    xml_node Copy(const xml_node& from, xml_node parent, const Origin& origin) {
+        if (!Is(from, "use")) {
+            xml_node made = parent.append_child(from.name());
+            for (const auto& attribute : from.attributes()) made.append_copy(attribute);
+            CopyChildren(from, made, origin);
+            return made;
+        }
+        std::string piece = from.attribute("piece").value();
+        xml_node made = Load(piece, parent, origin.At(from, "{}", ""));
+        if (!made) return {};
+        Override(from, made);
+        made.remove_attribute("piece");
+        made.append_attribute("piece") = piece.c_str();
+        for (const xml_node& change : from.children()) Change(change, made, origin);
+        return made;
+    }
+
+    void CopyChildren(const xml_node& from, xml_node to, const Origin& origin) {
+        for (const xml_node& child : from.children())
+            if (child.type() == pugi::node_element) Copy(child, to, origin);
+    }
+
+    static void Override(const xml_node& from, xml_node to) {
+        for (const auto& attribute : from.attributes()) {
+            if (std::strcmp(attribute.name(), "piece") == 0 || std::strcmp(attribute.name(), "node") == 0) continue;
+            to.remove_attribute(attribute.name());
+            to.append_copy(attribute);
+        }
+    }
+
+    void Change(const xml_node& change, xml_node root, const Origin& origin) {
+        if (change.type() != pugi::node_element) return;
+        if (Is(change, "set") || Is(change, "remove")) {
+            std::string path = change.attribute("node").value();
+            xml_node target = Find(root, path);
+            if (!target) {
+                Fail(origin.At(change, "there is no node {}", path));
+            } else if (Is(change, "remove")) {
+                target.parent().remove_child(target);
+            } else {
+                Override(change, target);
+                CopyChildren(change, target, origin);
+            }
+        } else if (Is(change, "rename")) {
+            std::string name = change.attribute("node").value(), to = change.attribute("to").value();
+            if (Rename(root, name, to) == 0) Fail(origin.At(change, "there is no node {}", name));
+        } else if (Is(change, "atlas")) {
+            ChangeAtlas(root, std::string(change.attribute("from").value()) + ":", std::string(change.attribute("to").value()) + ":");
+        } else {
+            Copy(change, root, origin);
+        }
+    }
+
+    static xml_node Find(xml_node root, std::string_view path) {
+        xml_node at = root;
+        while (!path.empty() && at) {
+            size_t end = std::min(path.find('/'), path.size());
+            std::string_view part = path.substr(0, end);
+            path.remove_prefix(std::min(end + 1, path.size()));
+            at = at.find_child([&](const xml_node& child) { return IsNode(child) && child.attribute("name").value() == part; });
+        }
+        return at;
+    }
+
+    static int Rename(xml_node node, const std::string& name, const std::string& to) {
+        int count = 0;
+        for (xml_node child : node.children()) count += Rename(child, name, to);
+        std::string_view own = node.attribute("name").value();
+        size_t stem = own.find_last_not_of("0123456789") + 1;
+        if (own.substr(0, stem) != name) return count;
+        node.attribute("name") = (to + std::string(own.substr(stem))).c_str();
+        return count + 1;
+    }
+
+    static void ChangeAtlas(xml_node node, const std::string& from, const std::string& to) {
+        for (pugi::xml_attribute attribute : node.attributes())
+            if (std::string_view(attribute.value()).starts_with(from)) attribute = (to + (attribute.value() + from.size())).c_str();
+        for (xml_node child : node.children()) ChangeAtlas(child, from, to);
+    }
+};
+
+std::optional<std::string> TemplateSource::Expand(const std::string& path) {
+    size_t before = problems.size();
+    pugi::xml_document document;
+    Work work{*this};
+    xml_node root = work.Load(path, document, "");
+    root.remove_attribute("piece");   // what it builds on is no part of it
+    if (problems.size() > before) return {};
+    std::ostringstream out;
+    document.save(out, "", pugi::format_raw | pugi::format_no_declaration);
+    return std::move(out).str();
+}

@@ -1,0 +1,39 @@
+// Templates as they are written, with pieces of others in them, made into plain trees. The packer and the view generator use
+// it; the running game reads only the result.
+//
+//     <use piece="UI/Common/Cell" name="Cell3" at="0 40">         the piece's root with these attributes in place of its own
+//       <set node="Title" term="UI_Cell_Title"> <image .../> </set>   the same for a node in it; children are added
+//       <remove node="Price"/>
+//       <rename node="Egg" to="Card"/>                            every node Egg, Egg1, Egg2 ... is called Card, Card1, Card2 ...
+//       <atlas from="Easter" to="Xmas"/>                          pictures of one atlas come from another
+//       <label .../>                                              further children of its root
+//     </use>
+//
+// A whole template may be such a piece: then it builds on the other one.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+class TemplateSource {
+public:
+    struct File {
+        std::string name;   // for messages
+        std::string text;
+    };
+    using Loader = std::function<std::optional<File>(const std::string& path)>;   // "UI/Common/Cell"
+
+    explicit TemplateSource(Loader load) : load(std::move(load)) {}
+
+    // The plain tree as XML. A node that came from a piece says so: piece="UI/Common/Cell". None when anything was wrong.
+    std::optional<std::string> Expand(const std::string& path);
+    // "Cell.xml:12: there is no node Title", of all calls so far.
+    const std::vector<std::string>& Problems() const { return problems; }
+
+private:
+    struct Work;
+    Loader load;
+    std::vector<std::string> problems;
+};

@@ -23,10 +23,9 @@ struct TemplateSource::Work {
 
     struct Origin {
         const File& file;
-        template <class... Args>
-        std::string At(const xml_node& node, fmt::format_string<Args...> pattern, Args&&... args) const {
+        std::string Place(const xml_node& node) const {
             auto end = file.text.begin() + std::min<ptrdiff_t>(std::max<ptrdiff_t>(node.offset_debug(), 0), static_cast<ptrdiff_t>(file.text.size()));
-            return fmt::format("{}:{}: {}", file.name, std::count(file.text.begin(), end, '\n') + 1, fmt::format(pattern, std::forward<Args>(args)...));
+            return fmt::format("{}:{}", file.name, std::count(file.text.begin(), end, '\n') + 1);
         }
     };
 
@@ -57,11 +56,12 @@ struct TemplateSource::Work {
         if (!Is(from, "use")) {
             xml_node made = parent.append_child(from.name());
             for (const auto& attribute : from.attributes()) made.append_copy(attribute);
+            if (source.places) made.append_attribute("place") = origin.Place(from).c_str();
             CopyChildren(from, made, origin);
             return made;
         }
         std::string piece = from.attribute("piece").value();
-        xml_node made = Load(piece, parent, origin.At(from, "{}", ""));
+        xml_node made = Load(piece, parent, origin.Place(from) + ": ");
         if (!made) return {};
         Override(from, made);
         made.remove_attribute("piece");
@@ -89,7 +89,7 @@ struct TemplateSource::Work {
             std::string path = change.attribute("node").value();
             xml_node target = Find(root, path);
             if (!target) {
-                Fail(origin.At(change, "there is no node {}", path));
+                Fail(origin.Place(change) + ": there is no node " + path);
             } else if (Is(change, "remove")) {
                 target.parent().remove_child(target);
             } else {
@@ -98,7 +98,7 @@ struct TemplateSource::Work {
             }
         } else if (Is(change, "rename")) {
             std::string name = change.attribute("node").value(), to = change.attribute("to").value();
-            if (Rename(root, name, to) == 0) Fail(origin.At(change, "there is no node {}", name));
+            if (Rename(root, name, to) == 0) Fail(origin.Place(change) + ": there is no node " + name);
         } else if (Is(change, "atlas")) {
             ChangeAtlas(root, std::string(change.attribute("from").value()) + ":", std::string(change.attribute("to").value()) + ":");
         } else {

@@ -25,7 +25,8 @@ public:
     };
     using Loader = std::function<std::optional<File>(const std::string& path)>;   // "UI/Common/Cell"
 
-    explicit TemplateSource(Loader load) : load(std::move(load)) {}
+    // With `places`, each node of the result says where it was written: place="Cell.xml:12".
+    explicit TemplateSource(Loader load, bool places = false) : load(std::move(load)), places(places) {}
 
     // The plain tree as XML. A node that came from a piece says so: piece="UI/Common/Cell". None when anything was wrong.
     std::optional<std::string> Expand(const std::string& path);
@@ -35,5 +36,6 @@ public:
 private:
     struct Work;
     Loader load;
+    bool places;
     std::vector<std::string> problems;
 };

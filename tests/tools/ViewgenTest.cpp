@@ -41,9 +41,9 @@ TEST(ViewgenTest, MembersAreNamedLikeTheirNodes) {
 }
 
 TEST(ViewgenTest, DoubledAndMissingNodesStopTheBuild) {
-    Generated twice = Generate({{"Window", "<node name='Window'><button name='A'/><button name='A'/></node>"}});
+    Generated twice = Generate({{"Window", "<node name='Window'><button name='A'/>\n<button name='A'/></node>"}});
     EXPECT_FALSE(twice.good);
-    EXPECT_THAT(twice.problems, testing::HasSubstr("Window.xml:1: there are two nodes A"));
+    EXPECT_THAT(twice.problems, testing::HasSubstr("Window.xml:2: there are two nodes A"));
     Generated shapes = Generate({{"Window", "<node name='Window'><button name='A'/></node>"}, {"Window_IPAD", "<node name='Window'/>"}});
     EXPECT_FALSE(shapes.good);
     EXPECT_THAT(shapes.problems, testing::HasSubstr("Window_IPAD.xml:1: its bound nodes differ from those of UI/Common/Window"));

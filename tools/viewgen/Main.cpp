@@ -55,7 +55,7 @@ struct ViewClass {
 
 class Generator {
 public:
-    Generator(fs::path content, fs::path out) : content(std::move(content)), out(std::move(out)), source([this](const std::string& path) { return Load(path); }) {}
+    Generator(fs::path content, fs::path out) : content(std::move(content)), out(std::move(out)), source([this](const std::string& path) { return Load(path); }, true) {}
 
     bool Run() {
         std::vector<std::string> paths;
@@ -86,6 +86,7 @@ private:
     }
 
     void Problem(const std::string& path, const std::string& what) { problems.push_back((content / "Export" / path).generic_string() + ".xml:1: " + what); }
+    void Problem(const xml_node& node, const std::string& what) { problems.push_back(std::string(node.attribute("place").value()) + ": " + what); }
 
     void Write(const std::string& path, std::set<std::string>& written) {
         std::optional<std::string> plain = source.Expand(path);
@@ -97,7 +98,7 @@ private:
         headers.clear();
         text.clear();
         ViewClass view{.name = templates[base], .window = base.substr(3), .path = base};
-        Fill(view, document.document_element(), path);
+        Fill(view, document.document_element());
         if (wide) {
             // The controller has one view for both shapes of the window.
             if (view.bound != bound[base]) Problem(path, "its bound nodes differ from those of " + base);
@@ -126,7 +127,7 @@ private:
         return word.component == "Label" && node.attribute("term") ? "TextMesh" : std::string(word.word);
     }
 
-    void Fill(ViewClass& view, const xml_node& root, const std::string& path) {
+    void Fill(ViewClass& view, const xml_node& root) {
         for (const std::string& component : ComponentsOf(root))
             for (const Word& word : words)
                 if (word.component == component) {
@@ -136,10 +137,10 @@ private:
                     view.members.push_back("::" + component + "* " + member + " = nullptr;");
                     view.binding.push_back("Take(&root, " + member + ")");
                 }
-        for (const xml_node& child : root.children()) Walk(view, child, "", path);
+        for (const xml_node& child : root.children()) Walk(view, child, "");
     }
 
-    void Walk(ViewClass& view, const xml_node& node, const std::string& above, const std::string& path) {
+    void Walk(ViewClass& view, const xml_node& node, const std::string& above) {
         if (node.type() != pugi::node_element || std::isupper(static_cast<unsigned char>(node.name()[0]))) return;
         std::string name = node.attribute("name").value(), at = above + name;
         std::vector<std::string> components = ComponentsOf(node);
@@ -151,14 +152,14 @@ private:
         std::string stem = node.attribute("bind").value();
         if (stem.empty() && (part || control || pieceView || name.starts_with("__"))) stem = part ? "xx" + name.substr(2) : name.starts_with("__") ? name.substr(2) : name;
         if (!stem.empty()) {
-            std::string suffix = Bind(view, node, stem, at, path);
-            if (part) return Part(view, node, stem, suffix, path);
+            std::string suffix = Bind(view, node, stem, at);
+            if (part) return Part(view, node, stem, suffix);
             if (pieceView) {
                 headers.insert("views/" + templates[piece] + ".h");
                 return AddView(view, stem, suffix, templates[piece]);
             }
         }
-        for (const xml_node& child : node.children()) Walk(view, child, at + "/", path);
+        for (const xml_node& child : node.children()) Walk(view, child, at + "/");
     }
 
     // Whether a piece has anything that a controller would want to reach.
@@ -173,16 +174,16 @@ private:
         ViewClass view{.name = "View"};
         std::set<std::string> before = headers;
         std::string written = text;
-        Fill(view, document.document_element(), piece);
+        Fill(view, document.document_element());
         headers = before;
         text = written;
         return hasNodes[piece] = !view.bound.empty();
     }
 
     // Adds the members of one node and returns what further ones end with: a name that comes again gets a suffix of its own.
-    std::string Bind(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& at, const std::string& path) {
+    std::string Bind(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& at) {
         for (const auto& [other, used] : view.bound)
-            if (other == at) Problem(path, "there are two nodes " + at);
+            if (other == at) Problem(node, "there are two nodes " + at);
         view.bound.emplace_back(at, stem);
         std::string suffix = view.used.insert(stem).second ? "" : "_" + Md5Of(at).substr(0, 8);
         std::string transform = stem + "Transform" + suffix;
@@ -210,17 +211,17 @@ private:
     }
 
     // Parts of one name share a class, so they must have the same nodes.
-    void Part(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& suffix, const std::string& path) {
+    void Part(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& suffix) {
         std::string name = node.attribute("name").value(), plain = name.substr(2);
         plain.resize(plain.find_last_not_of("0123456789") + 1);
         ViewClass part{.name = view.name.substr(0, view.name.size() - 4) + plain + "View"};
-        Fill(part, node, path);
+        Fill(part, node);
         if (std::find(view.parts.begin(), view.parts.end(), part.name) == view.parts.end()) {
             view.parts.push_back(part.name);
             partBound[part.name] = part.bound;
             Emit(part);
         } else if (partBound[part.name] != part.bound) {
-            Problem(path, name + " has other nodes than the parts before it");
+            Problem(node, name + " has other nodes than the parts before it");
         }
         AddView(view, stem, suffix, part.name);
     }

@@ -82,11 +82,7 @@ private:
     void RunDisabled();
     void RunDestroyed();
 
-    Node* node = nullptr;
-    Component* (*make)() = nullptr;  // a fresh one of the same class, for copies
-    uint64_t serial = 0;             // creation order
-    Task* tasks = nullptr;
-    std::vector<Subscription> subscriptions;
+    // First what is read of every component whenever the tree is walked.
     bool enabled = true;
     bool created = false;
     bool told = false;               // whether OnEnabled was the last of the two that ran
@@ -96,6 +92,11 @@ private:
     bool dying = false, destroyed = false;   // whether the disabled and destroyed hooks of the end have run
     bool steps = true, lateSteps = true;
     bool inSteps = false, inLateSteps = false;
+    Node* node = nullptr;
+    Component* (*make)() = nullptr;  // a fresh one of the same class, for copies
+    uint64_t serial = 0;             // creation order
+    Task* tasks = nullptr;
+    std::vector<Subscription> subscriptions;
 };
 
 // The classes that templates can name. One line in the source file of each: COMPONENT(UISoundParm)

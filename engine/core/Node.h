@@ -170,17 +170,17 @@ private:
     void CopyInto(Node& copy, CopyMap& copies) const;
     Node& CloneTree(CopyMap& copies) const;
 
-    std::string name, tag;
-    Node* parent = nullptr;
-    std::vector<Node*> children;
+    // First what is read of every node whenever the tree is walked.
+    bool active = true, activeInTree = true, shown = true, kept = false, dying = false, mirrored = false;
+    mutable bool moved = true;
     std::vector<Component*> components;
+    std::vector<Node*> children;
+    Node* parent = nullptr;
+    std::string name, tag;
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vec2 sizeDelta, anchored, size, scale{1, 1};
     float rotation = 0;
     int layer = 0;
-    bool mirrored = false;
-    bool active = true, activeInTree = true, shown = true, kept = false, dying = false;
-    mutable bool moved = true;
     mutable Matrix toWorld;
 };
 

@@ -98,6 +98,28 @@ void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
     }
 }
 
+// SDL's own renderer paints triangles ten times slower than boxes.
+static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, Page* page, const Batches::Vertex* quad) {
+    const Batches::Vertex &low = quad[0], &high = quad[2];
+    if (low.y != quad[1].y || low.x != quad[3].x || high.x != quad[1].x || high.y != quad[3].y) return false;
+    auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
+    SDL_Rect to{whole(std::min(low.x, high.x)), whole(std::min(low.y, high.y)), whole(std::abs(high.x - low.x)), whole(std::abs(high.y - low.y))};
+    if (!texture) {
+        SDL_SetRenderDrawColor(renderer, low.r, low.g, low.b, low.a);
+        SDL_RenderFillRect(renderer, &to);
+        return true;
+    }
+    Vec2 sheet{static_cast<float>(page->Width()), static_cast<float>(page->Height())};
+    SDL_Rect from{whole(low.u * sheet.x), whole(high.v * sheet.y), whole((high.u - low.u) * sheet.x), whole((low.v - high.v) * sheet.y)};
+    if (from.w <= 0 || from.h <= 0) return false;
+    SDL_SetTextureColorMod(texture, low.r, low.g, low.b);
+    SDL_SetTextureAlphaMod(texture, low.a);
+    int flip = (high.x < low.x ? SDL_FLIP_HORIZONTAL : 0) | (low.y < high.y ? SDL_FLIP_VERTICAL : 0);
+    if (flip) SDL_RenderCopyEx(renderer, texture, &from, &to, 0, nullptr, static_cast<SDL_RendererFlip>(flip));
+    else SDL_RenderCopy(renderer, texture, &from, &to);
+    return true;
+}
+
 void Batches::Submit(SDL_Renderer* renderer) {
     static std::vector<int> indices;   // the same for all quads, so it only grows
     for (int i = 0; i < used; ++i) {
@@ -118,9 +140,20 @@ void Batches::Submit(SDL_Renderer* renderer) {
         if (area.w <= 0 || area.h <= 0) continue;
         SDL_RenderSetClipRect(renderer, &area);
         SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-        const Vertex& first = run.vertices.front();
-        SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r), sizeof(Vertex),
-                              &first.u, sizeof(Vertex), count, order, order ? corners : 0, sizeof(int));
+        auto paint = [&](const Vertex& first, int vertices, int indexCount) {
+            SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r), sizeof(Vertex),
+                                  &first.u, sizeof(Vertex), vertices, order, order ? indexCount : 0, sizeof(int));
+        };
+        if (!wholePixels || !run.quads) {
+            paint(run.vertices.front(), count, corners);
+            continue;
+        }
+        for (int quad = 0; quad < count; quad += 4)
+            if (!PaintBox(renderer, texture, run.page, &run.vertices[quad])) paint(run.vertices[quad], 4, 6);
+        if (texture) {
+            SDL_SetTextureColorMod(texture, 255, 255, 255);
+            SDL_SetTextureAlphaMod(texture, 255);
+        }
     }
     SDL_RenderSetClipRect(renderer, nullptr);
 }

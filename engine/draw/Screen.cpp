@@ -50,7 +50,7 @@ Matrix Screen::Place(const Canvas* canvas) const {
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
     for (Component* component : node.Components()) {
-        if (component->role == Component::Role::None || !component->Running()) continue;
+        if (component->role == Component::Role::None || !component->told) continue;
         switch (component->role) {
         case Component::Role::Graphic:
             if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask});

@@ -1,0 +1,14 @@
+// The figures the game lives by. A file adds its own:
+//
+//     static const Bench sprites("2,000 moving sprites, not drawn", 0.3, [](benchmark::State& state) {
+//         Engine engine({.window = false});
+//         for (auto _ : state) engine.Frame(0.016f);
+//     });
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+struct Bench {
+    // `budget` in milliseconds for one round.
+    Bench(const char* name, double budget, void (*run)(benchmark::State&));
+};

@@ -1,0 +1,7 @@
+# bench prints the figures that the game lives by, each beside its budget.
+if(NOT CHECK)
+  sources(files bench)
+  add_executable(bench ${files})
+  target_link_libraries(bench PRIVATE engine benchmark::benchmark)
+  target_precompile_headers(bench REUSE_FROM engine)
+endif()

@@ -54,6 +54,35 @@ TEST_F(FilesTest, AFullDiskKeepsTheOldContent) {
     }
 }
 
+TEST_F(FilesTest, TheDataFolderIsPrivateAndCanBeMoved) {
+    std::vector<std::pair<std::string, std::string>> before;
+    auto set = [&](const std::string& name, const std::string& value) {
+        const char* old = getenv(name.c_str());
+        before.emplace_back(name, old ? old : "");
+        setenv(name.c_str(), value.c_str(), 1);
+    };
+    auto places = [this](std::string data) {
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = std::move(data)});
+        return std::pair(Files::DataFolder(), Files::CacheFolder());
+    };
+    set("HOME", folder);
+    set("ORLENTA_DATA", "");
+    set("XDG_DATA_HOME", "");
+    set("XDG_CACHE_HOME", folder + "/elsewhere");
+    EXPECT_EQ(places(""), std::pair(folder + "/.local/share/orlenta", folder + "/elsewhere/orlenta"));
+    for (std::string each : {Files::DataFolder(), Files::CacheFolder()}) {
+        struct stat facts;
+        ASSERT_EQ(stat(each.c_str(), &facts), 0);
+        EXPECT_EQ(facts.st_mode & 0777, 0700u);
+    }
+    set("ORLENTA_DATA", folder + "/variable");
+    EXPECT_EQ(places(""), std::pair(folder + "/variable", folder + "/variable/cache"));
+    EXPECT_EQ(places(folder + "/option").first, folder + "/option");
+    for (auto each = before.rbegin(); each != before.rend(); ++each)
+        each->second.empty() ? unsetenv(each->first.c_str()) : setenv(each->first.c_str(), each->second.c_str(), 1);
+}
+
 TEST(SafePathTest, StaysInsideItsFolder) {
     for (std::string good : {"a", "ui/common.ab", "a..b/.hidden", "ui/größe"}) EXPECT_TRUE(IsSafeRelativePath(good)) << good;
     for (std::string bad : {"", "/a", "a/", "a//b", ".", "..", "../a", "a/../b", "a/./b", "a/..", "a\\..\\b", "\\a", "a\nb", "a\x7f"})

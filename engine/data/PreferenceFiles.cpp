@@ -65,7 +65,7 @@ PreferenceFiles::Values PreferenceFiles::Read() const {
         std::string key(name);
         if (value.IsNumber()) values[key].number = value.Number();
         else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
-        else if (!ReadText(std::string(value["file"].Text()), values)) Log::Error("The preference {} is lost: its file is damaged", key);
+        else if (!ReadText(std::string(value["file"].Text()), values)) Log::Error("The preference {} is lost with its file", key);
     }
     return values;
 }

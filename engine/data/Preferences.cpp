@@ -20,7 +20,9 @@ struct Preferences::Writing : WorkerTask {
 };
 
 Preferences::Preferences()
-    : files(Files::DataFolder() + "/preferences"), values(files.Read()), leaving(MainLoop::Instance().Leaving.Add([this] { Flush(); })) {}
+    : files(Files::DataFolder() + "/preferences"),
+      values(files.Read()),
+      leaving(MainLoop::Instance().Leaving.Add([this] { Flush(); })) {}
 
 std::string Preferences::GetText(const std::string& key, std::string_view otherwise) const {
     auto found = values.find(key);

@@ -13,7 +13,9 @@ protected:
         engine.reset();
         engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder, .content = folder});
     }
-    void BuiltIn(const std::string& path, std::string_view content) { Files::Replace(folder + "/resources/UI/Common/" + path, content); }
+    void BuiltIn(const std::string& file, std::string_view content) {
+        Files::Replace(folder + "/resources/UI/Common/" + file, content);
+    }
     static std::string Found(const std::string& path, AssetKind kind) {
         AssetRef asset = Assets::Instance().Find(path, kind);
         if (!asset) return "none";
@@ -29,7 +31,9 @@ TEST_F(AssetsTest, BuiltInOnesComeFirstThenBundles) {
     BuiltIn("Pictures.spriteatlas", "{}");
     BuiltIn("Pictures.0.png", "first");
     BuiltIn("Pictures.1.png", "second");
-    auto packed = [](std::string name) { return std::make_shared<Asset>(Asset{std::move(name), AssetKind::Template, {{"xml", "packed"}}}); };
+    auto packed = [](std::string name) {
+        return std::make_shared<Asset>(Asset{std::move(name), AssetKind::Template, {{"xml", "packed"}}});
+    };
     Files::Replace(folder + "/streaming/android/ui/common.ab", Bundle::Pack("ui_common.ab", {packed("Notice"), packed("TopUI")}));
 
     for (auto [path, kind, found] : std::vector<std::tuple<std::string, AssetKind, std::string>>{

@@ -3,6 +3,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
+#include "engine/data/MainLoop.h"
+#include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 
@@ -18,11 +20,14 @@ Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
     RunStorage::Begin();
+    MainLoop::Instance();   // stands before any thread can ask for it
     Scene::Instance();
 }
 
 Engine::~Engine() {
     Scene::Instance().TellAll([](Component& component) { component.OnQuit(); });
+    MainLoop::Instance().Leaving();
+    Worker::Instance().Stop();
     Scene::Instance().DestroyAll();
     RunStorage::End();
     running = nullptr;
@@ -34,6 +39,8 @@ void Engine::Frame(float seconds) {
     if (paused) return;
     Scene& scene = Scene::Instance();
     Clock::Instance().Advance(seconds);
+    MainLoop::Instance().Run();
+    Worker::Instance().Step();
     Input::Instance().Step();
     scene.Steps();
     Routines::Step();
@@ -67,6 +74,7 @@ void Engine::Pause(bool now) {
     if (paused == now) return;
     paused = now;
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
+    if (now) MainLoop::Instance().Leaving();
 }
 
 void Engine::LowMemory() {

@@ -6,14 +6,17 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
 enum class AssetKind { Template, Image, Text, Audio, Atlas, Material, Animator, Font, Skeleton };
 std::string_view AssetKindName(AssetKind kind);                    // "template", "image", ... as bundles write it
 std::optional<AssetKind> AssetKindNamed(std::string_view name);
+std::span<const std::string_view> AssetExtensions(AssetKind kind);      // of its files, the first choice first: "png", "jpg", ...
 
 // One packed thing: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.
 struct Asset {
@@ -26,8 +29,9 @@ struct Asset {
 };
 
 using AssetRef = std::shared_ptr<const Asset>;
+class Bundle;
 
-// The engine itself loads templates, atlases, sounds and figures through here.
+// The engine itself loads templates, atlases, sounds and figures through here. Paths have no extension and any case.
 class Assets : public Service<Assets> {
 public:
     using Source = std::function<AssetRef(const std::string& path, AssetKind kind)>;
@@ -35,9 +39,16 @@ public:
     Assets();
     // Where things come from. At first: the built-in resources, then all bundles of the installed packet.
     void SetSource(Source value) { source = std::move(value); }
-    // "UI/Common/Notice", without extension, in any case; none when there is none.
+    // "UI/Common/Notice"; none when there is none.
     AssetRef Find(const std::string& path, AssetKind kind) { return source ? source(path, kind) : nullptr; }
+
+    // Plain files below "resources" of the installed content. An atlas is "Name.spriteatlas" with "Name.0.png", "Name.1.png", ...
+    AssetRef FindBuiltIn(const std::string& path, AssetKind kind) const;
+    // The bundles below "streaming/android": UI/Common/Notice is "notice" of ui/common.ab.
+    AssetRef FindInstalled(const std::string& path, AssetKind kind);
 
 private:
     Source source;
+    std::unordered_map<std::string, std::string> builtIn;                      // by lower-case path: the file
+    std::unordered_map<std::string, std::shared_ptr<const Bundle>> bundles;    // by lower-case folder, once asked for
 };

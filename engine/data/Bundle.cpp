@@ -74,7 +74,8 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
     std::string_view payload = std::string_view(bytes).substr(headSize);
     std::optional<std::string> plain;
     if (NumberAt(bytes, mark.size()) & enciphered) {
-        plain = DecryptAes256Cbc(payload, Sha256Bytes(*secretOfRun), std::string_view(bytes).substr(headSize - vectorSize, vectorSize));
+        std::string_view vector = std::string_view(bytes).substr(headSize - vectorSize, vectorSize);
+        plain = DecryptAes256Cbc(payload, Sha256Bytes(*secretOfRun), vector);
         if (!plain) return fail("was enciphered with another secret");
         payload = *plain;
     }

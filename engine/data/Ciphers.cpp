@@ -10,7 +10,8 @@ namespace {
 const unsigned char* Raw(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 unsigned char* Raw(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::string_view bytes, std::string_view key, std::string_view vector) {
+std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::string_view bytes, std::string_view key,
+                               std::string_view vector) {
     if (key.size() != static_cast<size_t>(EVP_CIPHER_get_key_length(cipher))) return {};
     if (vector.size() != static_cast<size_t>(EVP_CIPHER_get_iv_length(cipher)) || bytes.size() > INT_MAX - 16) return {};
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);

@@ -132,11 +132,8 @@ FileResult Files::Replace(const std::string& path, std::string_view bytes, Write
     std::string aside = path + ".new";
     FileResult result = Write(aside, bytes, O_TRUNC, options.secret ? 0600 : 0666);
     if (result && options.sync) result = Change("sync", aside, [&] { return Sync(aside); });
-    if (!result) {
-        ::unlink(aside.c_str());   // gives the room back
-        return result;
-    }
-    result = Rename(aside, path);
+    if (result) result = Rename(aside, path);
+    if (!result) ::unlink(aside.c_str());   // gives the room back
     if (!result || !options.sync) return result;
     std::string folder = fs::path(path).parent_path();
     return Change("sync", folder, [&] { return Sync(folder.empty() ? "." : folder); });
@@ -186,6 +183,13 @@ std::string Files::DataFolder() {
 std::string Files::CacheFolder() {
     std::string given = GivenFolder();
     return PrivateFolder(given.empty() ? UsualFolder("XDG_CACHE_HOME", "/.cache") : given + "/cache");
+}
+
+std::string Files::ContentFolder() {
+    const std::string& given = Engine::Current().Options().content;
+    if (!given.empty()) return given;
+    std::error_code error;
+    return fs::read_symlink("/proc/self/exe", error).parent_path() / "content";
 }
 
 void Files::SetWatcher(Watcher watcher) { TheWatcher() = std::move(watcher); }

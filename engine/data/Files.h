@@ -47,6 +47,8 @@ public:
     // variable ORLENTA_DATA, else the usual place. The cache may be emptied at any time.
     static std::string DataFolder();
     static std::string CacheFolder();
+    // What was installed with the program: EngineOptions::content, else "content" beside it.
+    static std::string ContentFolder();
 
     // For tests: asked before each single change on the disk, such as "rename". An answer other than 0 becomes its error.
     using Watcher = std::function<int(std::string_view change, const std::string& path)>;

@@ -1,0 +1,79 @@
+#include "engine/data/PreferenceFiles.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+
+#include <set>
+
+namespace {
+
+constexpr std::string_view indexName = "index.json";
+constexpr size_t longest = 4096;   // of the texts that stand in the index itself
+constexpr WriteOptions safely{.secret = true, .sync = true};
+
+}  // namespace
+
+bool PreferenceFiles::Write(const Values& values) const {
+    if (!Files::MakeFolders(folder)) return false;
+    std::set<std::string, std::less<>> used{std::string(indexName)};
+    JsonWriter index;
+    index.Object();
+    for (const auto& [key, value] : values) {
+        index.Key(key);
+        if (!value.text) {
+            index.Value(value.number);
+            continue;
+        }
+        auto& [content, file] = *value.text;
+        if (content.size() <= longest) {
+            index.Value(content);
+            continue;
+        }
+        if (file.empty()) {
+            // The key stands in the file too, so that a lost index does not lose the text.
+            std::string bytes = key + '\0' + content, name = Md5Of(bytes);
+            if (!Files::Replace(folder + "/" + name, bytes, safely)) return false;
+            file = name;
+        }
+        index.Object().Key("file").Value(file).End();
+        used.insert(file);
+    }
+    index.End();
+    if (!Files::Replace(folder + "/" + std::string(indexName), index.Text(), safely)) return false;
+    for (const FileEntry& file : Files::List(folder))
+        if (!used.contains(file.name)) Files::Delete(folder + "/" + file.name);
+    return true;
+}
+
+PreferenceFiles::Values PreferenceFiles::Read() const {
+    Values values;
+    std::optional<std::string> text = Files::Read(folder + "/" + std::string(indexName));
+    if (!text) return values;
+    std::string problem;
+    auto index = JsonDocument::Parse(*text, &problem);
+    if (!index || !index->Root().IsObject()) {
+        Log::Error("The preferences are damaged, only long texts are left: {}", problem);
+        std::vector<FileEntry> left = Files::List(folder);
+        std::ranges::stable_sort(left, {}, &FileEntry::time);   // of several texts of one key the newest holds
+        for (const FileEntry& file : left) ReadText(file.name, values);
+        return values;
+    }
+    for (size_t i = 0; i < index->Root().Size(); ++i) {
+        auto [name, value] = index->Root().At(i);
+        std::string key(name);
+        if (value.IsNumber()) values[key].number = value.Number();
+        else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
+        else if (!ReadText(std::string(value["file"].Text()), values)) Log::Error("The preference {} is lost with its file", key);
+    }
+    return values;
+}
+
+bool PreferenceFiles::ReadText(const std::string& file, Values& values) const {
+    std::optional<std::string> bytes = Files::Read(folder + "/" + file);
+    if (!bytes || Md5Of(*bytes) != file) return false;
+    size_t end = bytes->find('\0');
+    values[bytes->substr(0, end)].text = std::make_shared<Text>(Text{bytes->substr(end + 1), file});
+    return true;
+}

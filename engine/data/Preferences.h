@@ -1,0 +1,45 @@
+// Small values that outlast the run, by name.
+//
+// The disk always holds all of them as they were at one moment. Whenever the program ends, the next run finds such a state,
+// less than a second old.
+#pragma once
+
+#include "engine/core/PerRun.h"
+#include "engine/core/Signal.h"
+#include "engine/data/PreferenceFiles.h"
+
+class Preferences : public Service<Preferences> {
+public:
+    Preferences();
+    ~Preferences() { Flush(); }
+
+    bool Has(const std::string& key) const { return values.contains(key); }
+    std::string GetText(const std::string& key, std::string_view otherwise = {}) const;
+    int GetInt(const std::string& key, int otherwise = 0) const;
+    float GetFloat(const std::string& key, float otherwise = 0) const;
+
+    // These touch no file. The next frame has all changes written on the worker's thread, twice a second at most.
+    void SetText(const std::string& key, std::string_view value);
+    void SetInt(const std::string& key, int value) { SetNumber(key, value); }
+    void SetFloat(const std::string& key, float value) { SetNumber(key, value); }
+    void Delete(const std::string& key);
+    void DeleteAll();
+
+    // Writes now and waits for it, as pausing and quitting do. False when the disk refused: the next writing tries again.
+    bool Flush();
+
+private:
+    struct Writing;
+
+    void SetNumber(const std::string& key, double value);
+    void Changed();
+    void WriteBehind();
+
+    PreferenceFiles files;
+    PreferenceFiles::Values values;
+    bool changed = false;               // since the last writing began
+    bool posted = false;                // WriteBehind runs in the next frame
+    double nextWriting = 0;             // not before this real time
+    std::shared_ptr<Writing> writing;   // in the worker's hands
+    Subscription leaving;
+};

@@ -1,0 +1,130 @@
+#include "engine/data/Preferences.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Worker.h"
+#include "tests/Fixture.h"
+
+#include <filesystem>
+
+namespace {
+
+class PreferencesTest : public Fixture {
+protected:
+    ~PreferencesTest() override { Files::SetWatcher(nullptr); }
+
+    // The next run, on the same data or another.
+    void Restart(std::string data = {}) {
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data.empty() ? folder : data});
+    }
+    static Preferences& Kept() { return Preferences::Instance(); }
+    std::string index = folder + "/preferences/index.json";
+};
+
+std::string Long(char letter) { return std::string(10'000, letter); }
+
+TEST_F(PreferencesTest, ValuesOutlastTheRun) {
+    Kept().SetText("text", "a \"b\"\n\xff");
+    Kept().SetText("empty", "");
+    Kept().SetText("long", Long('x'));
+    Kept().SetInt("int", -2147483647);
+    Kept().SetFloat("float", 0.1f);
+    Kept().SetInt("gone", 1);
+    Kept().Delete("gone");
+    Restart();
+    EXPECT_EQ(Kept().GetText("text"), "a \"b\"\n\xff");
+    EXPECT_TRUE(Kept().Has("empty"));
+    EXPECT_EQ(Kept().GetText("empty", "default"), "");
+    EXPECT_EQ(Kept().GetText("long"), Long('x'));
+    EXPECT_EQ(Kept().GetInt("int"), -2147483647);
+    EXPECT_EQ(Kept().GetFloat("float"), 0.1f);
+    EXPECT_FALSE(Kept().Has("gone"));
+    EXPECT_EQ(Kept().GetInt("gone", 5), 5);
+    EXPECT_EQ(Kept().GetInt("text", 5), 5);
+    Kept().DeleteAll();
+    Restart();
+    EXPECT_FALSE(Kept().Has("long"));
+    EXPECT_EQ(Files::List(folder + "/preferences").size(), 1u);
+}
+
+TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
+    Kept().SetInt("a", 1);
+    EXPECT_FALSE(Files::Exists(index));
+    Frames();
+    Worker::Instance().Finish();
+    EXPECT_EQ(Files::Read(index), R"({"a":1})");
+
+    Kept().SetInt("a", 2);
+    Frames();
+    Worker::Instance().Finish();
+    EXPECT_EQ(Files::Read(index), R"({"a":1})") << "twice a second is enough";
+    Play(0.6f);
+    Worker::Instance().Finish();
+    EXPECT_EQ(Files::Read(index), R"({"a":2})");
+
+    Kept().SetInt("a", 3);
+    engine->Pause(true);
+    EXPECT_EQ(Files::Read(index), R"({"a":3})");
+}
+
+// What the disk holds before each single change is what a program leaves that ends there.
+TEST_F(PreferencesTest, EveryMomentShowsTheOldStateOrTheNew) {
+    Kept().SetText("save", Long('a'));
+    Kept().SetText("version", "a");
+    Kept().SetText("queue", Long('q'));
+    ASSERT_TRUE(Kept().Flush());
+
+    std::string moments = folder + "/moments";
+    int count = 0;
+    auto keep = [&] {
+        std::string moment = moments + "/" + std::to_string(count++);
+        std::filesystem::create_directories(moment);
+        std::filesystem::copy(folder + "/preferences", moment + "/preferences", std::filesystem::copy_options::recursive);
+    };
+    Files::SetWatcher([&](std::string_view, const std::string&) {
+        keep();
+        return 0;
+    });
+    Kept().SetText("save", Long('b'));
+    Kept().SetText("version", "b");
+    Kept().Delete("queue");
+    ASSERT_TRUE(Kept().Flush());
+    Files::SetWatcher(nullptr);
+    keep();
+
+    std::string seen;
+    for (int i = 0; i < count; ++i) {
+        Restart(moments + "/" + std::to_string(i));
+        std::string version = Kept().GetText("version");
+        EXPECT_EQ(Kept().GetText("save"), Long(version[0])) << "after " << i << " changes";
+        EXPECT_EQ(Kept().Has("queue"), version == "a") << "after " << i << " changes";
+        if (!seen.ends_with(version)) seen += version;
+    }
+    EXPECT_EQ(seen, "ab");
+}
+
+TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
+    Kept().SetText("save", Long('a'));
+    ASSERT_TRUE(Kept().Flush());
+    Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
+    for (int i = 0; i < 2; ++i) ExpectLog(testing::HasSubstr("No space left"));
+    Kept().SetText("save", Long('b'));
+    Frames();
+    EXPECT_FALSE(Kept().Flush());
+    Files::SetWatcher(nullptr);
+    Restart();
+    EXPECT_EQ(Kept().GetText("save"), Long('b'));
+}
+
+TEST_F(PreferencesTest, ADamagedIndexLeavesTheLongTexts) {
+    Kept().SetText("save", Long('a'));
+    Kept().SetInt("version", 1);
+    ASSERT_TRUE(Kept().Flush());
+    Files::Replace(index, "{\"save\":");
+    ExpectLog(testing::HasSubstr("damaged"));
+    Restart();
+    EXPECT_EQ(Kept().GetText("save"), Long('a'));
+    EXPECT_FALSE(Kept().Has("version"));
+}
+
+}  // namespace

@@ -4,6 +4,7 @@
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Screen.h"
+#include "engine/net/Http.h"
 #include "engine/ui/Input.h"
 
 #include <chrono>
@@ -35,6 +36,7 @@ void Engine::Frame(float seconds) {
     Scene& scene = Scene::Instance();
     Clock::Instance().Advance(seconds);
     Input::Instance().Step();
+    Http::Instance().Step();
     scene.Steps();
     Routines::Step();
     scene.LateSteps();

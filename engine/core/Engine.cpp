@@ -5,6 +5,7 @@
 #include "engine/core/Scene.h"
 #include "engine/draw/Screen.h"
 #include "engine/net/Http.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 
 #include <chrono>
@@ -37,6 +38,7 @@ void Engine::Frame(float seconds) {
     Clock::Instance().Advance(seconds);
     Input::Instance().Step();
     Http::Instance().Step();
+    Sound::Instance().Step();
     scene.Steps();
     Routines::Step();
     scene.LateSteps();
@@ -68,6 +70,7 @@ void Engine::Focus(bool gained) {
 void Engine::Pause(bool now) {
     if (paused == now) return;
     paused = now;
+    Sound::Instance().Suspend(now);
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
 }
 

@@ -6,6 +6,8 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
+#include "engine/net/Http.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 
 #include <chrono>
@@ -42,6 +44,8 @@ void Engine::Frame(float seconds) {
     MainLoop::Instance().Run();
     Worker::Instance().Step();
     Input::Instance().Step();
+    Http::Instance().Step();
+    Sound::Instance().Step();
     scene.Steps();
     Routines::Step();
     scene.LateSteps();
@@ -73,6 +77,7 @@ void Engine::Focus(bool gained) {
 void Engine::Pause(bool now) {
     if (paused == now) return;
     paused = now;
+    Sound::Instance().Suspend(now);
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
     if (now) MainLoop::Instance().Leaving();
 }

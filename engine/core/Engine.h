@@ -6,6 +6,8 @@
 
 struct EngineOptions {
     std::string title = "Orlenta";
+    std::string version = "1.0.0";     // what players read
+    int versionCode = 1;               // rises with each release
     int width = 1334, height = 750;    // pixels of the window
     bool window = true;                // false: no display is needed; pictures are drawn all the same
     bool smooth = true;                // without a window: draw with OpenGL in software, else with SDL's own renderer
@@ -34,6 +36,7 @@ public:
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused; }
+    bool Focused() const { return focused; }
     void LowMemory();
 
 private:

@@ -1,0 +1,71 @@
+#include "engine/core/Device.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+
+#include <SDL.h>
+
+#include <sys/random.h>
+#include <sys/utsname.h>
+
+#include <ctime>
+
+namespace {
+
+std::string SystemLanguage() {
+    std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
+    std::string language = preferred && preferred->language ? preferred->language : "";
+    if (language.size() < 2 || language == "POSIX") return "en";
+    return preferred->country ? language + "-" + preferred->country : language;
+}
+
+}  // namespace
+
+Device::Device() : language(SystemLanguage()) {
+    const EngineOptions& options = Engine::Current().Options();
+    version = options.version;
+    versionCode = options.versionCode;
+    tzset();
+    timeZone = tzname[0];
+    utsname names{};
+    uname(&names);
+    system = fmt::format("{} {}", names.sysname, names.release);
+    model = fmt::format("{} computer", names.sysname);
+    processor = names.machine;
+    if (options.window) browser = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
+}
+
+const std::string& Device::Id() {
+    if (!id.empty()) return id;
+    std::string path = Files::DataFolder() + "/device";
+    id = Files::Read(path).value_or("");
+    if (id.size() == 32) return id;
+    char bits[16];
+    if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("the system gives no random bits");
+    id = ToHex({bits, sizeof bits});
+    Files::Replace(path, id, {.secret = true, .sync = true});
+    return id;
+}
+
+std::string Device::Clipboard() const {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return clipboard;
+    std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
+void Device::SetClipboard(const std::string& text) {
+    clipboard = text;
+    SDL_SetClipboardText(text.c_str());
+}
+
+bool Device::OpenPage(const std::string& url) {
+    if (!url.starts_with("https://") && !url.starts_with("http://")) {
+        Log::Warning("Not a web page, so not opened");
+        return false;
+    }
+    return !browser || browser(url);
+}
+
+void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

@@ -1,0 +1,298 @@
+#include "engine/net/Http.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Signal.h"
+#include "engine/data/Files.h"
+#include "engine/data/LowerCase.h"
+
+#include <curl/curl.h>
+
+namespace {
+
+constexpr int maxRedirects = 5;
+
+// The address as libcurl writes it. An empty one, and the reason, when nothing may be sent there.
+std::string Checked(const std::string& url, std::string& problem) {
+    std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), curl_url_cleanup);
+    auto part = [&](CURLUPart which) {
+        char* text = nullptr;
+        curl_url_get(parts.get(), which, &text, 0);
+        std::string copy = text ? text : "";
+        curl_free(text);
+        return copy;
+    };
+    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), CURLU_URLENCODE) != CURLUE_OK) {
+        problem = "not a web address";
+        return {};
+    }
+    std::string scheme = part(CURLUPART_SCHEME), host = part(CURLUPART_HOST);
+    bool here = host == "127.0.0.1" || host == "localhost" || host == "[::1]";
+    if (scheme == "https" || (scheme == "http" && here)) return part(CURLUPART_URL);
+    problem = "only https is allowed, and http to this machine";
+    return {};
+}
+
+bool IsSecure(const std::string& url) { return url.starts_with("https:"); }
+
+std::string_view Trimmed(std::string_view text) {
+    size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+}
+
+}  // namespace
+
+std::optional<std::string_view> HttpReply::Header(std::string_view name) const {
+    std::string wanted = LowerCase(name);
+    for (auto& [key, value] : headers)
+        if (LowerCase(key) == wanted) return value;
+    return std::nullopt;
+}
+
+class Http::Call : public HttpCall {
+public:
+    Call(Object& owner, Handler handler) : owner(owner), handler(std::move(handler)) {}
+
+    // Hands on what has come; true when `reply` is complete.
+    virtual bool Advance() = 0;
+
+    void Step() {
+        if (!owner) return End();
+        bool ended = false;
+        try {
+            ended = !aborted && Advance();
+        } catch (...) {
+            LogHandlerError("a part of an HTTP reply");
+            reply = {.end = HttpEnd::Failed, .error = "its receiver failed"};
+            ended = true;
+        }
+        if (!owner) return End();
+        if (aborted) reply = {.end = HttpEnd::Aborted, .error = "aborted"};
+        if (!ended && !aborted) return;
+        End();
+        if (!handler) return;
+        try {
+            handler(std::move(reply));
+        } catch (...) {
+            LogHandlerError("the answer to an HTTP request");
+        }
+    }
+
+protected:
+    HttpReply reply;
+
+private:
+    Ref<Object> owner;
+    Handler handler;
+};
+
+// Reads only when its turn has come, so many files asked for at once never lie in memory side by side.
+class Http::FileRead : public Call {
+public:
+    FileRead(Object& owner, std::string path, Handler handler) : Call(owner, std::move(handler)), path(std::move(path)) {}
+
+    bool Advance() override {
+        if (auto bytes = Files::Read(path)) {
+            reply.status = 200;
+            reply.body = std::move(*bytes);
+        } else {
+            reply.end = HttpEnd::Failed;
+            reply.error = "cannot read " + path;
+        }
+        return true;
+    }
+
+private:
+    std::string path;
+};
+
+class Http::Transfer : public Call {
+public:
+    Transfer(Object& owner, HttpRequest asked, Handler handler, CURLM* multi)
+        : Call(owner, std::move(handler)), request(std::move(asked)), multi(multi), easy(curl_easy_init()) {
+        Set(CURLOPT_PRIVATE, this);
+        Set(CURLOPT_NOSIGNAL, 1L);
+        // Else a request that ends while its server's name is being looked up would hold the frame until that is done.
+        Set(CURLOPT_QUICK_EXIT, 1L);
+        // The limits are ours: they follow the game's clock, which stands still while the game is paused.
+        Set(CURLOPT_CONNECTTIMEOUT, 24L * 60 * 60);
+        Set(CURLOPT_ERRORBUFFER, problem);
+        Set(CURLOPT_PREREQFUNCTION, &Transfer::Connected);
+        Set(CURLOPT_PREREQDATA, this);
+        Set(CURLOPT_HEADERFUNCTION, &Transfer::TakeHeader);
+        Set(CURLOPT_HEADERDATA, this);
+        Set(CURLOPT_WRITEFUNCTION, &Transfer::TakeBody);
+        Set(CURLOPT_WRITEDATA, this);
+        if (request.method == HttpMethod::Head) Set(CURLOPT_NOBODY, 1L);
+        if (request.method == HttpMethod::Post) {
+            Set(CURLOPT_POST, 1L);
+            Set(CURLOPT_POSTFIELDS, request.body.data());
+            Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+        }
+        if (!request.range.empty()) Set(CURLOPT_RANGE, request.range.c_str());
+        if (SetHeaders()) Start(request.url);
+        else Fail(HttpEnd::Failed, "a header with a line break");
+    }
+
+    ~Transfer() override {
+        curl_multi_remove_handle(multi, easy);
+        curl_easy_cleanup(easy);
+        curl_slist_free_all(lines);
+    }
+
+    // libcurl is done with it.
+    void Finish(CURLcode result) {
+        if (result == CURLE_OK && Redirected()) return;
+        if (result == CURLE_OK) {
+            reply.status = Status();
+            ended = true;
+        } else {
+            Fail(HttpEnd::Failed, tooLarge ? fmt::format("more than {} bytes", request.maxSize)
+                                           : *problem ? problem : curl_easy_strerror(result));
+        }
+    }
+
+    bool Advance() override {
+        if (!part.empty()) request.onPart(reply, std::exchange(part, {}));
+        float limit = connected ? request.limit : request.connectLimit;
+        if (!ended && Clock::Instance().RealTime() - since > limit)
+            Fail(connected ? HttpEnd::TimeOut : HttpEnd::ConnectTimeOut, "no answer in time");
+        if (reply.end != HttpEnd::Finished) reply.status = 0;
+        return ended;
+    }
+
+private:
+    template <class T>
+    void Set(CURLoption option, T value) { curl_easy_setopt(easy, option, value); }
+
+    int Status() const {
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        return static_cast<int>(status);
+    }
+
+    bool SetHeaders() {
+        // "Expect" makes large uploads wait for an answer that many servers never give.
+        lines = curl_slist_append(lines, "Expect:");
+        bool typed = false;
+        for (auto& [name, value] : request.headers) {
+            // It would let whoever wrote the value add headers of his own.
+            if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) return false;
+            typed |= LowerCase(name) == "content-type";
+            lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+        }
+        if (!typed) lines = curl_slist_append(lines, "Content-Type:");
+        Set(CURLOPT_HTTPHEADER, lines);
+        return true;
+    }
+
+    void Start(const std::string& url) {
+        std::string reason, address = Checked(url, reason);
+        if (address.empty()) return Fail(HttpEnd::Failed, reason);
+        request.url = address;
+        Set(CURLOPT_URL, address.c_str());
+        Set(CURLOPT_NOPROXY, IsSecure(address) ? nullptr : "*");
+        curl_multi_add_handle(multi, easy);
+    }
+
+    // Followed here, so that each address passes the same test. Our own headers may carry tokens: they stay behind.
+    bool Redirected() {
+        char* target = nullptr;
+        curl_easy_getinfo(easy, CURLINFO_REDIRECT_URL, &target);
+        if (!target || request.method == HttpMethod::Post || redirects++ == maxRedirects) return false;
+        std::string next = target;
+        if (IsSecure(request.url) && !IsSecure(next)) {
+            Fail(HttpEnd::Failed, "sent on from https to another scheme");
+            return true;
+        }
+        reply = {};
+        received = 0;
+        Set(CURLOPT_HTTPHEADER, nullptr);
+        curl_multi_remove_handle(multi, easy);
+        Start(next);
+        return true;
+    }
+
+    void Fail(HttpEnd end, std::string error) {
+        reply.end = end;
+        reply.error = std::move(error);
+        ended = true;
+    }
+
+    static int Connected(void* self, char*, char*, int, int) {
+        auto& transfer = *static_cast<Transfer*>(self);
+        if (!std::exchange(transfer.connected, true)) transfer.since = Clock::Instance().RealTime();
+        return CURL_PREREQFUNC_OK;
+    }
+
+    static size_t TakeHeader(char* data, size_t, size_t size, void* self) {
+        auto& headers = static_cast<Transfer*>(self)->reply.headers;
+        std::string_view line(data, size);
+        size_t colon = line.find(':');
+        if (line.starts_with("HTTP/")) headers.clear();   // what came before was a preliminary answer
+        else if (colon != line.npos) headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
+        return size;
+    }
+
+    static size_t TakeBody(char* data, size_t, size_t size, void* self) {
+        auto& transfer = *static_cast<Transfer*>(self);
+        transfer.received += static_cast<int64_t>(size);
+        transfer.tooLarge = transfer.received > transfer.request.maxSize;
+        if (transfer.tooLarge) return 0;
+        transfer.reply.status = transfer.Status();
+        bool streams = transfer.request.onPart && transfer.reply.status / 100 == 2;
+        (streams ? transfer.part : transfer.reply.body).append(data, size);
+        return size;
+    }
+
+    HttpRequest request;
+    CURLM* multi;
+    CURL* easy;
+    curl_slist* lines = nullptr;
+    char problem[CURL_ERROR_SIZE] = "";
+    std::string part;                                  // came since onPart was last called
+    int64_t received = 0;
+    double since = Clock::Instance().RealTime();       // the running limit counts from here
+    int redirects = 0;
+    bool connected = false, ended = false, tooLarge = false;
+};
+
+Http::Http() = default;
+
+Http::~Http() {
+    calls.clear();
+    if (multi) curl_multi_cleanup(multi);
+}
+
+Ref<HttpCall> Http::Send(Object& owner, HttpRequest request, Handler handler) {
+    static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (!multi && ready == CURLE_OK) multi = curl_multi_init();
+    return Add(std::make_unique<Transfer>(owner, std::move(request), std::move(handler), multi));
+}
+
+Ref<HttpCall> Http::Read(Object& owner, std::string path, Handler handler) {
+    if (path.starts_with("file://")) path.erase(0, 7);
+    return Add(std::make_unique<FileRead>(owner, std::move(path), std::move(handler)));
+}
+
+Ref<HttpCall> Http::Add(std::unique_ptr<Call> call) {
+    calls.push_back(std::move(call));
+    return calls.back().get();
+}
+
+void Http::Step() {
+    if (calls.empty()) return;
+    if (multi) {
+        int count = 0;
+        curl_multi_perform(multi, &count);
+        while (CURLMsg* message = curl_multi_info_read(multi, &count)) {
+            Transfer* transfer = nullptr;
+            CURLcode result = message->data.result;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+            transfer->Finish(result);
+        }
+    }
+    // Only those known now, and by index: handlers ask more.
+    for (size_t i = 0, count = calls.size(); i < count; ++i) calls[i]->Step();
+    std::erase_if(calls, [](auto& call) { return !call->Alive(); });
+}

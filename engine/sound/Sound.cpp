@@ -1,0 +1,206 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/data/Assets.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+namespace {
+constexpr int rate = 44100, sides = 2, channels = 32;
+constexpr SDL_AudioFormat format = AUDIO_S16SYS;
+}  // namespace
+
+// A sound as the device takes it; without a device only its length.
+struct Track::Clip {
+    float length = 0;
+    std::vector<Uint8> samples;
+    mutable Mix_Chunk chunk{};
+};
+
+void Track::Stop(float seconds) {
+    SetVolume(0, seconds);
+    stopping = true;
+}
+
+void Track::SetVolume(float volume, float seconds) {
+    if (stopping) return;
+    from = level;
+    target = std::clamp(volume, 0.0f, 1.0f);
+    fade = seconds;
+    faded = 0;
+    if (fade <= 0) level = target;
+}
+
+void Track::Advance(float seconds, bool mayEnd) {
+    if (paused && !stopping) return;
+    if (level != target) {
+        faded += seconds;
+        level = faded < fade ? from + (target - from) * faded / fade : target;
+    }
+    if (!paused) time += seconds;
+    if (options.loop) time = std::fmod(time, length);
+    ended = (stopping && level == 0) || (!options.loop && time >= length && mayEnd);
+}
+
+Sound::Sound() {
+    const EngineOptions& options = Engine::Current().Options();
+    if (!options.sound || !options.window) return;   // what nobody sees is heard by nobody
+    device = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (device && Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) != 0) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        device = false;
+    }
+    if (device) Mix_AllocateChannels(channels);
+    else Log::Info("No sound device: {}", SDL_GetError());
+}
+
+Sound::~Sound() {
+    if (!device) return;
+    Mix_HaltChannel(-1);   // before the clips go
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int Sound::PlayEffect(const std::string& name, bool loop) {
+    if (!effectsOn) return -1;
+    ClipRef& clip = effects[name];
+    if (!clip) clip = Load(effectFolder + "/" + name, 1);
+    Track* track = Start(clip, {.loop = loop}, Track::Effect);
+    return track ? track->id : -1;
+}
+
+void Sound::StopEffect(int id) {
+    if (Ref<Track> track = Effect(id)) track->Stop(0);
+}
+
+Ref<Track> Sound::Effect(int id) const {
+    auto found = std::ranges::find_if(tracks, [id](auto& track) { return track->id == id && track->kind == Track::Effect; });
+    return found == tracks.end() ? nullptr : found->get();
+}
+
+void Sound::PauseEffects() { Each(Track::Effect, [](Track& track) { track.Pause(); }); }
+void Sound::ResumeEffects() { Each(Track::Effect, [](Track& track) { track.Resume(); }); }
+
+Ref<Track> Sound::PlayMusic(const std::string& path, TrackOptions options) {
+    StopMusic();
+    Track* track = Start(Load(path, options.pitch), options, Track::Music);
+    if (track && !musicOn) track->Pause();
+    return track;
+}
+
+void Sound::StopMusic() { Each(Track::Music, [](Track& track) { track.Stop(); }); }
+void Sound::PauseMusic() { Each(Track::Music, [](Track& track) { track.Pause(); }); }
+
+void Sound::ResumeMusic() {
+    if (musicOn) Each(Track::Music, [](Track& track) { track.Resume(); });
+}
+
+bool Sound::MusicPlaying() const {
+    return std::ranges::any_of(tracks, [](auto& track) { return track->kind == Track::Music && track->Playing(); });
+}
+
+void Sound::SetMusicOn(bool on) {
+    musicOn = on;
+    on ? ResumeMusic() : PauseMusic();
+}
+
+Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
+    return Start(Load(path, options.pitch), options, Track::Other);
+}
+
+void Sound::Step() {
+    float seconds = Clock::Instance().RealDelta();
+    // In the background a track that has run out still counts as playing, so nothing that waits for its end starts there.
+    bool focused = Engine::Current().Focused();
+    for (auto& track : tracks) {
+        track->Advance(seconds, focused);
+        Hear(*track);
+    }
+    std::erase_if(tracks, [](auto& track) { return track->ended; });
+}
+
+void Sound::Suspend(bool now) {
+    suspended = now;
+    for (auto& track : tracks) Hear(*track);
+}
+
+Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
+    AssetRef asset = Assets::Instance().Find(path, AssetKind::Audio);
+    if (!asset) return nullptr;
+    std::string_view file = asset->First();
+    SDL_AudioSpec spec;
+    Uint8* bytes = nullptr;
+    Uint32 size = 0;
+    if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, &spec, &bytes, &size) || size == 0) {
+        Log::Warning("The sound {} cannot be read: {}", path, SDL_GetError());
+        return nullptr;
+    }
+    auto clip = std::make_shared<Track::Clip>();
+    // A higher pitch is the same samples said to be of a higher rate.
+    int played = std::max(1, static_cast<int>(std::lround(spec.freq * pitch)));
+    clip->length = static_cast<float>(size) / (SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels) / played;
+    if (device) {
+        SDL_AudioStream* stream = SDL_NewAudioStream(spec.format, spec.channels, played, format, sides, rate);
+        SDL_AudioStreamPut(stream, bytes, static_cast<int>(size));
+        SDL_AudioStreamFlush(stream);
+        clip->samples.resize(SDL_AudioStreamAvailable(stream));
+        SDL_AudioStreamGet(stream, clip->samples.data(), static_cast<int>(clip->samples.size()));
+        SDL_FreeAudioStream(stream);
+        clip->chunk = {0, clip->samples.data(), static_cast<Uint32>(clip->samples.size()), MIX_MAX_VOLUME};
+    }
+    SDL_FreeWAV(bytes);
+    return clip;
+}
+
+Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
+    if (!clip) return nullptr;
+    auto track = std::make_unique<Track>();
+    track->clip = clip;
+    track->length = clip->length;
+    track->options = options;
+    track->kind = kind;
+    track->id = ++lastId;
+    track->SetVolume(options.volume, options.fadeIn);
+    if (device) {
+        // Chosen here: the device gives a channel away as soon as it is silent, while its track may still count as playing.
+        std::array<bool, channels> taken{};
+        for (auto& other : tracks)
+            if (other->channel >= 0) taken[other->channel] = true;
+        auto free = std::ranges::find(taken, false);
+        if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
+        if (track->channel >= 0) {
+            Mix_Volume(track->channel, 0);   // or it would begin as loud as the last one was there
+            Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
+            Hear(*track);
+        }
+    }
+    tracks.push_back(std::move(track));
+    return tracks.back().get();
+}
+
+template <class Action>
+void Sound::Each(Track::Kind kind, Action action) {
+    for (auto& track : tracks)
+        if (track->kind == kind) action(*track);
+}
+
+float Sound::KindVolume(Track::Kind kind) const {
+    return volume * (kind == Track::Music ? musicVolume : kind == Track::Effect ? effectVolume : 1);
+}
+
+// Makes the device follow the track.
+void Sound::Hear(Track& track) {
+    if (track.channel < 0) return;
+    if (track.ended) {
+        Mix_HaltChannel(track.channel);
+        return;
+    }
+    Mix_Volume(track.channel, static_cast<int>(std::lround(track.level * KindVolume(track.kind) * MIX_MAX_VOLUME)));
+    bool silent = track.paused || suspended;
+    if (silent == track.silent) return;
+    track.silent = silent;
+    silent ? Mix_Pause(track.channel) : Mix_Resume(track.channel);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/sound/Sound.h"
+
+// Plays a clip from its beginning each time that its node is activated, and falls silent with it.
+class SoundSource : public Component {
+public:
+    std::string clip;
+    bool loop = false;
+    float volume = 1;
+    Ref<Track> track;
+
+    ColumnList Columns() const override;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+};

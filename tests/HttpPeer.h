@@ -1,0 +1,56 @@
+// A real HTTP server on this machine, as long as a test lasts.
+#pragma once
+
+#include "engine/core/Engine.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <chrono>
+#include <future>
+#include <thread>
+
+// Set its handlers before the first request; they run on other threads.
+template <class Server = httplib::Server>
+class HttpPeer {
+public:
+    template <class... Args>
+    explicit HttpPeer(Args... args) : server(args...), port(server.bind_to_any_port("127.0.0.1")) {
+        server.set_keep_alive_max_count(1);   // or its end would wait for connections that are still open
+        thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();
+    }
+    ~HttpPeer() {
+        ending.set_value();
+        server.stop();
+        thread.join();
+    }
+
+    Server* operator->() { return &server; }
+    std::string Url(const std::string& path, const char* scheme = "http") const {
+        return fmt::format("{}://127.0.0.1:{}{}", scheme, port, path);
+    }
+
+    // For a handler that never answers: returns when the peer ends.
+    void Hang() { ended.wait(); }
+
+    // Frames that take no time of the game, until it is true. Real time passes only as the network needs it.
+    static void Await(const std::function<bool()>& reached) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!reached()) {
+            if (std::chrono::steady_clock::now() > end) {
+                ADD_FAILURE() << "nothing came over the network";
+                return;
+            }
+            Engine::Current().Frame(0);
+            std::this_thread::yield();
+        }
+    }
+
+private:
+    std::promise<void> ending;
+    std::shared_future<void> ended = ending.get_future();
+    Server server;
+    int port;
+    std::thread thread;
+};

@@ -1,0 +1,41 @@
+#include "engine/core/Device.h"
+
+#include "tests/Fixture.h"
+
+#include <sys/stat.h>
+
+namespace {
+
+using DeviceTest = Fixture;
+
+TEST_F(DeviceTest, ItsIdStaysAndIsSecret) {
+    std::string id = Device::Instance().Id();
+    EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]{32}"));
+    struct stat file;
+    ASSERT_EQ(stat((folder + "/device").c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u);
+    auto restart = [this](std::string data) {
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
+    };
+    restart(folder);
+    EXPECT_EQ(Device::Instance().Id(), id);
+    restart(folder + "/other");
+    EXPECT_NE(Device::Instance().Id(), id);
+}
+
+TEST_F(DeviceTest, OpensOnlyWebPages) {
+    std::vector<std::string> opened;
+    Device::Instance().SetBrowser([&](const std::string& url) {
+        opened.push_back(url);
+        return true;
+    });
+    EXPECT_TRUE(Device::Instance().OpenPage("https://example.com/a?b=c"));
+    for (const char* url : {"file:///etc/passwd", "mailto:a@example.com", "--help", ""}) {
+        ExpectLog(testing::HasSubstr("not opened"));
+        EXPECT_FALSE(Device::Instance().OpenPage(url));
+    }
+    EXPECT_THAT(opened, testing::ElementsAre("https://example.com/a?b=c"));
+}
+
+}  // namespace

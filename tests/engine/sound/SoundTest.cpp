@@ -1,0 +1,113 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/data/Assets.h"
+#include "engine/sound/SoundSource.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+// A tone as a WAV file: 16 bits, one side, 8000 values a second.
+std::string Tone(float seconds) {
+    int count = static_cast<int>(seconds * 8000);
+    std::string file = "RIFF....WAVEfmt ";
+    auto number = [&](uint32_t value, int bytes) { file.append(reinterpret_cast<char*>(&value), bytes); };
+    number(16, 4), number(1, 2), number(1, 2), number(8000, 4), number(16000, 4), number(2, 2), number(16, 2);
+    file += "data";
+    number(count * 2, 4);
+    for (int i = 0; i < count; ++i) number(static_cast<uint32_t>(8000 * std::sin(i * 0.35)), 2);
+    return file;
+}
+
+class SoundTest : public Fixture {
+protected:
+    Sound& sound = Sound::Instance();
+
+    SoundTest() {
+        sound.SetEffectFolder("Sound");
+        Assets::Instance().SetSource([](const std::string& path, AssetKind kind) -> AssetRef {
+            static const std::map<std::string, float> lengths{{"Sound/bell", 0.5f}, {"BGM/day", 4.0f}, {"BGM/night", 4.0f}};
+            auto found = lengths.find(path);
+            if (kind != AssetKind::Audio) return nullptr;
+            if (path == "Sound/broken") return std::make_shared<Asset>(Asset{path, kind, {{"wav", "no sound"}}});
+            if (found == lengths.end()) return nullptr;
+            return std::make_shared<Asset>(Asset{path, kind, {{"wav", Tone(found->second)}}});
+        });
+    }
+};
+
+TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
+    EXPECT_EQ(sound.PlayEffect("unknown"), -1);
+    ExpectLog(testing::HasSubstr("Sound/broken"));
+    EXPECT_EQ(sound.PlayEffect("broken"), -1);
+    int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);
+    EXPECT_NE(once, loop);
+    sound.SetEffectsOn(false);
+    EXPECT_EQ(sound.PlayEffect("bell"), -1);
+    sound.StopEffect(-1);
+
+    Clock::Instance().SetScale(0);   // a game that stands still is still heard
+    Frames(4, 0.1f);
+    sound.PauseEffects();
+    Frames(10, 0.1f);
+    EXPECT_TRUE(sound.Effect(once));
+    sound.ResumeEffects();
+    Frames(2, 0.1f);
+    EXPECT_FALSE(sound.Effect(once));
+    EXPECT_TRUE(sound.Effect(loop));
+    sound.StopEffect(loop);
+    Frames();
+    EXPECT_FALSE(sound.Effect(loop));
+}
+
+TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
+    Ref<Track> day = sound.PlayMusic("BGM/day");
+    EXPECT_EQ(day->Volume(), 0);
+    Frames(5, 0.25f);
+    EXPECT_EQ(day->Volume(), 1);
+    Ref<Track> night = sound.PlayMusic("BGM/night", {.volume = 0.5f, .pitch = 2, .fadeIn = 1, .fadeOut = 1});
+    Frames(2, 0.25f);
+    EXPECT_FLOAT_EQ(day->Volume(), 0.5f);
+    EXPECT_FLOAT_EQ(night->Volume(), 0.25f);
+    Frames(2, 0.25f);
+    EXPECT_FALSE(day);
+    EXPECT_FLOAT_EQ(night->Length(), 2);
+
+    engine->Focus(false);
+    Frames(8, 0.25f);
+    EXPECT_TRUE(sound.MusicPlaying());   // its end is not noticed in the background
+    engine->Focus(true);
+    Frames();
+    EXPECT_FALSE(sound.MusicPlaying());
+    EXPECT_FALSE(night);
+}
+
+TEST_F(SoundTest, MusicWaitsWhileItIsOff) {
+    sound.SetMusicOn(false);
+    Ref<Track> day = sound.PlayMusic("BGM/day");
+    sound.ResumeMusic();
+    Frames(3, 0.25f);
+    EXPECT_FALSE(sound.MusicPlaying());
+    EXPECT_EQ(day->Time(), 0);
+    sound.SetMusicOn(true);
+    Frames(1, 0.25f);
+    EXPECT_TRUE(sound.MusicPlaying());
+    sound.PauseMusic();
+    sound.StopMusic();
+    Frames(5, 0.25f);
+    EXPECT_FALSE(day);
+}
+
+TEST_F(SoundTest, ASourcePlaysWithItsNode) {
+    SoundSource& source = Scene::Instance().Make("music").Add<SoundSource>();
+    source.Owner().SetActive(false);
+    source.clip = "BGM/day";
+    source.loop = true;
+    source.Owner().SetActive(true);
+    ASSERT_TRUE(source.track);
+    source.Owner().Destroy();
+    Ref<Track> track = source.track;
+    Frames();
+    EXPECT_FALSE(track);
+}
+
+}  // namespace

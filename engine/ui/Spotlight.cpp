@@ -1,0 +1,51 @@
+#include "engine/ui/Spotlight.h"
+
+#include "engine/draw/Batches.h"
+
+#include <numbers>
+
+COMPONENT(Spotlight);
+COLUMNS(Spotlight, color, taps, center, half, soft, ring, ringColor)
+
+bool Spotlight::InHole(Vec2 point) const {
+    if (half.x <= 0 || half.y <= 0) return false;
+    Vec2 away = (point - center) * Vec2{1 / half.x, 1 / half.y};
+    return away.Length() < 1;
+}
+
+void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
+    Rect sheet = Owner().Rect();
+    if (half.x <= 0 || half.y <= 0) return batches.Box(nullptr, toPixels, sheet, {}, color);
+
+    constexpr int steps = 64;
+    auto around = [this](int step, float wider) {
+        float angle = static_cast<float>(step) / steps * 2 * std::numbers::pi_v<float>;
+        return center + Vec2{std::cos(angle), std::sin(angle)} * (half + Vec2{wider, wider});
+    };
+    std::vector<Batches::Vertex> vertices;
+    auto corner = [&](Vec2 point, Color tint, float alpha) {
+        auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+        Vec2 pixel = toPixels(point);
+        vertices.push_back({pixel.x, pixel.y, byte(tint.r), byte(tint.g), byte(tint.b), byte(alpha), 0, 0});
+    };
+    auto band = [&](Vec2 a, Vec2 b, Vec2 outerA, Vec2 outerB, Color tint, float inner, float outer) {
+        corner(a, tint, inner), corner(outerA, tint, outer), corner(outerB, tint, outer);
+        corner(a, tint, inner), corner(outerB, tint, outer), corner(b, tint, inner);
+    };
+    // Far enough out to cover the sheet wherever the hole lies; the sheet's own edges cut it off.
+    float far = (sheet.Size().Length() + (center - sheet.Center()).Length()) * 1.5f;
+    for (int step = 0; step < steps; ++step) {
+        Vec2 a = around(step, 0), b = around(step + 1, 0), softA = around(step, soft), softB = around(step + 1, soft);
+        band(a, b, softA, softB, color, 0, color.a);
+        band(softA, softB, center + (softA - center) * (1 + far / std::max((softA - center).Length(), 1.0f)),
+             center + (softB - center) * (1 + far / std::max((softB - center).Length(), 1.0f)), color, color.a, color.a);
+    }
+    for (int step = 0; ring > 0 && step < steps; ++step)
+        band(around(step, -ring / 2), around(step + 1, -ring / 2), around(step, ring / 2), around(step + 1, ring / 2), ringColor, ringColor.a, ringColor.a);
+
+    Rect before = batches.Clip(), cut{toPixels(sheet.low), toPixels(sheet.low)};
+    cut.Include(toPixels(sheet.high));
+    batches.SetClip(before.Cut(cut));
+    batches.Triangles(nullptr, vertices);
+    batches.SetClip(before);
+}

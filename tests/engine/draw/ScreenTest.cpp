@@ -1,0 +1,80 @@
+#include "engine/draw/Screen.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Spotlight.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct ScreenTest : Fixture {
+    // The colour at a canvas point of the screen, as "#rgb": roughly, since drivers round as they like.
+    std::string Seen(Vec2 at) {
+        Pixels picture = Screen::Instance().Picture();
+        const uint8_t* p = picture.At(static_cast<int>(picture.width / 2 + at.x), static_cast<int>(picture.height / 2 - at.y));
+        return fmt::format("#{:x}{:x}{:x}", p[0] / 16, p[1] / 16, p[2] / 16);
+    }
+};
+
+TEST_F(ScreenTest, LayersThenOrdersThenTheTreeDecideWhatLiesAbove) {
+    FromXml(R"(<canvas name="Root"><image name="Red" size="100 100" color="#ff0000"/><image name="Green" size="100 100" color="#00ff00"/>
+                 <canvas name="Inner" order="-5"><image name="Blue" size="100 100" color="#0000ff"/></canvas></canvas>)");
+    EXPECT_EQ(Seen({}), "#00f");
+    auto& inner = *At("Root/Inner").Get<Canvas>();
+    inner.SetOverride(true);
+    EXPECT_EQ(Seen({}), "#0f0");
+    inner.SetLayer("Windows");
+    EXPECT_EQ(Seen({}), "#00f");
+    At("Root/Inner").SetActive(false);
+    At("Root/Green").SetIndex(0);
+    EXPECT_EQ(Seen({}), "#f00");
+    At("Root").SetShown(false);
+    EXPECT_EQ(Seen({}), "#ffe");
+}
+
+TEST_F(ScreenTest, MasksCutAndGroupsFade) {
+    FromXml(R"(<canvas name="Root"><mask name="Outer" size="100 100"><mask name="Inner" at="50 0" size="100 100">
+                 <group name="Group" alpha="0.4"><image name="Sheet" size="900 900" color="#000000"/></group></mask></mask></canvas>)");
+    EXPECT_EQ(Seen({25, 0}), "#998");
+    EXPECT_EQ(Seen({-25, 0}), "#ffe");
+    EXPECT_EQ(Seen({75, 0}), "#ffe");
+}
+
+TEST_F(ScreenTest, APictureOfANodeIsTransparentAround) {
+    Node& node = FromXml(R"(<node name="Alone" size="100 50"><image name="A" size="20 20" color="#ff000080"/></node>)");
+    Pixels picture = Screen::Instance().Picture(node, 200, 200);
+    const uint8_t* middle = picture.At(100, 100);
+    EXPECT_EQ((std::vector<int>{middle[0], middle[1], middle[2], middle[3]}), (std::vector<int>{255, 0, 0, 128}));
+    EXPECT_EQ(picture.At(100, 70)[3], 0);      // twice as large as it is, since that fills the width
+    EXPECT_EQ(picture.At(100, 85)[3], 128);
+    EXPECT_EQ(Pixels::Decode(picture.Png())->rgba, picture.rgba);
+}
+
+TEST_F(ScreenTest, PointsLeadBothWays) {
+    FromXml(R"(<canvas name="Root"><node name="A" at="100 50" size="10 10" turn="90" scale="2"/></canvas>)");
+    Screen& screen = Screen::Instance();
+    screen.SetSize(2000, 1500);
+    EXPECT_EQ(At("Root").Size(), (Vec2{1000, 750}));
+    Vec2 pixel = screen.FromNode(At("Root/A"), {5, 0}), back;
+    EXPECT_NEAR(pixel.x, 1200, 0.01f);
+    EXPECT_NEAR(pixel.y, 630, 0.01f);
+    ASSERT_TRUE(screen.ToNode(At("Root/A"), pixel, back));
+    EXPECT_NEAR(back.x, 5, 0.01f);
+    At("Root/A").SetScale(0);
+    EXPECT_FALSE(screen.ToNode(At("Root/A"), pixel, back));
+    EXPECT_TRUE(screen.Sees(At("Root/A")));
+    At("Root/A").SetAnchored({600, 0});
+    EXPECT_FALSE(screen.Sees(At("Root/A")));
+}
+
+TEST_F(ScreenTest, ASpotlightLeavesItsHoleBright) {
+    auto& light = FromXml(R"(<canvas name="Root"><node name="Sheet" anchor="fill"><Spotlight color="#000000" center="100 0" half="50 30"/></node></canvas>)")
+                      .Find("Sheet")->GetOrAdd<Spotlight>();
+    EXPECT_EQ(Seen({100, 0}), "#ffe");
+    EXPECT_EQ(Seen({100, 50}), "#000");
+    EXPECT_EQ(Seen({-600, 300}), "#000");
+    EXPECT_TRUE(light.InHole({149, 0}));
+    EXPECT_FALSE(light.InHole({149, 29}));
+}
+
+}  // namespace

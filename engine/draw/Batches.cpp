@@ -29,39 +29,62 @@ void Batches::Cover(Page* page, Rect bounds) {
     covered = bounds;
 }
 
+Batches::Cells Batches::CellsOf(Rect bounds) const {
+    auto column = [&](float x) { return std::clamp(static_cast<int>(x) / cell, 0, columns - 1); };
+    auto row = [&](float y) { return std::clamp(static_cast<int>(y) / cell, 0, rows - 1); };
+    return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
+}
+
+void Batches::Mark(Cells cells, int run) {
+    for (int y = cells.top; y <= cells.bottom; ++y)
+        for (int x = cells.left; x <= cells.right; ++x) lastRun[static_cast<size_t>(y) * columns + x] = static_cast<int16_t>(run);
+}
+
+// What joins the newest run may do so without a look at the cells. They learn of it when another run is wanted.
+void Batches::MarkNewest() {
+    if (used == 0) return;
+    Run& run = runs[used - 1];
+    size_t corners = run.quads ? 4 : 3;
+    for (size_t& i = run.marked; i < run.vertices.size(); i += corners) {
+        Rect bounds{{run.vertices[i].x, run.vertices[i].y}, {run.vertices[i].x, run.vertices[i].y}};
+        for (size_t k = i + 1; k < i + corners; ++k) bounds.Include({run.vertices[k].x, run.vertices[k].y});
+        Mark(CellsOf(bounds), used - 1);
+    }
+}
+
 Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
     if (open && open->page == page && open->quads == ofQuads && bounds.low.x >= covered.low.x && bounds.low.y >= covered.low.y &&
         bounds.high.x <= covered.high.x && bounds.high.y <= covered.high.y)
         return *open;
     open = nullptr;
+    auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
+    if (used > 0 && fits(runs[used - 1])) return runs[used - 1];
 
-    auto column = [&](float x) { return std::clamp(static_cast<int>(x) / cell, 0, columns - 1); };
-    auto row = [&](float y) { return std::clamp(static_cast<int>(y) / cell, 0, rows - 1); };
-    int left = column(bounds.low.x), right = column(bounds.high.x), top = row(bounds.low.y), bottom = row(bounds.high.y);
-    int16_t last = -1;
-    for (int y = top; y <= bottom; ++y)
-        for (int x = left; x <= right; ++x) last = std::max(last, lastRun[static_cast<size_t>(y) * columns + x]);
-
+    MarkNewest();
+    Cells cells = CellsOf(bounds);
+    int found = 0;
+    for (int y = cells.top; y <= cells.bottom; ++y)
+        for (int x = cells.left; x <= cells.right; ++x) found = std::max<int>(found, lastRun[static_cast<size_t>(y) * columns + x]);
     // Any run from the last one below it on may take it; nothing of the later ones lies there.
-    int found = std::max<int>(last, 0);
-    while (found < used && (runs[found].page != page || runs[found].quads != ofQuads || runs[found].clip != clip)) ++found;
-    if (found == used) {
-        if (used == static_cast<int>(runs.size())) runs.emplace_back();
-        Run& fresh = runs[used++];
-        fresh.page = page;
-        fresh.clip = clip;
-        fresh.quads = ofQuads;
-        fresh.vertices.clear();
+    while (found < used && !fits(runs[found])) ++found;
+    if (found < used) {
+        Mark(cells, found);
+        return runs[found];
     }
-    for (int y = top; y <= bottom; ++y)
-        for (int x = left; x <= right; ++x) lastRun[static_cast<size_t>(y) * columns + x] = static_cast<int16_t>(found);
-    return runs[found];
+    if (used == static_cast<int>(runs.size())) runs.emplace_back();
+    Run& fresh = runs[used++];
+    fresh.page = page;
+    fresh.clip = clip;
+    fresh.quads = ofQuads;
+    fresh.vertices.clear();
+    fresh.marked = 0;
+    return fresh;
 }
 
 // SDL refuses a whole call for one place that rounding put beside the page.
 static float OnPage(float part) { return std::clamp(part, 0.0f, 1.0f); }
 
-static uint8_t Byte(float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+static uint8_t Byte(float part) { return static_cast<uint8_t>(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); }
 
 void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
     Rect bounds{corners[0], corners[0]};
@@ -71,16 +94,19 @@ void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color)
     area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
     uint8_t r = Byte(color.r), g = Byte(color.g), b = Byte(color.b), a = Byte(color.a);
     auto& vertices = RunFor(page, bounds, true).vertices;
-    vertices.push_back({corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y});
-    vertices.push_back({corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y});
-    vertices.push_back({corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y});
-    vertices.push_back({corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y});
+    size_t at = vertices.size();
+    vertices.resize(at + 4);
+    Vertex* corner = &vertices[at];
+    corner[0] = {corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y};
+    corner[1] = {corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y};
+    corner[2] = {corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y};
+    corner[3] = {corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y};
 }
 
 void Batches::Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color) {
     Vec2 corners[4] = {toPixels(box.low), toPixels({box.high.x, box.low.y}), toPixels(box.high), toPixels({box.low.x, box.high.y})};
     if (wholePixels && toPixels.x.y == 0 && toPixels.y.x == 0)
-        for (Vec2& corner : corners) corner = {std::round(corner.x), std::round(corner.y)};
+        for (Vec2& corner : corners) corner = {static_cast<float>(std::lrint(corner.x)), static_cast<float>(std::lrint(corner.y))};
     Quad(page, corners, area, color);
 }
 

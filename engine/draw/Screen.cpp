@@ -100,6 +100,10 @@ void Screen::Collect() {
 
 static Rect Around(const Matrix& place, Rect box) {
     Rect around{place(box.low), place(box.low)};
+    if (place.x.y == 0 && place.y.x == 0) {
+        around.Include(place(box.high));
+        return around;
+    }
     for (Vec2 corner : {box.high, Vec2{box.low.x, box.high.y}, Vec2{box.high.x, box.low.y}}) around.Include(place(corner));
     return around;
 }

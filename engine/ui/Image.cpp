@@ -70,11 +70,13 @@ void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Rect box = Fitted();
     if (round > 0) return BuildFan(batches, toPixels, box, Rounded(box), color);
     if (fill == ImageFill::Radial) return BuildFan(batches, toPixels, box, Sector(box), color);
-    float part = fill == ImageFill::None ? 1 : std::clamp(amount, 0.0f, 1.0f);
     bool edges = shown && shown->left + shown->right + shown->top + shown->bottom > 0;
+    Rect area = shown ? shown->area : Rect{{0, 0}, {1, 1}};
+    if (fill == ImageFill::None && !(edges && kind == ImageKind::Sliced) && kind != ImageKind::Tiled)
+        return batches.Box(shown ? shown->page.get() : nullptr, toPixels, box, area, color);
+    float part = fill == ImageFill::None ? 1 : std::clamp(amount, 0.0f, 1.0f);
     if (kind == ImageKind::Sliced && edges) return BuildSliced(batches, toPixels, Cut(box, fill, part, false), color);
     if (kind == ImageKind::Tiled && shown) return BuildTiled(batches, toPixels, Cut(box, fill, part, false), color);
-    Rect area = shown ? shown->area : Rect{{0, 0}, {1, 1}};
     batches.Box(shown ? shown->page.get() : nullptr, toPixels, Cut(box, fill, part, false), Cut(area, fill, part, true), color);
 }
 

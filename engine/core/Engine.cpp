@@ -6,6 +6,7 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
+#include "engine/motion/Animations.h"
 #include "engine/motion/Tween.h"
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
@@ -50,6 +51,7 @@ void Engine::Frame(float seconds) {
     scene.Steps();
     Routines::Step();
     Tweens::Step();
+    Animations::Step();
     scene.LateSteps();
     scene.Clean();
     Screen::Instance().Draw();

@@ -64,13 +64,19 @@ struct Running : Service<Running> {
     std::vector<std::unique_ptr<TweenState>> all;
 };
 
-void Guarded(const std::function<void()>& action) {
-    if (!action) return;
+template <class Action>
+bool Guarded(const Action& action) {
     try {
         action();
+        return true;
     } catch (...) {
         LogHandlerError("tween");
+        return false;
     }
+}
+
+void Call(const std::function<void()>& action) {
+    if (action) Guarded(action);
 }
 
 }  // namespace
@@ -93,7 +99,7 @@ void TweenState::Complete() {
     // It has ended when its completion runs, which may start the next one in the same handle.
     auto action = std::move(onComplete);
     Stop();
-    Guarded(action);
+    Call(action);
 }
 
 void TweenState::Stop() {
@@ -105,7 +111,7 @@ void TweenState::Stop() {
 void TweenState::Seek(double now) {
     now -= delay;
     if (!begun && now < 0) return;
-    if (!std::exchange(begun, true) && change) change->Begin();
+    if (!std::exchange(begun, true) && change && !Guarded([this] { change->Begin(); })) return Stop();
 
     int64_t last = loops < 0 ? INT64_MAX : std::max(loops, 1) - 1;
     double passes = seconds > 0 ? std::max(now, 0.0) / seconds : now < 0 ? 0 : static_cast<double>(loops < 0 ? pass + 1 : last + 1);
@@ -119,19 +125,12 @@ void TweenState::Seek(double now) {
     pass = wanted;
     double part = std::min(passes - static_cast<double>(wanted), 1.0);
     Apply(backAndForth && pass % 2 ? 1 - part : part);
-    if (onStep && Alive()) Guarded(onStep);
+    if (Alive()) Call(onStep);
 }
 
 void TweenState::Apply(double part) {
     if (ease != Ease::Linear) part = Eased(ease, static_cast<float>(part));
-    if (change) {
-        try {
-            change->Apply(static_cast<float>(part));
-        } catch (...) {
-            LogHandlerError("tween");
-            return Stop();
-        }
-    }
+    if (change && !Guarded([&] { change->Apply(static_cast<float>(part)); })) return Stop();
     if (parts.empty()) return;
     double now = part * seconds;
     if (now < played) RewindTo(now);
@@ -149,7 +148,7 @@ void TweenState::PlayTo(double now) {
         tween.Seek(ends ? parts[i].length : now - parts[i].start);
         if (!ends || !tween.Alive()) continue;
         auto action = tween.onComplete;   // a copy: it may be replaced while it runs, and is needed again in the next loop
-        Guarded(action);
+        Call(action);
     }
 }
 

@@ -1,25 +1,18 @@
 #include "engine/motion/Tween.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
-#include "engine/core/Scene.h"
-#include "engine/motion/Glide.h"
+#include "tests/Fixture.h"
 
-#include <gtest/gtest.h>
+#include "engine/motion/Glide.h"
 
 namespace {
 
-class TweenTest : public testing::Test {
-protected:
-    void Frames(int count, float seconds = 0.1f) {
-        while (count-- > 0) engine.Frame(seconds);
-    }
+struct TweenTest : Fixture {
+    void Frames(int count, float seconds = 0.1f) { Fixture::Frames(count, seconds); }
     std::function<void()> Say(std::string what) {
         return [this, what] { said += what; };
     }
     std::string Said() { return std::exchange(said, ""); }
 
-    Engine engine{{.window = false}};
     Node& node = Scene::Instance().Make("node");
     std::string said;
 };
@@ -145,6 +138,17 @@ TEST_F(TweenTest, GroupsAreChosenByTargetOrPlace) {
     Tweens::All().Complete();
     EXPECT_EQ(Said(), "node other call ");
     EXPECT_EQ(node.Local(), (Vec2{5, 5}));
+}
+
+TEST_F(TweenTest, WhatAFunctionThrowsEndsOnlyItsTween) {
+    ExpectLog("tween: used an object that does not exist any more");
+    ExpectLog("tween: broken");
+    Ref<Node> gone;
+    Tween::Value([gone] { return gone->Local(); }, Vec2{1, 1}, 0.2f, [](Vec2) {}).OnComplete(Say("never"));
+    Tween::After(0, [] { throw std::runtime_error("broken"); });
+    Tween::After(0.1f, Say("next"));
+    Frames(3);
+    EXPECT_EQ(Said(), "next");
 }
 
 struct Waiter : Component {

@@ -6,6 +6,8 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
+#include "engine/motion/Animations.h"
+#include "engine/motion/Tween.h"
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
@@ -48,6 +50,8 @@ void Engine::Frame(float seconds) {
     Sound::Instance().Step();
     scene.Steps();
     Routines::Step();
+    Tweens::Step();
+    Animations::Step();
     scene.LateSteps();
     scene.Clean();
     Screen::Instance().Draw();

@@ -1,0 +1,49 @@
+#include "engine/motion/Animations.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Signal.h"
+
+void Animated::Join() {
+    if (place >= 0) return;
+    auto& all = Animations::Instance().all;
+    place = static_cast<int>(all.size());
+    all.push_back(this);
+}
+
+void Animated::Leave() {
+    if (place >= 0) Animations::Instance().all[std::exchange(place, -1)] = nullptr;
+}
+
+void Animations::Raise(std::function<void()> event, int64_t notBefore) { events.push_back({notBefore, std::move(event)}); }
+
+void Animations::Step() {
+    Animations& self = Instance();
+    // By index: animations switch nodes, and so others come and go.
+    for (size_t i = 0; i < self.all.size(); ++i) {
+        try {
+            if (self.all[i]) self.all[i]->Animate();
+        } catch (...) {
+            LogHandlerError("animation");
+        }
+    }
+    size_t kept = 0;
+    for (Animated* each : self.all) {
+        if (!each) continue;
+        each->place = static_cast<int>(kept);
+        self.all[kept++] = each;
+    }
+    self.all.resize(kept);
+
+    int64_t frame = Clock::Instance().Frame();
+    for (Event& event : std::exchange(self.events, {})) {
+        if (event.notBefore > frame) {
+            self.events.push_back(std::move(event));
+            continue;
+        }
+        try {
+            event.call();
+        } catch (...) {
+            LogHandlerError("animation event");
+        }
+    }
+}

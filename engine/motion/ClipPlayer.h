@@ -1,0 +1,39 @@
+// Moves the nodes below one node as a clip says. What a clip has moved goes back to its place before the next one begins.
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/motion/ClipSet.h"
+
+// A component that hears of the events in the clips of its node's animator.
+struct ClipListener {
+    virtual ~ClipListener() = default;
+    virtual void OnClipEvent(const std::string& event) = 0;
+};
+
+class ClipPlayer {
+public:
+    // Shows the pose at `from` seconds. Null: everything goes back.
+    void Start(Node& root, std::shared_ptr<const ClipSet> set, const ClipSet::State* clip, float from = 0);
+    // Goes on and shows the pose; true when that reached the end of the clip, or of a round of its loop.
+    bool Advance(double seconds);
+
+    const ClipSet::State* Playing() const { return clip; }
+    double Time() const { return time; }             // of a loop: since it began, all rounds together
+    bool Done() const { return !clip || (!clip->loop && time >= clip->length); }
+
+private:
+    struct Moved {
+        Ref<Node> node;
+        const ClipSet::Track* track;
+        float before;
+        std::string spriteBefore;
+    };
+    void Show();
+    void TellEvents(double before);
+
+    Ref<Node> root;
+    std::shared_ptr<const ClipSet> set;              // keeps the clip
+    const ClipSet::State* clip = nullptr;
+    std::vector<Moved> moved;
+    double time = 0;
+};

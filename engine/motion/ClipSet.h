@@ -1,0 +1,43 @@
+// What animators do to the nodes below their own. States by name, each with its keys:
+//
+//     {"appear":{"Root.scale":[0,0.2, 0.2,1.05, 0.3,1], "Root.alpha":[0,0, 0.15,1], "events":[0.3,"Shown"]},
+//      "shake":{"time":0.6, "loop":1, "Icon.turn":[0,0, 0.1,12, 0.3,-12, 0.4,0]}}
+//
+// A key is a path from the animator's node and what changes: time, value, time, value ... The path of the node itself is empty:
+// "alpha" or ".alpha". What changes:
+//     x y (anchored)   dx dy (from where it stands)   at (x and y)   turn   scale sx sy   size (w and h)   w h
+//     color "#rrggbb"   alpha (with all that is below)   active 0 or 1   sprite "Atlas:name"
+// A state lasts until its last key, or for its "time". Keys without a state around them are a single clip.
+#pragma once
+
+#include "engine/motion/Curve.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+struct ClipSet {
+    enum Property { X, Y, Dx, Dy, Turn, ScaleX, ScaleY, Width, Height, Red, Green, Blue, Alpha, Active, Sprite };
+    struct Track {
+        std::string path;
+        Property property;
+        Curve curve;                                        // of sprites: their index below
+    };
+    struct State {
+        std::string name;
+        float length = 0;
+        bool loop = false;
+        std::vector<Track> tracks;
+        std::vector<std::string> sprites;
+        std::vector<std::pair<float, std::string>> events;
+    };
+
+    const State* Find(std::string_view name) const;          // null when absent
+    std::vector<State> states;
+
+    static std::shared_ptr<const ClipSet> Read(std::string_view json, std::string* problem = nullptr);
+    // The text itself or the path of a packed one, read once; none and a log line when that fails.
+    static std::shared_ptr<const ClipSet> Load(const std::string& textOrPath);
+};

@@ -1,0 +1,23 @@
+#include "engine/motion/Ease.h"
+
+#include <numbers>
+
+static float In(int kind, float t) {
+    constexpr float overshoot = 1.70158f;
+    switch (kind) {
+    case 0: return t * t;
+    case 1: return t * t * t;
+    case 2: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
+    default: return t * t * ((overshoot + 1) * t - overshoot);
+    }
+}
+
+float Eased(Ease ease, float t) {
+    if (ease == Ease::Linear || t <= 0 || t >= 1) return t;
+    int index = static_cast<int>(ease) - 1, kind = index / 3;
+    switch (index % 3) {
+    case 0: return In(kind, t);
+    case 1: return 1 - In(kind, 1 - t);
+    default: return t < 0.5f ? In(kind, 2 * t) / 2 : 1 - In(kind, 2 - 2 * t) / 2;
+    }
+}

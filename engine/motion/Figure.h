@@ -1,0 +1,104 @@
+// A character made of small pictures on bones. It is put together anew whenever something of it changed, so pictures, tints
+// and skins show in the same frame, also while it is hidden or frozen.
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Animations.h"
+#include "engine/motion/Skeleton.h"
+
+// One animation that was set to play.
+struct FigureEntry {
+    std::string name;
+    int id = 0;            // never 0 for a real one
+    int track = 0;
+    bool loop = false;
+};
+
+class Figure : public Graphic, private Animated {
+public:
+    ColumnList Columns() const override;
+
+    bool SetSkeleton(const std::string& path);             // "Character/doll"
+    void SetSkeleton(std::shared_ptr<const Skeleton> value);
+    const std::shared_ptr<const Skeleton>& Bones() const { return bones; }
+
+    // -- Animations. Track 1 lies over track 0. The figure passes from its present pose into the new one in `mix` seconds.
+    static constexpr float softly = 0.12f;
+    // The id of the entry; 0 when it has no such animation.
+    int Play(const std::string& name, int track = 0, bool loop = true, float mix = softly);
+    // Plays it once and stays in its last pose. `end` runs exactly once in any case: when it has played, was replaced, was
+    // destroyed, or does not exist.
+    int PlayOnce(const std::string& name, std::function<void()> end = {}, int track = 0, float mix = softly);
+    void Clear(int track, float mix = softly);             // fades it out
+    void ClearAll();                                       // back to the resting pose at once
+    const FigureEntry* Playing(int track = 0) const;       // null when there is none
+    float Time(int track = 0) const;                       // seconds since the entry, or this round of its loop, began
+    void SetTime(float seconds, int track = 0);
+    bool Has(const std::string& name) const { return bones && bones->FindAnimation(name); }
+    float LengthOf(const std::string& name) const;         // 0 when absent
+    float Speed() const { return speed; }
+    void SetSpeed(float value) { speed = value; }          // 0: time stands still
+
+    // Each with its entry, when all figures have been moved; handlers may set new animations.
+    Signal<const FigureEntry&> PlayStarted, PlayCompleted, PlayEnded;   // completed: at the end of each loop; ended: replaced
+
+    // -- Looks
+    bool SetSkin(const std::string& name);                 // with all slots as it has them; false when there is none
+    void SetPicture(std::string_view slot, SpriteRef picture);   // none: nothing is drawn there
+    void SetSlotTint(std::string_view slot, Color tint);
+    void Dress(const Figure& as);                          // the same skin, pictures and tints
+
+    // -- Its extent
+    Rect Bounds() const override;                          // of what is drawn, in its node's space
+    void FitRect();                                        // the node's rectangle becomes that; the figure stays in place
+    bool Hit(Vec2 point) const override;
+    void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+
+protected:
+    void Created() override;
+    void OnEnabled() override { Join(); }
+    void OnDisabled() override { Leave(); }
+    void Destroyed() override;
+    void Copied(const Component& source) override;
+
+private:
+    struct Track {
+        const Skeleton::Animation* animation = nullptr;
+        FigureEntry entry;
+        float time = 0;
+        bool completed = false;
+        std::function<void()> end;
+    };
+    struct Slot {
+        SpriteRef picture;
+        Color tint;
+    };
+    struct Piece {
+        int slot;
+        Vec2 corners[4];
+    };
+    using Event = Signal<const FigureEntry&> Figure::*;
+
+    void Animate() override;
+    int Set(const std::string& name, int track, bool loop, float mix, std::function<void()> end);
+    void Drop(Track& track);                               // tells that its entry was replaced
+    void Raise(Event event, const FigureEntry& entry);
+    void MixFromHere(float seconds);
+    void Pose() const;
+
+    std::string skeleton, skin = "default", animation;     // as templates name them
+    std::shared_ptr<const Skeleton> bones;
+    const Skeleton::Skin* worn = nullptr;
+    std::vector<Slot> slots;
+    Track tracks[2];
+    float speed = 1;
+    std::vector<float> mixFrom;                            // the values of the pose that it comes from
+    float mixTime = 0, mixed = 0;
+
+    // Made from the above when somebody looks.
+    mutable bool posed = false;
+    mutable std::vector<float> values;                     // as Skeleton::Track::value counts them
+    mutable std::vector<Piece> pieces;
+    mutable Rect extent;
+};

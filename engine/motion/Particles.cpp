@@ -1,0 +1,82 @@
+#include "engine/motion/Particles.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Batches.h"
+
+#include <numbers>
+
+COMPONENT(Particles);
+COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale, growth, fade, color, taps)
+
+void Particles::Created() {
+    static PerRun<std::minstd_rand> seeds;
+    chance.seed((*seeds)());
+    if (!sprite.empty()) SetSprite(sprite);
+}
+
+void Particles::SetSprite(const std::string& path) {
+    sprite = path;
+    Atlases::Instance().Find(path, [self = Ref<Particles>(this), path](SpriteRef found) {
+        if (self && self->sprite == path) self->picture = std::move(found);
+    });
+}
+
+void Particles::OnEnabled() {
+    Join();
+    Restart();
+}
+
+void Particles::Restart() {
+    all.clear();
+    extent = {};
+    age = due = 0;
+    streams = true;
+    Emit(burst);
+}
+
+void Particles::Stop() { streams = false; }
+
+float Particles::Chance(Vec2 range) {
+    return range.x + (range.y - range.x) * static_cast<float>(chance() - chance.min()) / static_cast<float>(chance.max() - chance.min());
+}
+
+void Particles::Emit(int count) {
+    for (; count > 0; --count) {
+        float angle = (direction + Chance({-spread / 2, spread / 2})) * std::numbers::pi_v<float> / 180;
+        Vec2 at{Chance({-area.x / 2, area.x / 2}), Chance({-area.y / 2, area.y / 2})};
+        Vec2 velocity = Vec2{std::cos(angle), std::sin(angle)} * Chance(speed);
+        all.push_back({at, velocity, Chance(startTurn), Chance(spin), Chance(startScale), 0, std::max(Chance(life), 0.01f)});
+    }
+}
+
+void Particles::Animate() {
+    float delta = Clock::Instance().Delta();
+    if (streams && rate > 0) {
+        age += delta;
+        due += delta * rate;
+        Emit(static_cast<int>(due));
+        due -= std::floor(due);
+        streams = time <= 0 || age < time;
+    }
+    std::erase_if(all, [delta](Particle& each) { return (each.age += delta) >= each.life; });
+    float slower = std::max(0.0f, 1 - drag * delta), half = picture ? picture->size.Length() / 2 : 0;
+    extent = all.empty() ? Rect{} : Rect{all[0].at, all[0].at};
+    for (Particle& each : all) {
+        each.speed = each.speed * slower + Vec2{0, -gravity * delta};
+        each.at += each.speed * delta;
+        each.turn += each.spin * delta;
+        float reach = half * each.size * std::max(growth, 1.0f);
+        extent.Include(each.at - Vec2{reach, reach});
+        extent.Include(each.at + Vec2{reach, reach});
+    }
+}
+
+void Particles::Build(Batches& batches, const Matrix& toPixels, Color tint) {
+    if (!picture) return;
+    Vec2 low = -(picture->size * picture->pivot);
+    for (const Particle& each : all) {
+        float part = each.age / each.life, size = each.size * (1 + (growth - 1) * part);
+        Color now = tint.WithAlpha(tint.a * (fade > 0 ? std::min(1.0f, (1 - part) / fade) : 1));
+        batches.Box(picture->page.get(), toPixels * Matrix::Placed(each.at, each.turn, {size, size}), {low, low + picture->size}, picture->area, now);
+    }
+}

@@ -1,0 +1,59 @@
+// Many small pictures that fly, turn, grow and fade: sparkles, confetti, smoke. They begin anew when switched on.
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Animations.h"
+
+#include <random>
+
+// Pairs are the least and the most of what chance gives each one. Templates set all of it; angles are degrees, 90 is up.
+class Particles : public Graphic, private Animated {
+public:
+    ColumnList Columns() const override;
+
+    void Emit(int count);                            // so many at once
+    void Restart();                                  // without the old ones, with its burst and its stream
+    void Stop();                                     // no more come; those in the air fly on
+    void SetSprite(const std::string& path);
+    void SetRate(float perSecond) { rate = perSecond; }
+    int Count() const { return static_cast<int>(all.size()); }
+
+    void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+    Rect Bounds() const override { return extent; }
+
+protected:
+    void Created() override;
+    void OnEnabled() override;
+    void OnDisabled() override { Leave(); }
+
+private:
+    struct Particle {
+        Vec2 at, speed;
+        float turn, spin, size, age, life;
+    };
+    void Animate() override;
+    float Chance(Vec2 range);
+
+    std::string sprite;
+    int burst = 0;                                   // at the start
+    float rate = 0;                                  // and then so many a second
+    float time = 0;                                  // for so long; 0 = without end
+    Vec2 life{1, 1};                                 // seconds
+    Vec2 speed{100, 100};                            // units a second
+    float direction = 90, spread = 360;              // they start within `spread` around `direction`
+    Vec2 area;                                       // and within this box around the node
+    float gravity = 0;                               // units a second and second, downwards
+    float drag = 0;                                  // the part of its speed that it loses in a second
+    Vec2 startTurn, spin;                            // degrees; degrees a second
+    Vec2 startScale{1, 1};
+    float growth = 1;                                // times its first scale at its end
+    float fade = 0.5f;                               // the part of its life in which it fades out
+
+    SpriteRef picture;
+    std::vector<Particle> all;
+    Rect extent;
+    float age = 0, due = 0;                          // of the stream; the part of the next one
+    bool streams = false;
+    std::minstd_rand chance;                         // its own: the game's draws must not depend on what is shown
+};

@@ -115,11 +115,9 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
 }
 
 SpriteRef Atlases::FindNow(const std::string& path) {
-    SpriteRef sprite;
-    Find(path, [&](SpriteRef found) { sprite = std::move(found); });
-    // A later answer must not write into this call.
-    if (!sprite) known[path.substr(0, path.find(':'))].waiting.clear();
-    return sprite;
+    auto sprite = std::make_shared<SpriteRef>();   // a later answer finds nobody who reads it
+    Find(path, [sprite](SpriteRef found) { *sprite = std::move(found); });
+    return *sprite;
 }
 
 void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found) {

@@ -38,8 +38,11 @@ void Control::ShowPressed(bool now) {
     if (pressed == now) return;
     pressed = now;
     if (!sinks) return;
-    if (now) restScale = Owner().Scale();
-    Owner().SetScale(now ? restScale * 0.94f : restScale);
+    if (!bounce.Alive()) restScale = Owner().Scale();
+    bounce.Kill();
+    if (!Owner().ActiveInTree()) return Owner().SetScale(restScale);
+    bounce = now ? Tween::Scale(Owner(), restScale * 0.93f, 0.06f) : Tween::Scale(Owner(), restScale, 0.22f).Ease(Ease::OutBack);
+    bounce.RealTime();
 }
 
 bool Control::Handles(PointerKind kind) const { return kind == PointerKind::Down || kind == PointerKind::Up || kind == PointerKind::Select; }

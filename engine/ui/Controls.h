@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/draw/Graphic.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Pointer.h"
 
 // What all controls share: they can be locked, also by a group above, and change their look when pressed.
@@ -28,6 +29,7 @@ private:
     void ShowLocked();
     bool pressed = false;
     Vec2 restScale{1, 1};
+    Tween bounce;
 };
 
 class Button : public Control {

@@ -1,0 +1,18 @@
+# The game's content is packed as a part of the build, whenever a file of it changed: into build/.../content.
+sources(files tools/pack)
+list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/tools/pack/Main.cpp)
+add_library(packer OBJECT ${files})
+target_link_libraries(packer PUBLIC engine)
+target_precompile_headers(packer REUSE_FROM engine)
+
+add_executable(pack tools/pack/Main.cpp)
+target_link_libraries(pack PRIVATE packer engine)
+
+file(GLOB_RECURSE content CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
+file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/content.list CONTENT "${content}")   # changes when a file is gone
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content.packed
+  COMMAND pack content ${CMAKE_BINARY_DIR}/content
+  COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/content.packed
+  DEPENDS pack ${content} ${CMAKE_BINARY_DIR}/content.list
+  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Packing the content")
+add_custom_target(content ALL DEPENDS ${CMAKE_BINARY_DIR}/content.packed)

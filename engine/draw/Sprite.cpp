@@ -66,7 +66,8 @@ std::shared_ptr<Atlas> Atlas::Read(std::string_view text, std::vector<Pixels> pi
         sprite->name = name;
         sprite->page = pages[page];
         sprite->area = {{number(1) / sheet.x, number(2) / sheet.y}, {(number(1) + number(3)) / sheet.x, (number(2) + number(4)) / sheet.y}};
-        sprite->size = Vec2{number(3), number(4)} / unit;
+        sprite->margin = number(11);
+        sprite->size = Vec2{number(3), number(4)} / unit - Vec2{sprite->margin, sprite->margin} * 2;
         sprite->pivot = {number(5, 0.5f), number(6, 0.5f)};
         sprite->left = number(7);
         sprite->bottom = number(8);

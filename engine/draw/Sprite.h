@@ -38,12 +38,13 @@ struct Sprite {
     Vec2 size;                                      // in canvas units
     Vec2 pivot{0.5f, 0.5f};                         // of its size, from the lower left
     float left = 0, bottom = 0, right = 0, top = 0; // the edges that keep their size when it is stretched, in units
+    float margin = 0;                               // units on each side, for a shadow, that lie outside size and edges
 };
 
 using SpriteRef = std::shared_ptr<const Sprite>;
 
-// The sprites of one file: {"unit":2,"sprites":{"coin":[page,x,y,w,h],"panel":[page,x,y,w,h,pivotX,pivotY,left,bottom,right,top]}}
-// with "unit" = pixels per canvas unit, x and y from the upper left in pixels, edges in units; and its pages.
+// The sprites of one file: {"unit":2,"sprites":{"coin":[page,x,y,w,h],"panel":[page,x,y,w,h,pivotX,pivotY,left,bottom,right,top,margin]}}
+// with "unit" = pixels per canvas unit, x and y from the upper left in pixels, edges and margin in units; and its pages.
 class Atlas {
 public:
     static std::shared_ptr<Atlas> Read(std::string_view json, std::vector<Pixels> pages, std::string* problem = nullptr);

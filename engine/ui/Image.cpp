@@ -71,26 +71,31 @@ void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
     if (round > 0) return BuildFan(batches, toPixels, box, Rounded(box), color);
     if (fill == ImageFill::Radial) return BuildFan(batches, toPixels, box, Sector(box), color);
     bool edges = shown && shown->left + shown->right + shown->top + shown->bottom > 0;
-    Rect area = shown ? shown->area : Rect{{0, 0}, {1, 1}};
-    if (fill == ImageFill::None && !(edges && kind == ImageKind::Sliced) && kind != ImageKind::Tiled)
-        return batches.Box(shown ? shown->page.get() : nullptr, toPixels, box, area, color);
     float part = fill == ImageFill::None ? 1 : std::clamp(amount, 0.0f, 1.0f);
     if (kind == ImageKind::Sliced && edges) return BuildSliced(batches, toPixels, Cut(box, fill, part, false), color);
     if (kind == ImageKind::Tiled && shown) return BuildTiled(batches, toPixels, Cut(box, fill, part, false), color);
-    batches.Box(shown ? shown->page.get() : nullptr, toPixels, Cut(box, fill, part, false), Cut(area, fill, part, true), color);
+    if (shown && shown->margin > 0) {
+        Vec2 out = Vec2{box.Size().x / shown->size.x, box.Size().y / shown->size.y} * shown->margin;
+        box = {box.low - out, box.high + out};
+    }
+    Page* page = shown ? shown->page.get() : nullptr;
+    Rect area = shown ? shown->area : Rect{{0, 0}, {1, 1}};
+    if (fill == ImageFill::None) batches.Box(page, toPixels, box, area, color);
+    else batches.Box(page, toPixels, Cut(box, fill, part, false), Cut(area, fill, part, true), color);
 }
 
 void Image::BuildSliced(Batches& batches, const Matrix& toPixels, Rect box, Color color) const {
-    // Edges keep their size until the box is too small for both.
-    Vec2 room = box.Size();
-    float x = std::min(1.0f, room.x / std::max(shown->left + shown->right, 1e-6f));
-    float y = std::min(1.0f, room.y / std::max(shown->bottom + shown->top, 1e-6f));
-    float across[] = {box.low.x, box.low.x + shown->left * x, box.high.x - shown->right * x, box.high.x};
-    float up[] = {box.low.y, box.low.y + shown->bottom * y, box.high.y - shown->top * y, box.high.y};
-    Vec2 unit = {shown->area.Size().x / shown->size.x, shown->area.Size().y / shown->size.y};
+    // Edges keep their size until the box is too small for them; then they shrink alike, so that corners stay round.
+    Vec2 room = box.Size(), body = shown->size;
+    float left = shown->left, right = shown->right, bottom = shown->bottom, top = shown->top;
+    float scale = std::min({1.0f, room.x / std::max(left + right, 1e-6f), room.y / std::max(bottom + top, 1e-6f)});
+    float margin = shown->margin, out = margin * scale;
+    float across[] = {box.low.x - out, box.low.x + left * scale, box.high.x - right * scale, box.high.x + out};
+    float up[] = {box.low.y - out, box.low.y + bottom * scale, box.high.y - top * scale, box.high.y + out};
     const Rect& area = shown->area;
-    float u[] = {area.low.x, area.low.x + shown->left * unit.x, area.high.x - shown->right * unit.x, area.high.x};
-    float v[] = {area.high.y, area.high.y - shown->bottom * unit.y, area.low.y + shown->top * unit.y, area.low.y};
+    Vec2 unit = {area.Size().x / (body.x + 2 * margin), area.Size().y / (body.y + 2 * margin)};
+    float u[] = {area.low.x, area.low.x + (margin + left) * unit.x, area.high.x - (margin + right) * unit.x, area.high.x};
+    float v[] = {area.high.y, area.high.y - (margin + bottom) * unit.y, area.low.y + (margin + top) * unit.y, area.low.y};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             batches.Box(shown->page.get(), toPixels, {{across[column], up[row]}, {across[column + 1], up[row + 1]}},

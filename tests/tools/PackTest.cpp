@@ -1,0 +1,167 @@
+#include "engine/data/Bundle.h"
+#include "engine/data/Files.h"
+#include "engine/draw/Sprite.h"
+#include "tests/Fixture.h"
+#include "tools/pack/Packer.h"
+
+namespace {
+
+constexpr std::string_view packet = R"({"version":"v1_0_0","versionCode":1,"groups":[
+    {"name":"MapRes","whole":false,"each":["ui/map#","audios/map#"],"installed":[1]},{"name":"CommonRes","whole":true,"bundles":["*"]}]})";
+
+using Source = std::map<std::string, std::string>;
+
+class PackTest : public Fixture {
+protected:
+    // Packs these files, by their paths, and returns what was wrong.
+    std::vector<std::string> Pack(Source source, const std::string& out = "out") {
+        source.try_emplace("packet.json", packet);
+        Files::Delete(folder + "/source");
+        for (const auto& [path, text] : source) {
+            Files::MakeFolders((folder + "/source/" + path).substr(0, (folder + "/source/" + path).rfind('/')));
+            Files::Replace(folder + "/source/" + path, text);
+        }
+        Faults faults;
+        bool done = Packer(folder + "/source", faults).Pack(folder + "/" + out);
+        EXPECT_EQ(done, faults.None());
+        return faults.Lines();
+    }
+    Source Packed(const std::string& out = "out") {
+        Source files;
+        for (const FileEntry& file : Files::ListTree(folder + "/" + out))
+            if (!file.folder) files[file.name] = *Files::Read(folder + "/" + out + "/" + file.name);
+        return files;
+    }
+    AssetRef Find(const std::string& bundle, const std::string& name, AssetKind kind) {
+        BundleRef opened = Bundle::Open(folder + "/out/streaming/android/" + bundle);
+        return opened ? opened->Find(name, kind) : nullptr;
+    }
+};
+
+TEST_F(PackTest, FaultsNameFileAndLine) {
+    const std::string red = R"({"size":4,"fill":"#f00"})";
+    for (const auto& [source, fault] : std::vector<std::pair<Source, std::string>>{
+             {{{"Export/A/x.json", "{\n\"a\":}"}}, "Export/A/x.json:2: column 5: syntax error"},
+             {{{"Export/A/x.xml", "<node>\n<a>\n</node>"}}, "Export/A/x.xml:3: Start-end tags mismatch"},
+             {{{"Export/A/x.xml", "<node>\n<use piece=\"UI/None\"/></node>"}}, "Export/A/x.xml:2: there is no template UI/None"},
+             {{{"Export/A/x.atlas/1.json", "{\"a\":" + red + "}"}, {"Export/A/x.atlas/2.json", "{\n\n\"a\":" + red + "}"}},
+              "Export/A/x.atlas/2.json:3: \"a\" is there already: Export/A/x.atlas/1.json:1"},
+             {{{"Export/A/x.atlas.json", "{\"a\":" + red + ",\n\"a\":" + red + "}"}},
+              "Export/A/x.atlas.json:2: \"a\" is there already: Export/A/x.atlas.json:1"},
+             {{{"Export/A/x.atlas.json", "{\n\"a\":{\"size\":4,\"fil\":\"#f00\"}}"}},
+              "Export/A/x.atlas.json:2: picture \"a\": recipes have no \"fil\""},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"size\":4,\"fill\":\"red\"}}"}},
+              "Export/A/x.atlas.json:1: picture \"a\": \"red\" is no colour"},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"size\":4,\"emoji\":\"ab\"}}"}},
+              "Export/A/x.atlas.json:1: picture \"a\": \"ab\" is not one emoji"},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"size\":4,\"svg\":\"<text>a</text>\"}}"}},
+              "Export/A/x.atlas.json:1: picture \"a\": <text> cannot be drawn"},
+             {{{"Export/A/x.atlas.json", "{\"a\":{\"picture\":\"a\"}}"}},
+              "Export/A/x.atlas.json:1: picture \"a\": is made of itself"},
+             {{{"Export/A/x.sounds.json", "{\"a\":{\"step\":1,\"parts\":[{\"play\":\"bell\",\"notes\":\"C4 H4\"}]}}"}},
+              "Export/A/x.sounds.json:1: sound \"a\": \"H4\" is no note"},
+             {{{"Export/A/x.json", "1"}, {"Export/A/X.txt", "1"}},
+              "Export/A/x.json:1: text \"x\" is there already: Export/A/X.txt"},
+             {{{"Export/A/x.doc", "1"}}, "Export/A/x.doc:1: nothing is known about such files"},
+             {{{"Export/UI/Map2/x.json", "1"}},
+              "packet.json:1: MapRes: Export/audios/map2 is missing, and without it number 2 never counts as downloaded"}})
+        EXPECT_THAT(Pack(source), testing::ElementsAre(fault));
+    EXPECT_FALSE(Files::Exists(folder + "/out"));
+}
+
+TEST_F(PackTest, BundlesGoWhereTheirGroupSays) {
+    Source source{{"Export/UI/Map1/x.json", "1"},
+                  {"Export/Audios/Map1/x.json", "1"},
+                  {"Export/UI/Map2/x.json", "1"},
+                  {"Export/Audios/Map2/x.json", "1"},
+                  {"Export/UI/Common/Notice.xml", "<node name='Notice'/>"},
+                  {"resources/Settings/Servers.json", "{ }"}};
+    EXPECT_THAT(Pack(source), testing::IsEmpty());
+    Source packed = Packed();
+    std::vector<std::string> names;
+    for (const auto& [name, content] : packed) names.push_back(name);
+    EXPECT_THAT(names, testing::ElementsAre("resources/Settings/AssetConfigController.json", "resources/Settings/Servers.json",
+                                            "resources/versionfile/Version.json", "server/android/Version.1.txt",
+                                            "server/android/v1_0_0/audios/map1.ab", "server/android/v1_0_0/audios/map2.ab",
+                                            "server/android/v1_0_0/ui/common.ab", "server/android/v1_0_0/ui/map1.ab",
+                                            "server/android/v1_0_0/ui/map2.ab", "streaming/android/audios/map1.ab",
+                                            "streaming/android/ui/common.ab", "streaming/android/ui/map1.ab"));
+    EXPECT_THAT(
+        packed["server/android/Version.1.txt"],
+        testing::StartsWith(
+            R"({"Version":"v1_0_0","ResGroups":{"MapRes":{"AssetBundles":{"audios/map1.ab":{"AssetBundleName":"audios/map1.ab","DependenciesBundleNames":[],"HashString":")"));
+    EXPECT_THAT(
+        packed["server/android/Version.1.txt"],
+        testing::HasSubstr(R"(,"Version":"v1_0_0","UpdateWholeGroup":false},"CommonRes":{"AssetBundles":{"ui/common.ab":{)"));
+
+    // What was packed before and has no source any more goes, and the rest does not change.
+    source.erase("resources/Settings/Servers.json");
+    EXPECT_THAT(Pack(source), testing::IsEmpty());
+    packed.erase("resources/Settings/Servers.json");
+    EXPECT_EQ(Packed(), packed);
+}
+
+TEST_F(PackTest, TheSameSourceGivesTheSameBytes) {
+    Source source{{"Export/A/x.atlas/1.json", R"({"a":{"emoji":"🍔","size":30,"shadow":[2,4,"#00000080"]},"b":{"picture":"a"}})"},
+                  {"Export/A/x.atlas/2.json", R"({"c":{"svg":"<circle r='9'/>","size":[10,9]}})"},
+                  {"Export/A/x.sounds.json", R"({"s":{"step":0.1,"parts":[{"play":"shaker","notes":"C7"}]}})"}};
+    EXPECT_THAT(Pack(source, "one"), testing::IsEmpty());
+    EXPECT_THAT(Pack(source, "two"), testing::IsEmpty());
+    EXPECT_EQ(Packed("one"), Packed("two"));
+}
+
+TEST_F(PackTest, PicturesLieFramedOnTheirPage) {
+    EXPECT_THAT(Pack({{"Export/A/x.atlas.json", R"({"box":{"size":[10,6],"fill":"#ff0000","slice":[1,2,3,2],"pivot":[0,1]},
+                      "shaded":{"size":[8,8],"fill":"#00ff00","shadow":[1,3,"#000"]}})"}}), testing::IsEmpty());
+    AssetRef asset = Find("a.ab", "x", AssetKind::Atlas);
+    ASSERT_TRUE(asset);
+    Pixels page = Pixels::Decode(asset->Part("0")).value();
+    auto atlas = Atlas::Read(asset->Part("json"), {page});
+    ASSERT_TRUE(atlas);
+    SpriteRef box = atlas->Find("box"), shaded = atlas->Find("shaded");
+    EXPECT_EQ(box->size, Vec2(10, 6));
+    EXPECT_EQ(box->pivot, Vec2(0, 1));
+    EXPECT_EQ((std::array{box->left, box->bottom, box->right, box->top}), (std::array{1.0f, 2.0f, 3.0f, 2.0f}));
+    EXPECT_EQ(shaded->size, Vec2(8, 8));
+    EXPECT_EQ(shaded->margin, 4);
+    int left = static_cast<int>(box->area.low.x * page.width + 0.5f),
+        top = static_cast<int>(box->area.low.y * page.height + 0.5f);
+    for (auto [x, y] : {std::pair(left, top), {left - 2, top - 2}, {left + 21, top + 13}}) {   // the picture and its frame
+        const uint8_t* pixel = page.At(x, y);
+        EXPECT_EQ((std::array{pixel[0], pixel[1], pixel[2], pixel[3]}), (std::array<uint8_t, 4>{255, 0, 0, 255}))
+            << x << " " << y;
+    }
+}
+
+TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
+    EXPECT_THAT(Pack({{"Export/A/x.sounds.json",
+                       R"({"a":{"step":0.5,"volume":0.25,"loop":true,"parts":[{"play":"soft","notes":"2x A4"}]}})"}}),
+                testing::IsEmpty());
+    AssetRef asset = Find("a.ab", "a", AssetKind::Audio);
+    ASSERT_TRUE(asset);
+    std::string_view data = asset->Part("wav").substr(44);
+    ASSERT_EQ(data.size(), 44100u * 2);
+    int loudest = 0, rises = 0, before = 0;
+    for (size_t i = 0; i < data.size(); i += 2) {
+        int sample = static_cast<int16_t>(static_cast<uint8_t>(data[i]) | data[i + 1] << 8);
+        loudest = std::max(loudest, std::abs(sample));
+        rises += before < 0 && sample >= 0;
+        before = sample;
+    }
+    EXPECT_NEAR(loudest, 8192, 1);
+    EXPECT_NEAR(rises, 440, 4);
+}
+
+TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {
+    EXPECT_THAT(Pack({{"Export/Configs/game.table/a.json", R"({"about":"x","shop":[1]})"},
+                      {"Export/Configs/game.table/b.json", R"({"item":{}})"},
+                      {"Export/Configs/locale_en.texts/a.json", R"({"hello":"Hello"})"},
+                      {"Export/UI/Bar.xml", "<node name='Bar'><label name='Text'/></node>"},
+                      {"Export/UI/Top.xml", "<node name='Top'><use piece='UI/Bar' name='Coins'/></node>"}}),
+                testing::IsEmpty());
+    EXPECT_EQ(Find("configs.ab", "game", AssetKind::Text)->First(), R"({"shop":[1],"item":{}})");
+    EXPECT_EQ(Find("configs.ab", "locale_en", AssetKind::Text)->First(), R"([{"Key":"hello","Value":"Hello"}])");
+    EXPECT_THAT(Find("ui.ab", "top", AssetKind::Template)->First(), testing::HasSubstr(R"(<label name="Text")"));
+}
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "tools/pack/Converter.h"
+
+#include "engine/data/Files.h"
+#include "engine/ui/TemplateSource.h"
+#include "tools/pack/Pages.h"
+#include "tools/pack/Synth.h"
+
+namespace {
+
+constexpr std::string_view joinedKinds[] = {"table", "texts", "atlas", "pictures", "sounds", "figure"};
+
+bool IsJoined(std::string_view kind) { return std::ranges::find(joinedKinds, kind) != std::end(joinedKinds); }
+
+// "a/Notice.xml" -> "a/Notice" and "xml"
+std::pair<std::string_view, std::string_view> SplitKind(std::string_view path) {
+    size_t dot = path.rfind('.'), slash = path.rfind('/');
+    if (dot == path.npos || (slash != path.npos && dot < slash)) return {path, {}};
+    return {path.substr(0, dot), path.substr(dot + 1)};
+}
+
+AssetRef Make(std::string name, AssetKind kind, std::vector<std::pair<std::string, std::string>> parts) {
+    return std::make_shared<Asset>(Asset{std::move(name), kind, std::move(parts)});
+}
+
+// The game reads its texts as [{"Key":"world_name_1","Value":"Main Street"}, ...].
+std::string Rows(const Members& texts) {
+    JsonWriter writer;
+    writer.List();
+    for (const Member& text : texts) writer.Object().Key("Key").Value(text.name).Key("Value").Value(text.value.Text()).End();
+    return writer.End().Take();
+}
+
+}  // namespace
+
+bool Converter::IsOneThing(std::string_view folder) { return IsJoined(SplitKind(folder).second); }
+
+std::vector<AssetRef> Converter::Convert(const std::string& path) {
+    auto [stem, kind] = SplitKind(path);
+    if (kind == "json")
+        if (auto [shorter, joined] = SplitKind(stem); IsJoined(joined)) std::tie(stem, kind) = std::pair(shorter, joined);
+    std::string name(stem.substr(stem.rfind('/') + 1));
+    if (IsJoined(kind)) return ConvertJoined(path, name, kind);
+
+    std::optional<Parts> parts;
+    if (kind == "xml") parts = ReadTemplate(path);
+    else if (kind == "json") parts = ReadJson(path);
+    else if (kind == "txt") parts = Parts{{"txt", Files::Read(root + "/" + path).value_or("")}};
+    else faults.Add({path}, "nothing is known about such files");
+    if (!parts) return {};
+    return {Make(name, kind == "xml" ? AssetKind::Template : AssetKind::Text, std::move(*parts))};
+}
+
+std::optional<Converter::Parts> Converter::ReadTemplate(const std::string& path) {
+    std::string whole(SplitKind(path).first);
+    TemplateSource source([&](const std::string& name) -> std::optional<TemplateSource::File> {
+        std::string file = (name == whole ? name : "Export/" + name) + ".xml";   // pieces are named as the game names them
+        auto text = Files::Read(root + "/" + file);
+        if (!text) return {};
+        return TemplateSource::File{file, std::move(*text)};
+    });
+    auto xml = source.Expand(whole);
+    for (const std::string& problem : source.Problems()) faults.Add(problem);
+    if (!xml) return {};
+    return Parts{{"xml", std::move(*xml)}};
+}
+
+std::optional<Converter::Parts> Converter::ReadJson(const std::string& path) {
+    std::string problem;
+    auto document = JsonDocument::Parse(Files::Read(root + "/" + path).value_or(""), &problem);
+    if (document) return Parts{{"json", document->Root().Write()}};
+    faults.AddJson(path, problem);
+    return {};
+}
+
+std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const std::string& name, std::string_view kind) {
+    Members members = Members::Read(root, path, faults);
+    if (const Member* other = members.Find("from"); other && other->value.IsText()) {
+        std::string source(other->value.Text());
+        if (!Files::Exists(root + "/" + source)) {
+            faults.Add(other->place, fmt::format("there is no {}", source));
+            return {};
+        }
+        members = Members::Read(root, source, faults);
+    }
+    std::vector<AssetRef> assets;
+    if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
+    else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", members.Write()}}));
+    else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members)}}));
+    else if (kind == "figure") assets.push_back(Make(name, AssetKind::Skeleton, {{"json", members.Write()}}));
+    else if (kind == "pictures") {
+        for (const Picture& picture : painter.DrawAll(members))
+            assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
+    } else {
+        for (const Member& sound : members)
+            if (auto wav = PlaySound(members, sound, faults))
+                assets.push_back(Make(sound.name, AssetKind::Audio, {{"wav", std::move(*wav)}}));
+    }
+    return assets;
+}

@@ -1,0 +1,39 @@
+// Turns the files of the source into what the game loads. The kind stands after the name:
+//
+//   Notice.xml                 a template
+//   notes.txt, levels.json     a text
+//   game.table                 a text: one object with the members of all its files
+//   locale_en.texts            a text: "key":"text" becomes the rows of Key and Value that the game reads
+//   UICommon.atlas             pictures on shared pages, drawn from recipes (Painter.h)
+//   doll.pictures              an image for each recipe
+//   clicks.sounds              a sound for each notation (Synth.h)
+//   doll.figure                bones, slots, skins and animations
+//
+// From game.table on, a thing is either one file, game.table.json, or a folder game.table whose files are joined: that is for
+// what several areas add to. A file {"from":"Export/SpriteAtlas/DressUI/DressUI.atlas"} takes another one's content.
+#pragma once
+
+#include "engine/data/Assets.h"
+#include "tools/pack/Painter.h"
+
+class Converter {
+public:
+    // `root` is the folder that all paths begin at.
+    Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
+
+    // Whether a folder of this name is one thing and not a place for several.
+    static bool IsOneThing(std::string_view folder);
+    // Nothing comes of a faulty source.
+    std::vector<AssetRef> Convert(const std::string& path);
+
+private:
+    using Parts = std::vector<std::pair<std::string, std::string>>;
+
+    std::optional<Parts> ReadTemplate(const std::string& path);
+    std::optional<Parts> ReadJson(const std::string& path);
+    std::vector<AssetRef> ConvertJoined(const std::string& path, const std::string& name, std::string_view kind);
+
+    std::string root;
+    Faults& faults;
+    Painter painter;
+};

@@ -1,0 +1,26 @@
+#include "engine/data/Files.h"
+#include "tools/pack/Packer.h"
+#include "tools/pack/Sheet.h"
+
+#include <cstdio>
+
+static constexpr auto usage =
+    "pack SOURCE OUT                  packs the content\n"
+    "pack SOURCE RECIPES PICTURE.png  shows pictures: pack content Export/SpriteAtlas/UICommon/UICommon.atlas /tmp/sheet.png\n";
+
+static bool ShowPictures(const std::string& source, const std::string& recipes, const std::string& out, Faults& faults) {
+    Painter painter(faults);
+    Pixels sheet = DrawSheet(painter.DrawAll(Members::Read(source, recipes, faults)));
+    return static_cast<bool>(Files::Replace(out, sheet.Png()));
+}
+
+int main(int count, char** arguments) {
+    std::string source = count > 1 ? arguments[1] : "";
+    Faults faults;
+    bool done = false;
+    if (count == 3) done = Packer(source, faults).Pack(arguments[2]);
+    else if (count == 4) done = ShowPictures(source, arguments[2], arguments[3], faults);
+    else std::fputs(usage, stderr);
+    for (const std::string& line : faults.Lines()) std::fprintf(stderr, "%s/%s\n", source.c_str(), line.c_str());
+    return done && faults.None() ? 0 : 1;
+}

@@ -1,0 +1,91 @@
+#include "tools/pack/Packer.h"
+
+#include "engine/data/Bundle.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/LowerCase.h"
+
+#include <set>
+
+bool Packer::Pack(const std::string& out) {
+    Release release(source, faults);
+    PackFolder("Export");
+    PackBuiltIn("resources");
+    release.Sort(bundles, faults);
+    if (!faults.None()) return false;
+
+    std::string version = release.VersionText(bundles), server = "server/android/";
+    files["resources/versionfile/Version.json"] = version;
+    files["resources/Settings/AssetConfigController.json"] = release.SettingsText(bundles);
+    files[server + "Version." + release.VersionCode() + ".txt"] = version;
+    for (const auto& [key, bundle] : bundles) {
+        files[server + release.Version() + "/" + key] = bundle.bytes;
+        if (bundle.installed) files["streaming/android/" + key] = bundle.bytes;
+    }
+    return WriteAll(out);
+}
+
+// The things that lie directly in a folder; `below` gets the folders in it that hold others.
+std::vector<AssetRef> Packer::ConvertAll(const std::string& folder, std::vector<std::string>& below) {
+    std::vector<AssetRef> assets;
+    std::map<std::pair<std::string, AssetKind>, std::string> names;
+    for (const FileEntry& entry : Files::List(source + "/" + folder)) {
+        std::string path = folder + "/" + entry.name;
+        if (entry.name.starts_with('.')) continue;
+        if (entry.folder && !Converter::IsOneThing(entry.name)) {
+            below.push_back(path);
+            continue;
+        }
+        for (AssetRef& asset : converter.Convert(path)) {
+            auto [other, added] = names.try_emplace({LowerCase(asset->name), asset->kind}, path);
+            if (!added)
+                faults.Add({path},
+                           fmt::format("{} \"{}\" is there already: {}", AssetKindName(asset->kind), asset->name, other->second));
+            assets.push_back(std::move(asset));
+        }
+    }
+    return assets;
+}
+
+void Packer::PackFolder(const std::string& folder) {
+    std::vector<std::string> below;
+    std::vector<AssetRef> assets = ConvertAll(folder, below);
+    if (!assets.empty()) {
+        PackedBundle bundle{folder.substr(std::min(folder.find('/') + 1, folder.size()))};
+        std::string key = LowerCase(bundle.folder) + ".ab", name = key;
+        std::ranges::replace(name, '/', '_');
+        bundle.bytes = Bundle::Pack(name, std::move(assets));
+        bundle.md5 = Md5Of(bundle.bytes);
+        if (auto [other, added] = bundles.try_emplace(key, std::move(bundle)); !added)
+            faults.Add({folder}, fmt::format("Export/{} is the same bundle", other->second.folder));
+    }
+    for (const std::string& each : below) PackFolder(each);
+}
+
+// Built-in things are plain files, which are told apart by their endings.
+static std::string FileEnding(AssetKind kind, const std::string& part) {
+    if (kind == AssetKind::Skeleton) return "asset";
+    if (kind == AssetKind::Atlas) return part == "json" ? "spriteatlas" : part + ".png";
+    return part;
+}
+
+void Packer::PackBuiltIn(const std::string& folder) {
+    std::vector<std::string> below;
+    for (const AssetRef& asset : ConvertAll(folder, below))
+        for (const auto& [part, content] : asset->parts)
+            files[folder + "/" + asset->name + "." + FileEnding(asset->kind, part)] = content;
+    for (const std::string& each : below) PackBuiltIn(each);
+}
+
+bool Packer::WriteAll(const std::string& out) const {
+    for (const auto& [path, content] : files) {
+        std::string target = out + "/" + path;
+        if (Files::Size(target) == static_cast<int64_t>(content.size()) && Files::Read(target) == content) continue;
+        Files::MakeFolders(target.substr(0, target.rfind('/')));
+        if (!Files::Replace(target, content)) return false;
+    }
+    for (std::string folder : {"resources/", "streaming/android/", "server/android/"})
+        for (const FileEntry& entry : Files::ListTree(out + "/" + folder))
+            if (!entry.folder && !files.contains(folder + entry.name)) Files::Delete(out + "/" + folder + entry.name);
+    return true;
+}

@@ -1,9 +1,8 @@
 # All tests are one program; ./check runs it in as many shards as there are cores.
 if(CHECK)
-  pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
   sources(files tests)
   add_executable(tests ${files})
   add_dependencies(tests viewgen)
-  target_link_libraries(tests PRIVATE engine proto PkgConfig::HTTPLIB GTest::gtest GTest::gmock)
+  target_link_libraries(tests PRIVATE engine proto server GTest::gtest GTest::gmock)
   target_precompile_headers(tests PRIVATE tests/Precompiled.h)
 endif()

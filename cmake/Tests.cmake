@@ -1,9 +1,8 @@
 # All tests are one program; ./check runs it in as many shards as there are cores.
 if(CHECK)
-  pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
   sources(files tests)
   add_executable(tests ${files})
   add_dependencies(tests viewgen content)
-  target_link_libraries(tests PRIVATE packer engine PkgConfig::HTTPLIB GTest::gtest GTest::gmock)
+  target_link_libraries(tests PRIVATE engine proto packer server GTest::gtest GTest::gmock)
   target_precompile_headers(tests PRIVATE tests/Precompiled.h)
 endif()

@@ -1,0 +1,10 @@
+# The stand-in for the game server and the resource server. Tests start the same class in their own process.
+pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
+sources(files server)
+list(FILTER files EXCLUDE REGEX "/server/Main\\.cpp$")
+add_library(server OBJECT ${files})
+target_link_libraries(server PUBLIC engine proto PkgConfig::HTTPLIB)
+target_precompile_headers(server REUSE_FROM engine)
+
+add_executable(orlenta-server server/Main.cpp)
+target_link_libraries(orlenta-server PRIVATE server engine proto)

@@ -1,0 +1,312 @@
+#include "server/GameServer.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Ciphers.h"
+#include "engine/data/Files.h"
+#include "engine/data/Gzip.h"
+#include "engine/data/LowerCase.h"
+#include "proto/Messages.h"
+#include "proto/error_code.pb.h"
+#include "server/GameRules.h"
+
+#include <httplib.h>
+
+#include <charconv>
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+using Tessaly::Network::API::Protocol::ErrorCode;
+
+namespace {
+
+constexpr size_t LargestMessage = 64 << 20;
+constexpr size_t WorthPacking = 1024;
+
+// Collects the reply, so that it can be spoilt as a whole before it leaves.
+class Exchange : public httplib::Stream {
+public:
+    explicit Exchange(httplib::Stream& peer) : peer(peer) {}
+
+    bool is_readable() const override { return peer.is_readable(); }
+    bool is_writable() const override { return true; }
+    ssize_t read(char* to, size_t size) override { return peer.read(to, size); }
+    ssize_t write(const char* from, size_t size) override {
+        reply.append(from, size);
+        return static_cast<ssize_t>(size);
+    }
+    void get_remote_ip_and_port(std::string& ip, int& port) const override { peer.get_remote_ip_and_port(ip, port); }
+    void get_local_ip_and_port(std::string& ip, int& port) const override { peer.get_local_ip_and_port(ip, port); }
+    socket_t socket() const override { return peer.socket(); }
+
+    void Send(const Fault& fault) {
+        if (!fault.instead.empty()) reply = fault.instead;
+        size_t end = reply.find("\r\n\r\n");
+        size_t body = end == std::string::npos ? reply.size() : end + 4;
+        if (fault.spoil && body + *fault.spoil < reply.size()) reply[body + *fault.spoil] ^= 1;
+        if (fault.cut) reply.resize(std::min(reply.size(), body + *fault.cut));
+        for (std::string_view rest = reply; !rest.empty();) {
+            ssize_t sent = peer.write(rest.data(), rest.size());
+            if (sent <= 0) return;
+            rest.remove_prefix(static_cast<size_t>(sent));
+        }
+    }
+
+private:
+    httplib::Stream& peer;
+    std::string reply;
+};
+
+// "bytes=5-9", as first and last; the last may lie behind the end of the file.
+std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
+    size_t first = 0, last = SIZE_MAX;
+    if (!header.starts_with("bytes=")) return std::nullopt;
+    const char* end = header.data() + header.size();
+    auto [dash, error] = std::from_chars(header.data() + 6, end, first);
+    if (error != std::errc() || dash == end || *dash != '-') return std::nullopt;
+    std::from_chars(dash + 1, end, last);
+    return std::pair{first, last};
+}
+
+std::vector<SocialAccount> ReadAccounts(const std::string& path) {
+    std::vector<SocialAccount> accounts;
+    if (path.empty()) return accounts;
+    auto document = JsonDocument::Parse(Files::Read(path).value_or(""));
+    ReadContext context;
+    if (!document || !ColumnValue<std::vector<SocialAccount>>::Read(accounts, document->Root(), context))
+        Log::Error("{} is no list of accounts {}", path, context.problem);
+    return accounts;
+}
+
+}  // namespace
+
+class GameServer::Listener : public httplib::Server {
+public:
+    explicit Listener(GameServerOptions options)
+        : options(std::move(options)), rules(this->options.data, this->options.secret, ReadAccounts(this->options.accounts)) {
+        rules.now = [this] { return time ? *time : SystemTime() + static_cast<uint64_t>(shift); };
+        auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
+        Get(".*", answer);
+        Post(".*", answer);
+        set_payload_max_length(LargestMessage);
+        // Without this, two servers could share a port, and each would get some of the requests.
+        set_socket_options([](socket_t socket) {
+            int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        if (this->options.secret.empty()) {
+            Log::Error("The server has no secret");
+            return;
+        }
+        port = this->options.port;
+        if (port) port = bind_to_port("127.0.0.1", port) ? port : 0;
+        else port = std::max(0, bind_to_any_port("127.0.0.1"));
+        if (port) thread = std::thread([this] { listen_after_bind(); });
+        else Log::Error("The server cannot listen on port {}", this->options.port);
+    }
+
+    ~Listener() override {
+        if (!thread.joinable()) return;
+        {
+            std::lock_guard lock(guard);
+            ending = true;
+        }
+        mended.notify_all();
+        while (!is_running()) std::this_thread::yield();   // a server that has not yet begun cannot be stopped
+        stop();
+        thread.join();
+    }
+
+    std::mutex guard;   // over all that follows
+    std::condition_variable mended;
+    const GameServerOptions options;
+    GameRules rules;
+    std::vector<std::pair<std::string, Fault>> faults;
+    std::vector<ServerRequest> requests;
+    std::optional<uint64_t> time;
+    int64_t shift = 0;
+    int mends = 0;
+    int port = 0;
+
+private:
+    static uint64_t SystemTime() {
+        auto now = std::chrono::system_clock::now().time_since_epoch();
+        return static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+    }
+
+    // One request for each connection: a kept one would occupy its thread while it is silent.
+    bool process_and_close_socket(socket_t socket) override {
+        httplib::detail::process_client_socket(
+            socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, [this](httplib::Stream& peer) {
+                Exchange exchange(peer);
+                bool closed = false;
+                fault = {};
+                process_request(exchange, true, closed, [](httplib::Request& request) {
+                    request.ranges.clear();   // they are answered here, as a file server does it
+                    if (!request.has_header("Content-Length")) request.set_header("Content-Length", "0");
+                });
+                Wait();
+                if (!fault.lost) exchange.Send(fault);
+                return true;
+            });
+        ::shutdown(socket, SHUT_RDWR);
+        httplib::detail::close_socket(socket);
+        return true;
+    }
+
+    void Wait() {
+        std::unique_lock lock(guard);
+        auto over = [&] { return ending || mends != mendsBefore; };
+        if (fault.held) mended.wait(lock, over);
+        if (fault.delay) mended.wait_for(lock, std::chrono::milliseconds(fault.delay), over);
+    }
+
+    void Answer(const httplib::Request& request, httplib::Response& response) {
+        ServerRequest arrived;
+        for (const auto& [name, value] : request.headers) arrived.headers[LowerCase(name)] = value;
+        bool game = request.method == "POST";
+        arrived.route = (game ? request.get_header_value("x-method") : request.method) + " " + request.path;
+        bool readable = !game || Open(request, arrived.message);
+
+        std::lock_guard lock(guard);
+        requests.push_back(arrived);
+        mendsBefore = mends;
+        TakeFault(arrived.route);
+        response.status = fault.status ? fault.status : 200;
+        if (fault.status) return;
+        if (!game) return SendFile(request, response);
+        GameReply reply;
+        if (fault.error) reply.error = *fault.error;
+        else if (!readable) reply.error = ErrorCode::PARAMETER_ERROR;
+        else reply = rules.Answer(arrived.route, arrived.message, request.get_header_value("x-token"));
+        if (fault.empty) reply.message.clear();
+        Seal(request, reply, response);
+    }
+
+    bool Open(const httplib::Request& request, std::string& message) const {
+        auto bytes = ApplyRc4(request.body, options.secret);
+        if (bytes && request.has_header("x-gzip")) bytes = Gunzip(*bytes, LargestMessage);
+        message = bytes.value_or("");
+        return bytes.has_value();
+    }
+
+    void Seal(const httplib::Request& request, GameReply& reply, httplib::Response& response) const {
+        response.set_header("x-errno", std::to_string(reply.error));
+        if (reply.error) response.set_header("x-errmsg", EnumName(static_cast<ErrorCode>(reply.error)));
+        if (reply.message.size() > WorthPacking && request.has_header("x-accept-gzip")) {
+            response.set_header("x-gzip", "1");
+            reply.message = Gzip(reply.message);
+        }
+        response.set_content(ApplyRc4(reply.message, options.secret).value_or(""), "application/octet-stream");
+    }
+
+    void SendFile(const httplib::Request& request, httplib::Response& response) const {
+        std::string_view name = std::string_view(request.path).substr(1);
+        std::optional<std::string> file;
+        if (name.starts_with("android/") && IsSafeRelativePath(name)) file = Files::Read(options.content + "/" + std::string(name));
+        if (!file) {
+            response.status = 404;
+            return;
+        }
+        auto range = fault.whole ? std::nullopt : ReadRange(request.get_header_value("Range"));
+        if (range && range->first >= file->size()) {
+            response.status = 416;
+            response.set_header("Content-Range", fmt::format("bytes */{}", file->size()));
+            return;
+        }
+        if (range) {
+            size_t last = std::min(range->second, file->size() - 1);
+            response.status = 206;
+            response.set_header("Content-Range", fmt::format("bytes {}-{}/{}", range->first, last, file->size()));
+            file = file->substr(range->first, last + 1 - range->first);
+        }
+        response.set_content(*file, "application/octet-stream");
+    }
+
+    void TakeFault(const std::string& route) {
+        auto found = std::ranges::find_if(faults, [&](auto& each) { return each.first.empty() || each.first == route; });
+        if (found == faults.end()) return;
+        fault = found->second;
+        if (found->second.times != Fault::Always && --found->second.times <= 0) faults.erase(found);
+    }
+
+    std::thread thread;
+    bool ending = false;
+
+    // Of the request that this thread answers.
+    static thread_local Fault fault;
+    static thread_local int mendsBefore;
+};
+
+thread_local Fault GameServer::Listener::fault;
+thread_local int GameServer::Listener::mendsBefore = 0;
+
+GameServer::GameServer(GameServerOptions options) : listener(std::make_unique<Listener>(std::move(options))) {}
+GameServer::~GameServer() = default;
+
+int GameServer::Port() const { return listener->port; }
+
+std::string GameServer::Address() const { return fmt::format("http://127.0.0.1:{}", listener->port); }
+
+void GameServer::Fail(std::string route, Fault fault) {
+    std::lock_guard lock(listener->guard);
+    listener->faults.emplace_back(std::move(route), std::move(fault));
+}
+
+void GameServer::Mend() {
+    std::lock_guard lock(listener->guard);
+    listener->faults.clear();
+    ++listener->mends;
+    listener->mended.notify_all();
+}
+
+std::vector<ServerRequest> GameServer::TakeRequests() {
+    std::lock_guard lock(listener->guard);
+    return std::exchange(listener->requests, {});
+}
+
+std::vector<std::string> GameServer::TakeRoutes() {
+    std::vector<std::string> routes;
+    for (ServerRequest& request : TakeRequests()) routes.push_back(std::move(request.route));
+    return routes;
+}
+
+void GameServer::SetAnswer(const std::string& route, const google::protobuf::Message& reply) {
+    std::lock_guard lock(listener->guard);
+    listener->rules.answers[route] = reply.SerializeAsString();
+}
+
+void GameServer::SetConfig(const std::string& name, std::string json) {
+    std::lock_guard lock(listener->guard);
+    listener->rules.configs[name] = std::move(json);
+}
+
+std::optional<StoredProfile> GameServer::FindProfile(uint64_t player) const {
+    std::lock_guard lock(listener->guard);
+    Player* found = listener->rules.players.Find(player);
+    return found ? found->profile : std::nullopt;
+}
+
+void GameServer::SetProfile(uint64_t player, StoredProfile profile) {
+    std::lock_guard lock(listener->guard);
+    Player* found = listener->rules.players.Find(player);
+    if (!found) return Log::Error("There is no player {}", player);
+    found->profile = std::move(profile);
+    listener->rules.players.Save(*found);
+}
+
+void GameServer::SetOneSession(bool value) {
+    std::lock_guard lock(listener->guard);
+    listener->rules.oneSession = value;
+}
+
+void GameServer::ShiftTime(int64_t milliseconds) {
+    std::lock_guard lock(listener->guard);
+    listener->shift = milliseconds;
+}
+
+void GameServer::SetTime(uint64_t utc) {
+    std::lock_guard lock(listener->guard);
+    listener->time = utc;
+}

@@ -1,0 +1,79 @@
+// A game server and a resource server in one, on this machine only. The program "orlenta-server" runs it to play with; a
+// test starts its own on a free port and may break its answers:
+//
+//     GameServer server({.secret = "test"});
+//     server.Fail("PUT /api/profile", {.lost = true});
+//     ... the game uploads to server.Address() ...
+//     EXPECT_EQ(server.FindProfile(1)->version, 7);
+//
+// Everything here may be called while requests are under way.
+#pragma once
+
+#include "server/Fault.h"
+#include "server/Players.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace google::protobuf {
+class Message;
+}
+
+struct GameServerOptions {
+    std::string secret;     // shared with the game, which enciphers with it; there is no server without one
+    std::string data;       // folder of the players; without one they are forgotten at the end
+    std::string content;    // folder whose "android" part can be downloaded
+    std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
+    int port = 0;           // 0: any free one
+};
+
+// A request as it arrived, deciphered and unpacked.
+struct ServerRequest {
+    std::string route;                            // "PUT /api/profile", "HEAD /android/ui/map2.ab"
+    std::string message;
+    std::map<std::string, std::string> headers;   // by name in lower case
+
+    template <class Message>
+    Message As() const {
+        Message read;
+        read.ParseFromString(message);
+        return read;
+    }
+};
+
+class GameServer {
+public:
+    explicit GameServer(GameServerOptions options);
+    ~GameServer();
+
+    int Port() const;              // 0 when it could not start, which is logged
+    std::string Address() const;   // "http://127.0.0.1:8000"
+
+    // The next request of this route meets the fault; an empty route is any. Several wait for their turn.
+    void Fail(std::string route, Fault fault);
+    // Ends all faults and lets go of the replies that are held.
+    void Mend();
+
+    // What has arrived since the last call, in order; also what is still being answered.
+    std::vector<ServerRequest> TakeRequests();
+    std::vector<std::string> TakeRoutes();   // the same, only the routes
+
+    // From now on this route has this answer, such as "GET /api/shop" an SGetShopConfig.
+    void SetAnswer(const std::string& route, const google::protobuf::Message& reply);
+    void SetConfig(const std::string& name, std::string json);   // "common", "minSupportAppVer", ...
+
+    // Players count from 1. What is set here looks to the game like the upload of another device.
+    std::optional<StoredProfile> FindProfile(uint64_t player) const;
+    void SetProfile(uint64_t player, StoredProfile profile);
+
+    // With one session for each player, a login ends the earlier ones: 16 to their requests, 17 to their renewals.
+    void SetOneSession(bool value);
+    void ShiftTime(int64_t milliseconds);   // the server's clock against this machine's
+    void SetTime(uint64_t utc);             // a clock that stands still
+
+private:
+    class Listener;
+    std::unique_ptr<Listener> listener;
+};

@@ -1,0 +1,54 @@
+// orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE]
+#include "server/GameServer.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+
+namespace {
+
+// The secret comes from the file that is named, else from the environment; it is part of no program.
+std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
+    GameServerOptions options;
+    if (const char* secret = std::getenv("ORLENTA_SERVER_SECRET")) options.secret = secret;
+    for (size_t i = 1; i + 1 < words.size(); i += 2) {
+        std::string_view name = words[i];
+        std::string value = words[i + 1];
+        if (name == "--port") options.port = std::atoi(value.c_str());
+        else if (name == "--data") options.data = value;
+        else if (name == "--content") options.content = value;
+        else if (name == "--accounts") options.accounts = value;
+        else if (name == "--secret") {
+            options.secret = Files::Read(value).value_or("");
+            while (options.secret.ends_with('\n')) options.secret.pop_back();
+        } else return std::nullopt;
+    }
+    return words.size() % 2 == 1 ? std::optional(options) : std::nullopt;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    auto options = ReadOptions({words, static_cast<size_t>(count)});
+    if (!options) {
+        std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE]\n"
+                   "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
+        return 2;
+    }
+    // Blocked before there are threads, so that only the wait below takes them.
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+    GameServer server(*options);
+    if (!server.Port()) return 1;
+    std::printf("Listening on %s\n", server.Address().c_str());
+    std::fflush(stdout);
+    int which = 0;
+    sigwait(&ends, &which);
+}

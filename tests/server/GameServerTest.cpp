@@ -1,0 +1,301 @@
+#include "server/GameServer.h"
+
+#include "engine/data/Ciphers.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/Gzip.h"
+#include "proto/account.pb.h"
+#include "proto/others.pb.h"
+#include "proto/profile.pb.h"
+#include "proto/shop.pb.h"
+
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+#include <thread>
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr const char* Secret = "test";
+constexpr int NoReply = -1000;
+
+// Speaks as the game does, but without any of its code.
+class GameServerTest : public testing::Test {
+protected:
+    GameServerTest() {
+        Files::MakeFolders(folder);
+        Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"dev-1001"},{"id":"1002","token":"dev-1002"}])");
+        Start();
+    }
+    ~GameServerTest() override { Files::Delete(folder); }
+
+    void Start() {
+        server.reset();
+        server = std::make_unique<GameServer>(GameServerOptions{
+            .secret = Secret, .data = folder + "/players", .content = folder + "/content", .accounts = folder + "/social.json"});
+    }
+
+    // The result code; the reply's message comes in `body`.
+    int Ask(const std::string& route, const google::protobuf::Message& request) {
+        size_t space = route.find(' ');
+        httplib::Headers headers{{"x-method", route.substr(0, space)}, {"x-accept-gzip", "1"}, {"x-token", token}};
+        std::string sent = request.SerializeAsString();
+        if (sent.size() > 1024) {
+            sent = Gzip(sent);
+            headers.emplace("x-gzip", "1");
+        }
+        httplib::Client client("127.0.0.1", server->Port());
+        auto reply = client.Post(route.substr(space + 1), headers, ApplyRc4(sent, Secret).value(), "application/octet-stream");
+        body.clear();
+        if (!reply) return NoReply;
+        if (reply->status != 200) return -reply->status;
+        wire = reply->body;
+        body = ApplyRc4(wire, Secret).value();
+        if (reply->has_header("x-gzip")) body = Gunzip(body).value();
+        return std::stoi(reply->get_header_value("x-errno"));
+    }
+
+    template <class Message>
+    Message Reply() {
+        Message reply;
+        EXPECT_TRUE(reply.ParseFromString(body));
+        return reply;
+    }
+
+    // With the device's own checksum, unless another credential is given.
+    int LogIn(const std::string& device, const std::function<void(CLogin&)>& credential = {}) {
+        CLogin login;
+        login.set_device_id(device);
+        if (credential) credential(login);
+        else login.set_checksum(Sha1Of(device + Secret));
+        int error = Ask("POST /api/account/login", login);
+        if (error) return error;
+        session = Reply<SLogin>();
+        token = session.token();
+        return 0;
+    }
+
+    int Upload(uint64_t version, uint64_t oldVersion, std::string json = "{}") {
+        CUpdateProfile update;
+        update.mutable_profile()->set_version(version);
+        update.mutable_profile()->set_json(std::move(json));
+        update.set_old_version(oldVersion);
+        return Ask("PUT /api/profile", update);
+    }
+
+    std::string folder = fmt::format("{}GameServerTest-{}", testing::TempDir(), getpid());
+    std::unique_ptr<GameServer> server;
+    std::string token, wire, body;
+    SLogin session;
+};
+
+TEST_F(GameServerTest, ProfileRules) {
+    CGetProfile get;
+    EXPECT_EQ(Ask("GET /api/profile", get), 16) << "without a login";
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_EQ(Ask("GET /api/profile", get), 49);
+    EXPECT_EQ(Upload(5, 0), 49);
+
+    CCreateProfile create;
+    create.mutable_profile()->set_version(3);
+    create.mutable_profile()->set_json(R"({"a":"é"})");
+    EXPECT_EQ(Ask("POST /api/profile", create), 0);
+    EXPECT_EQ(body, "");
+
+    std::string large = "{\"text\":\"" + std::string(5000, 'x') + "\"}";
+    struct Case {
+        const char* what;
+        uint64_t version, oldVersion;
+        int error;
+        uint64_t replied;   // the version in the reply, which is also the stored one
+    };
+    for (const Case& each : {Case{"agreed", 7, 3, 0, 7}, Case{"behind", 8, 3, 50, 7}, Case{"an older one is as good", 4, 7, 0, 4},
+                             Case{"never seen", 9, 0, 50, 4}}) {
+        SCOPED_TRACE(each.what);
+        EXPECT_EQ(Upload(each.version, each.oldVersion, large), each.error);
+        auto reply = Reply<SUpdateProfile>();
+        EXPECT_EQ(reply.profile().version(), each.replied);
+        EXPECT_EQ(reply.profile().json(), each.error ? large : "");
+        EXPECT_EQ(server->FindProfile(session.player_id())->version, each.replied);
+    }
+
+    get.set_old_version(4);
+    EXPECT_EQ(Ask("GET /api/profile", get), 0);
+    EXPECT_EQ(body, "");
+    server->SetProfile(session.player_id(), {.version = 4000, .force = true, .json = R"({"other":"device"})"});
+    EXPECT_EQ(Ask("GET /api/profile", get), 50);
+    EXPECT_EQ(Reply<SGetProfile>().profile().json(), R"({"other":"device"})");
+    EXPECT_TRUE(Reply<SGetProfile>().profile().force());
+}
+
+TEST_F(GameServerTest, SessionsOutliveTheServer) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
+    Start();
+    EXPECT_EQ(Upload(1, 0), 0);
+
+    SLogin first = session;
+    auto renew = [&](CLogin& login) { login.set_refresh_token(first.refresh_token()); };
+    ASSERT_EQ(LogIn("tablet"), 0);
+    EXPECT_NE(session.player_id(), first.player_id());
+    ASSERT_EQ(LogIn("phone", renew), 0);
+    EXPECT_EQ(session.player_id(), first.player_id());
+
+    // Only now does the second login end the first.
+    token = first.token();
+    EXPECT_EQ(Upload(2, 1), 0);
+    server->SetOneSession(true);
+    EXPECT_EQ(Upload(3, 2), 16);
+    EXPECT_EQ(LogIn("phone", renew), 17);
+    for (const char* forged : {"t-1-0", "t-1-99", "t-1-1x", "r-1-1", "t-99-1", ""}) {
+        token = forged;
+        EXPECT_EQ(Upload(3, 2), 16) << forged;
+    }
+}
+
+TEST_F(GameServerTest, LinkedAccounts) {
+    auto as = [](const char* credential) { return [credential](CLogin& login) { login.set_facebook_token(credential); }; };
+    EXPECT_EQ(LogIn("phone", [](CLogin& login) { login.set_checksum("wrong"); }), 3);
+    EXPECT_EQ(LogIn("phone", [](CLogin&) {}), 2);
+    EXPECT_EQ(LogIn("phone", as("unknown")), 32);
+
+    ASSERT_EQ(LogIn("phone"), 0);
+    CBindFacebook bind;
+    bind.set_facebook_token("dev-1001");
+    ASSERT_EQ(Ask("POST /api/account/facebook", bind), 0);
+    EXPECT_EQ(Reply<SBindFacebook>().facebook_name(), "Anna");
+
+    ASSERT_EQ(LogIn("tablet"), 0);
+    EXPECT_EQ(Ask("POST /api/account/facebook", bind), 19) << "it is the first player's";
+    ASSERT_EQ(LogIn("tablet", as("dev-1001")), 0);
+    EXPECT_EQ(session.player_id(), 1u);
+    EXPECT_EQ(session.facebook_id(), "1001");
+    ASSERT_EQ(LogIn("tablet"), 0);
+    EXPECT_EQ(session.player_id(), 1u) << "the device goes with its last login";
+    ASSERT_EQ(LogIn("tablet", as("dev-1002")), 0);
+    EXPECT_EQ(session.player_id(), 3u) << "a linked player is nobody else's";
+
+    ASSERT_EQ(Ask("POST /api/account/facebook/logout", CUnbindFacebook()), 0);
+    ASSERT_EQ(LogIn("tablet"), 0);
+    EXPECT_EQ(session.facebook_id(), "");
+}
+
+TEST_F(GameServerTest, OtherRequests) {
+    CGetConfig get;
+    EXPECT_EQ(Ask("GET /client_config", get), 0);
+    EXPECT_EQ(ToHex(wire), "ec8b2d139b57");
+    server->SetConfig("common", R"({"a":1})");
+    get.set_route("common");
+    EXPECT_EQ(Ask("GET /client_config", get), 0);
+    EXPECT_EQ(Reply<SGetConfig>().config().json(), R"({"a":1})");
+
+    ASSERT_EQ(LogIn("phone"), 0);
+    server->SetTime(5000);
+    EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 0);
+    EXPECT_EQ(Reply<SHeartBeat>().timestamp(), 5000u);
+
+    server->TakeRequests();
+    EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 0);
+    EXPECT_EQ(body, "");
+    SGetShopConfig shop;
+    shop.add_shop_sale_configs()->set_shop_item_id(5);
+    server->SetAnswer("GET /api/shop", shop);
+    EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 0);
+    EXPECT_EQ(Reply<SGetShopConfig>().shop_sale_configs(0).shop_item_id(), 5u);
+    EXPECT_THAT(server->TakeRoutes(), ElementsAre("GET /api/shop", "GET /api/shop"));
+}
+
+TEST_F(GameServerTest, Faults) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
+    struct Case {
+        const char* what;
+        Fault fault;
+        int answer;
+        bool stored;
+    };
+    uint64_t version = 0;
+    for (const Case& each : std::vector<Case>{
+             {"code", {.error = 18}, 18, false},
+             {"conflict without a profile", {.error = 50}, 50, false},
+             {"status", {.status = 500}, -500, false},
+             {"lost", {.lost = true}, NoReply, true},
+             {"cut", {.cut = 1}, NoReply, true},
+             {"empty", {.empty = true}, 0, true},
+             {"instead", {.instead = "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n"}, -404, true},
+         }) {
+        SCOPED_TRACE(each.what);
+        server->Fail("PUT /api/profile", each.fault);
+        EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 0) << "another route";
+        EXPECT_EQ(Upload(version + 1, version), each.answer);
+        EXPECT_EQ(body, "");
+        version += each.stored;
+        EXPECT_EQ(server->FindProfile(1)->version, version);
+    }
+    EXPECT_EQ(Upload(version + 1, version), 0) << "each fault meets one request";
+
+    server->Fail("", {.error = 16, .times = Fault::Always});
+    EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 16);
+    EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 16);
+    server->Mend();
+
+    server->TakeRequests();
+    server->Fail("GET /api/shop", {.held = true});
+    int answer = NoReply;
+    std::thread waiting([&] { answer = Ask("GET /api/shop", CGetShopConfig()); });
+    while (server->TakeRequests().empty()) std::this_thread::yield();
+    server->Mend();
+    waiting.join();
+    EXPECT_EQ(answer, 0);
+}
+
+TEST_F(GameServerTest, Downloads) {
+    Files::MakeFolders(folder + "/content/android/ui");
+    Files::Replace(folder + "/content/android/ui/map2.ab", "0123456789");
+    Files::Replace(folder + "/content/secret", "hidden");
+    struct Case {
+        const char *path, *range;
+        int status;
+        std::string body;
+        Fault fault = {.times = 0};
+    };
+    httplib::Client client("127.0.0.1", server->Port());
+    for (const Case& each : std::vector<Case>{
+             {"/android/ui/map2.ab", "", 200, "0123456789"},
+             {"/android/ui/map2.ab", "bytes=4-10", 206, "456789"},
+             {"/android/ui/map2.ab", "bytes=4-6", 206, "456"},
+             {"/android/ui/map2.ab", "bytes=4-", 206, "456789"},
+             {"/android/ui/map2.ab", "bytes=10-10", 416, ""},
+             {"/android/ui/map3.ab", "", 404, ""},
+             {"/android/../secret", "", 404, ""},
+             {"/android/%2e%2e/secret", "", 404, ""},
+             {"/secret", "", 404, ""},
+             {"/android/ui/map2.ab", "bytes=4-10", 200, "0123456789", {.whole = true}},
+             {"/android/ui/map2.ab", "", 200, "0133456789", {.spoil = 2}},
+         }) {
+        SCOPED_TRACE(std::string(each.path) + " " + each.range);
+        if (each.fault.times) server->Fail("", each.fault);
+        httplib::Headers headers;
+        if (*each.range) headers.emplace("Range", each.range);
+        auto reply = client.Get(each.path, headers);
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->status, each.status);
+        EXPECT_EQ(reply->body, each.body);
+    }
+    auto head = client.Head("/android/ui/map2.ab");
+    ASSERT_TRUE(head);
+    EXPECT_EQ(head->get_header_value("Content-Length"), "10");
+
+    std::string received;
+    server->Fail("GET /android/ui/map2.ab", {.cut = 4});
+    EXPECT_FALSE(client.Get("/android/ui/map2.ab", [&](const char* bytes, size_t size) {
+        received.append(bytes, size);
+        return true;
+    }));
+    EXPECT_EQ(received, "0123");
+}
+
+}  // namespace

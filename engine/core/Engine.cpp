@@ -9,6 +9,7 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Layout.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -50,6 +51,7 @@ void Engine::Frame(float seconds) {
     Routines::Step();
     scene.LateSteps();
     scene.Clean();
+    Layout::Now();
     Screen::Instance().Draw();
     Routines::EndFrame();
     scene.Clean();

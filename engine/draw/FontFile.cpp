@@ -17,7 +17,6 @@ constexpr float coloredHeight = 1.12f; // of a colour picture, in font sizes: a 
 class FontFolders : public Service<FontFolders> {
 public:
     FontFolders() {
-        TTF_Init();
         auto home = [](const char* folder) { return std::string(std::getenv("HOME") ? std::getenv("HOME") : "/nowhere") + folder; };
         for (const std::string& folder : {home("/.fonts"), home("/.local/share/fonts"), std::string("/usr/local/share/fonts"), std::string("/usr/share/fonts")}) {
             std::error_code missing;
@@ -30,7 +29,6 @@ public:
             }
         }
     }
-    ~FontFolders() { TTF_Quit(); }
 
     std::string Find(const std::string& name) const {
         auto found = paths.find(name);
@@ -57,9 +55,10 @@ std::string Padded(const std::string& text) { return " " + text + " "; }
 }  // namespace
 
 std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* script, bool rightToLeft) {
+    static const bool ready = TTF_Init() == 0;   // never closed, as the files outlive whoever would do it
     std::string path = FontFolders::Instance().Find(name);
-    if (path.empty()) return nullptr;
-    std::unique_ptr<FontFile> file(new FontFile);
+    if (path.empty() || !ready) return nullptr;
+    auto file = std::make_unique<FontFile>();
     file->measures = TTF_OpenFont(path.c_str(), unit);
     file->drawings = TTF_OpenFont(path.c_str(), 20);
     if (!file->measures || !file->drawings) return nullptr;
@@ -82,9 +81,10 @@ FontFile::~FontFile() {
     if (drawings) TTF_CloseFont(drawings);
 }
 
-bool FontFile::Has(char32_t character) const { return TTF_GlyphIsProvided32(measures, character) != 0; }
+bool FontFile::Has(char32_t character) const { return measures && TTF_GlyphIsProvided32(measures, character) != 0; }
 
 float FontFile::Width(const std::string& text) const {
+    if (!measures) return 0;
     int width = 0, height = 0;
     if (colored) {
         TTF_SizeUTF8(measures, text.c_str(), &width, &height);
@@ -97,6 +97,7 @@ float FontFile::Width(const std::string& text) const {
 }
 
 FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int steps) {
+    if (!drawings) return {};
     if (colored) return DrawColored(text, pixelSize);
     if (drawnSize != pixelSize || drawnSteps != steps) {
         // Sizes come in whole points; the resolution makes up for the rest, and for the finer columns.

@@ -14,6 +14,7 @@ public:
     // `name` is the file's, without folder and extension: "Quicksand-Bold". None when the machine has no such file. `script`
     // is its four letters for texts whose characters join ("Arab").
     static std::unique_ptr<FontFile> Open(const std::string& name, const char* script = nullptr, bool rightToLeft = false);
+    FontFile() = default;                // has no letters and draws nothing
     ~FontFile();
 
     bool Has(char32_t character) const;
@@ -33,7 +34,6 @@ public:
     Drawing Draw(const std::string& text, float pixelSize, int steps);
 
 private:
-    FontFile() = default;
     Drawing DrawColored(const std::string& text, float pixelSize);
 
     _TTF_Font* measures = nullptr;       // at one large size

@@ -61,6 +61,7 @@ protected:
     virtual void ParentChanged() {}
     virtual void ChildrenChanged() {}
     virtual void Resized() {}
+    virtual void ChildResized() {}   // or switched on or off; only nodes that call WatchChildren are told
     virtual void Copied(const Component&) {}   // after Columns were taken over from the source, before Created
 
     virtual void OnFocus(bool) {}    // these reach active nodes

@@ -11,6 +11,7 @@
 #include "engine/net/Http.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Layout.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -54,6 +55,7 @@ void Engine::Frame(float seconds) {
     Animations::Step();
     scene.LateSteps();
     scene.Clean();
+    Layout::Now();
     Screen::Instance().Draw();
     Routines::EndFrame();
     scene.Clean();

@@ -131,6 +131,7 @@ void Node::SetActive(bool value) {
     SpreadActive(!parent || parent->activeInTree, changed);
     Scene::Instance().StructureChanged();
     SettleAll(changed);
+    if (parent && parent->watching) parent->Tell(&Component::ChildResized);
 }
 
 void Node::SetShown(bool value) {
@@ -315,6 +316,7 @@ void Node::Resize() {
     size = now;
     for (size_t i = 0; i < children.size(); ++i) children[i]->Resize();
     Tell(&Component::Resized);
+    if (parent && parent->watching) parent->Tell(&Component::ChildResized);
 }
 
 void Node::SetAnchors(Vec2 low, Vec2 high) {

@@ -117,6 +117,7 @@ public:
     Vec2 OffsetLow() const { return anchored - sizeDelta * pivot; }           // distances of the lower left and the upper
     Vec2 OffsetHigh() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }   // right corner from the anchors
     void SetOffsets(Vec2 low, Vec2 high);
+    void WatchChildren() { watching = true; }       // from now on its components hear of ChildResized
     ::Rect Rect() const { return {-(size * pivot), size * (Vec2{1, 1} - pivot)}; }   // in its own space
 
     // -- Where it is. The local position is that of the pivot, seen from the parent's pivot.
@@ -171,7 +172,7 @@ private:
     Node& CloneTree(CopyMap& copies) const;
 
     // First what is read of every node whenever the tree is walked.
-    bool active = true, activeInTree = true, shown = true, kept = false, dying = false, mirrored = false;
+    bool active = true, activeInTree = true, shown = true, kept = false, dying = false, watching = false, mirrored = false;
     mutable bool moved = true;
     std::vector<Component*> components;
     std::vector<Node*> children;

@@ -1,0 +1,381 @@
+#include "engine/ui/Label.h"
+
+#include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
+
+#include <numbers>
+
+COMPONENT(Label);
+COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor, shadow,
+        shadowColor)
+
+static PerRun<Label::Translator> translate;
+static PerRun<uint32_t> languages{[] { return 1u; }};   // how many there have been
+
+Label::Label() { color = {0.357f, 0.227f, 0.161f, 1}; }
+
+void Label::Created() {
+    if (!font.empty()) face = Font::Find(font);
+    pending = !term.empty();
+}
+
+void Label::OnEnabled() {
+    if (!term.empty() && std::exchange(language, *languages) != *languages) {
+        pending = true;
+        TextChanged();
+    } else if (fit != Axes::None) {
+        Changed();
+    }
+}
+
+void Label::Resized() {
+    if (wrap && Has(fit, Axis::Height) && !Held()) Changed();
+}
+
+void Label::Copied(const Component& source) {
+    auto& other = static_cast<const Label&>(source);
+    foreign = other.foreign;
+    visible = other.visible;
+}
+
+// ---- What it says
+
+void Label::TextChanged() {
+    shaped = false;
+    if (fit != Axes::None) Changed();
+}
+
+void Label::SetText(std::string value) {
+    term.clear();
+    pending = false;
+    if (!std::exchange(foreign, false) && text == value) return;
+    text = std::move(value);
+    TextChanged();
+}
+
+void Label::SetForeignText(std::string value) {
+    term.clear();
+    pending = false;
+    if (std::exchange(foreign, true) && text == value) return;
+    text = std::move(value);
+    TextChanged();
+}
+
+void Label::SetTerm(std::string value) {
+    term = std::move(value);
+    foreign = false;
+    pending = true;
+    TextChanged();
+}
+
+const std::string& Label::Text() const {
+    LookUp();
+    return text;
+}
+
+void Label::LookUp() const {
+    if (!std::exchange(pending, false)) return;
+    std::string found = *translate ? (*translate)(term) : "";
+    text = found.empty() ? term : std::move(found);
+    shaped = false;
+}
+
+void Label::SetTranslator(Translator translator) {
+    *translate = std::move(translator);
+    LanguageChanged();
+}
+
+void Label::LanguageChanged() { ++*languages; }
+
+// ---- How it looks
+
+void Label::SetFont(const std::string& name) {
+    Font* found = Font::Find(name);
+    if (!found || found == face) return;
+    font = name;
+    face = found;
+    TextChanged();
+}
+
+void Label::SetFontSize(float value) {
+    if (fontSize == value) return;
+    fontSize = value;
+    broken = false;
+    if (fit != Axes::None) Changed();
+}
+
+void Label::SetAlign(Align across, VerticalAlign down) {
+    align = across;
+    valign = down;
+}
+
+void Label::SetWrap(bool value) {
+    if (wrap == value) return;
+    wrap = value;
+    broken = false;
+    if (fit != Axes::None) Changed();
+}
+
+// ---- From text to letters
+
+void Label::Shape() const {
+    LookUp();
+    if (std::exchange(shaped, true)) return;
+    broken = false;
+    letters.clear();
+    styles.assign(1, {});
+    links.clear();
+    Font& own = face ? *face : Font::Standard();
+    if (markup && !foreign && text.find('<') != text.npos) ReadMarkup(text);
+    else own.Shape(text, letters);
+}
+
+// The value of `key=value` or `key="value"` in a tag; false when it is another tag.
+static bool TagValue(std::string_view tag, std::string_view key, std::string_view& value) {
+    if (!tag.starts_with(key)) return false;
+    value = tag.substr(key.size());
+    for (char quote : {'"', '\''})
+        if (value.size() > 1 && value.front() == quote && value.back() == quote) value = value.substr(1, value.size() - 2);
+    return true;
+}
+
+void Label::ReadMarkup(std::string_view rest) const {
+    Font& own = face ? *face : Font::Standard();
+    Style style;
+    std::vector<Color> colors;
+    uint16_t number = 0;
+    while (!rest.empty()) {
+        size_t open = rest.find('<'), close = open == rest.npos ? rest.npos : rest.find('>', open);
+        if (close == rest.npos) {
+            own.Shape(rest, letters, number);
+            return;
+        }
+        std::string_view tag = rest.substr(open + 1, close - open - 1), value;
+        bool known = true;
+        Style next = style;
+        if (TagValue(tag, "color=", value)) {
+            colors.push_back(Color::FromHex(value, colors.empty() ? Color() : colors.back()));
+        } else if (tag == "/color") {
+            if (!colors.empty()) colors.pop_back();
+        } else if (TagValue(tag, "a href=", value)) {
+            next.link = static_cast<int>(links.size());
+            links.emplace_back(value);
+        } else if (tag == "/a") {
+            next.link = -1;
+        } else {
+            known = false;
+        }
+        own.Shape(rest.substr(0, known ? open : open + 1), letters, number);
+        rest.remove_prefix(known ? close + 1 : open + 1);
+        if (!known || styles.size() > UINT16_MAX) continue;
+        next.colored = !colors.empty();
+        next.color = colors.empty() ? Color() : colors.back();
+        style = next;
+        number = static_cast<uint16_t>(styles.size());
+        styles.push_back(style);
+    }
+}
+
+int Label::CharacterCount() const {
+    Shape();
+    int count = 0;
+    for (const Font::Letter& letter : letters) count += letter.characters;
+    return count;
+}
+
+// ---- From letters to lines
+
+float Label::HeightOf(size_t count, float size) const {
+    if (count == 0) return 0;
+    return (face ? *face : Font::Standard()).LineHeight() * size * (1 + static_cast<float>(count - 1) * lineSpacing);
+}
+
+static constexpr float slack = 0.001f;   // what rounding may add to a text that fits exactly
+
+void Label::Break(Vec2 room) const {
+    Shape();
+    if (broken && (brokenFor == room || (brokenFor.x == room.x && minSize <= 0) || (!wrap && minSize <= 0))) return;
+    broken = true;
+    brokenFor = room;
+    Font& own = face ? *face : Font::Standard();
+    bool wraps = wrap && room.x > 0;
+    auto breakAt = [&](float size) {
+        shownSize = size;
+        lines.Break(own, letters, wraps ? room.x / size + slack : std::numeric_limits<float>::infinity());
+    };
+    auto fits = [&] { return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || HeightOf(lines.Lines().size(), shownSize) <= room.y + slack); };
+    breakAt(fontSize);
+    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || fits()) return;
+    float small = minSize, large = fontSize;
+    while (large - small > 0.25f) {
+        breakAt((small + large) / 2);
+        (fits() ? small : large) = shownSize;
+    }
+    breakAt(small);
+}
+
+float Label::PreferredWidth() {
+    Shape();
+    float widest = 0, width = 0, blanks = 0;
+    for (const Font::Letter& letter : letters) {
+        if (letter.traits & Font::NewLine) width = blanks = 0;
+        else if (letter.traits & Font::Blank) blanks += letter.advance;
+        else {
+            width += blanks + letter.advance;
+            blanks = 0;
+        }
+        widest = std::max(widest, width);
+    }
+    return widest * fontSize;
+}
+
+float Label::PreferredHeight(float width) {
+    Break({width, minSize > 0 ? 0 : Owner().Size().y});
+    return HeightOf(lines.Lines().size(), fontSize);
+}
+
+float Label::Content(Axis axis) { return axis == Axis::Width ? PreferredWidth() : PreferredHeight(Owner().Size().x); }
+
+Vec2 Label::LineStart(const Rect& box, size_t index) const {
+    Font& own = face ? *face : Font::Standard();
+    float height = HeightOf(lines.Lines().size(), shownSize);
+    float top = valign == VerticalAlign::Top ? box.high.y : valign == VerticalAlign::Bottom ? box.low.y + height : (box.low.y + box.high.y + height) / 2;
+    float x = box.low.x + (box.Size().x - lines.Lines()[index].width * shownSize) * static_cast<float>(align) / 2;
+    // Capitals stand in the middle of their line: that is what looks centred.
+    float first = top - (own.LineHeight() + own.CapHeight()) / 2 * shownSize;
+    return {x, first - static_cast<float>(index) * own.LineHeight() * lineSpacing * shownSize};
+}
+
+std::string Label::LinkAt(Vec2 point) const {
+    Rect box = Owner().Rect();
+    Break(box.Size());
+    if (links.empty()) return {};
+    Font& own = face ? *face : Font::Standard();
+    for (size_t i = 0; i < lines.Lines().size(); ++i) {
+        const TextLines::Line& line = lines.Lines()[i];
+        Vec2 start = LineStart(box, i);
+        float middle = start.y + own.CapHeight() / 2 * shownSize;
+        if (std::abs(point.y - middle) > own.LineHeight() * lineSpacing / 2 * shownSize) continue;
+        for (int k = line.begin; k < line.end; ++k) {
+            float end = k + 1 < line.end ? lines.Letters()[k + 1].x : line.width;
+            float x = (point.x - start.x) / shownSize;
+            int link = styles[lines.Letters()[k].style].link;
+            if (link >= 0 && x >= lines.Letters()[k].x && x < end) return links[link];
+        }
+    }
+    return {};
+}
+
+Rect Label::Bounds() const {
+    Rect box = Owner().Rect();
+    Break(box.Size());
+    if (lines.Lines().empty()) return box;
+    float width = lines.Width() * shownSize, edge = shownSize * 0.3f + outline + 2 * shadow;   // letters reach beyond their lines
+    float left = box.low.x + (box.Size().x - width) * static_cast<float>(align) / 2;
+    float top = LineStart(box, 0).y + shownSize, bottom = LineStart(box, lines.Lines().size() - 1).y;
+    return {{left - edge, bottom - edge}, {left + width + edge, top + edge}};
+}
+
+// ---- Drawing
+
+// The size for which letters are drawn. While a label grows or shrinks, its pictures stay: each frame would need new ones
+// otherwise. When it opens from nothing, they are at once those of its resting size.
+float Label::Sharpness(float pixelSize) {
+    constexpr float largest = 240;
+    float resting = shownSize * Screen::Instance().Size().y / Screen::CanvasHeight, scale = pixelSize / resting;
+    auto same = [scale](float other) { return std::abs(scale - other) <= 0.002f * scale; };
+    bool first = seenScale == 0, still = same(seenScale) || same(1);
+    seenScale = scale;
+    if (still || (first && scale >= 0.5f)) sharpScale = scale;
+    else if (sharpScale < scale * 0.8f || sharpScale > scale * 2.5f) sharpScale = std::max(scale, 1.0f);
+    return std::clamp(std::round(sharpScale * resting * 8) / 8, 1.0f, largest);
+}
+
+struct Label::Pass {
+    Vec2 offset;          // in units
+    Color color;
+    bool edge;            // of an outline or shadow: all in this colour
+    bool still;           // the label does not move, so its lines may stand on whole pixels
+};
+
+void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
+    Rect box = Owner().Rect();
+    Break(box.Size());
+    float pixelSize = shownSize * toPixels.y.Length();
+    if (lines.Letters().empty() || pixelSize < 1) return;
+    Font& own = face ? *face : Font::Standard();
+    Font::Pictures& pictures = own.At(Sharpness(pixelSize));
+    Vec2 at = toPixels(box.low);
+    bool still = seenAt == Vec2{} || seenAt == at;
+    seenAt = at;
+
+    if (shadow > 0) {   // several pale ones in place of a blurred one
+        Color part = shadowColor;
+        part.a = 1 - std::pow(1 - std::min(part.a, 0.99f), 0.2f);
+        part.a *= color.a;
+        float soft = shadow * 0.35f;
+        for (Vec2 spread : {Vec2{0, 0}, Vec2{soft, 0}, Vec2{-soft, 0}, Vec2{0, soft}, Vec2{0, -soft}})
+            Draw(batches, toPixels, pictures, {Vec2{0, -shadow} + spread, part, true, false});
+    }
+    if (outline > 0) {
+        Color edge = outlineColor;
+        edge.a *= color.a;
+        int count = outline * toPixels.y.Length() > 2.5f ? 16 : 8;
+        for (int i = 0; i < count; ++i) {
+            float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / static_cast<float>(count);
+            Draw(batches, toPixels, pictures, {Vec2{std::cos(angle), std::sin(angle)} * outline, edge, true, false});
+        }
+    }
+    Draw(batches, toPixels, pictures, {{}, color, false, still});
+}
+
+void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass) {
+    Font& own = face ? *face : Font::Standard();
+    Rect box = Owner().Rect();
+    float perUnit = pictures.pixelSize / shownSize, unit = toPixels.y.Length() / perUnit;
+    if (std::abs(unit - 1) < 0.005f) unit = 1;
+    bool upright = toPixels.x.y == 0 && toPixels.y.x == 0 && toPixels.x.x > 0 && toPixels.y.y < 0;
+    const Page* covered = nullptr;
+    for (size_t i = 0; i < lines.Lines().size(); ++i) {
+        const TextLines::Line& line = lines.Lines()[i];
+        Vec2 start = LineStart(box, i) + pass.offset;
+        Vec2 base = toPixels(start);
+        if (pass.still && upright) base.y = std::round(base.y);
+        for (int k = line.begin; k < line.end; ++k) {
+            const TextLines::Placed& letter = lines.Letters()[k];
+            if (visible >= 0 && letter.character >= visible) continue;
+            const Font::Picture& picture = own.Get(pictures, letter.glyph);
+            if (!picture.page) continue;
+            const Style& style = styles[letter.style];
+            Color color = pass.color;
+            if (picture.colored) color = {1, 1, 1, color.a};
+            else if (style.colored && !pass.edge) color = {style.color.r, style.color.g, style.color.b, color.a * style.color.a};
+            if (picture.colored && pass.edge) continue;
+            if (picture.page != covered) {
+                covered = picture.page;
+                Rect all = Bounds(), pixels{toPixels(all.low), toPixels(all.low)};
+                for (Vec2 corner : {all.high, Vec2{all.low.x, all.high.y}, Vec2{all.high.x, all.low.y}}) pixels.Include(toPixels(corner));
+                batches.Cover(picture.page, pixels);
+            }
+            Vec2 corners[4];
+            if (upright) {
+                float steps = picture.colored ? 1 : static_cast<float>(pictures.steps);
+                float x = base.x + letter.x * shownSize * toPixels.x.x;
+                if (unit == 1) x = static_cast<float>(std::lrint(x * steps)) / steps;
+                Vec2 low = Vec2{x, base.y} + picture.box.low * unit, high = Vec2{x, base.y} + picture.box.high * unit;
+                corners[0] = {low.x, high.y};
+                corners[1] = high;
+                corners[2] = {high.x, low.y};
+                corners[3] = low;
+            } else {
+                Vec2 pen = start + Vec2{letter.x * shownSize, 0};
+                Rect glyph{picture.box.low / perUnit, picture.box.high / perUnit};
+                corners[0] = toPixels(pen + Vec2{glyph.low.x, -glyph.high.y});
+                corners[1] = toPixels(pen + Vec2{glyph.high.x, -glyph.high.y});
+                corners[2] = toPixels(pen + Vec2{glyph.high.x, -glyph.low.y});
+                corners[3] = toPixels(pen + Vec2{glyph.low.x, -glyph.low.y});
+            }
+            batches.Quad(picture.page, corners, picture.area, color);
+        }
+    }
+}

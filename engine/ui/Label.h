@@ -1,0 +1,99 @@
+// Text on a node.
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/TextLines.h"
+
+#include <functional>
+#include <string>
+
+// Texts may hold <color=#RRGGBB>..</color> and <a href="..">..</a>; what is no such tag is shown as it is.
+class Label : public Graphic, public LayoutPart {
+public:
+    Label();
+    ColumnList Columns() const override;
+
+    // Ends the term.
+    void SetText(std::string value);
+    // What other players wrote: shown as it is.
+    void SetForeignText(std::string value);
+    const std::string& Text() const;
+
+    // A term stands for a text in the player's language, which the game looks up. One that it does not know is shown itself.
+    void SetTerm(std::string value);
+    const std::string& Term() const { return term; }
+    using Translator = std::function<std::string(const std::string& term)>;
+    static void SetTranslator(Translator translator);
+    static void LanguageChanged();                   // labels look their terms up again when they are next enabled
+
+    void SetFont(const std::string& name);           // as in Font::Find; without such a font the label keeps its own
+    void SetFontSize(float value);                   // in units
+    float FontSize() const { return fontSize; }
+    void SetAlign(Align across, VerticalAlign down);
+    void SetWrap(bool value);
+
+    // Only the first ones are seen, for texts that appear letter by letter; -1 = all. Markup does not count.
+    void SetVisibleCharacters(int count) { visible = count; }
+    int CharacterCount() const;
+    std::string LinkAt(Vec2 point) const;            // the href under a point of the node; empty when there is none
+
+    float PreferredWidth() override;                 // without wrapping
+    float PreferredHeight(float width) override;
+    void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+    Rect Bounds() const override;
+
+protected:
+    void Created() override;
+    void OnEnabled() override;
+    void Resized() override;
+    void Copied(const Component& source) override;
+    Component& Self() override { return *this; }
+    float Content(Axis axis) override;
+
+private:
+    struct Style {
+        Color color;
+        bool colored = false;
+        int link = -1;
+    };
+    struct Pass;
+
+    void TextChanged();
+    void LookUp() const;
+    void Shape() const;
+    void ReadMarkup(std::string_view markup) const;
+    void Break(Vec2 room) const;                     // into lines for a node of that size
+    float HeightOf(size_t lines, float size) const;
+    Vec2 LineStart(const Rect& box, size_t line) const;   // on its baseline
+    float Sharpness(float pixelSize);
+    void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
+
+    mutable std::string text;
+    std::string term, font;
+    float fontSize = 26, minSize = 0;                // with a least size, a text that does not fit gets smaller
+    float lineSpacing = 1;
+    Align align = Align::Left;
+    VerticalAlign valign = VerticalAlign::Middle;
+    bool wrap = false;
+    bool markup = true;
+    float outline = 0, shadow = 0;                   // width, and how far it falls; in units
+    Color outlineColor, shadowColor{0.24f, 0.13f, 0.07f, 0.45f};
+
+    // What follows from them, made when it is needed.
+    bool foreign = false;
+    mutable bool pending = false;                    // the term is to be looked up
+    mutable bool shaped = false, broken = false;
+    uint32_t language = 0;
+    int visible = -1;
+    Font* face = nullptr;
+    mutable std::vector<Font::Letter> letters;
+    mutable std::vector<Style> styles;
+    mutable std::vector<std::string> links;
+    mutable TextLines lines;
+    mutable Vec2 brokenFor;
+    mutable float shownSize = 0;                     // after shrinking
+    // Of its last drawing: how much larger than at rest it was, and its letters' pictures; and where.
+    float seenScale = 0, sharpScale = 0;
+    Vec2 seenAt;
+};

@@ -1,0 +1,104 @@
+// Groups that place their children: in a row, in a column, in a grid.
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/ui/Layout.h"
+
+// The free edge between a group and its children: "8", "8 4" (sides, then top and bottom) or "left bottom right top".
+struct Padding {
+    float left = 0, bottom = 0, right = 0, top = 0;
+    bool operator==(const Padding&) const = default;
+};
+
+// Children that are inactive or ignored take no room. Switched off, a group leaves everything where it stands.
+class LayoutGroup : public Component, public LayoutPart {
+public:
+    void SetPadding(Padding value);
+    Padding GetPadding() const { return padding; }
+    void SetSpacing(Vec2 value);
+    void SetAlign(Align across, VerticalAlign down);
+    void SetStretch(Axes value);
+    // The one that places this node, if any.
+    static LayoutGroup* Of(const Node& node);
+
+protected:
+    struct Cell {
+        Node* node;
+        LayoutPart* part;                        // what sizes it, if anything does
+        Vec2 size;
+    };
+
+    void Created() override { Owner().WatchChildren(); }
+    void OnEnabled() override { Changed(); }
+    void ChildrenChanged() override { Changed(); }
+    void ChildResized() override;
+    void Resized() override;
+
+    Component& Self() override { return *this; }
+    float Content(Axis axis) final;
+    void Arrange(Axis axis) final;
+    virtual float Measure(Axis axis) const = 0;  // of all cells, without the padding
+    virtual void Place(Axis axis, float room) = 0;
+    void Put(const Cell& cell, Axis axis, float size, float from);   // counted from the left or upper edge inside the padding
+    float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
+
+    std::vector<Cell> cells;
+    Padding padding;
+    Vec2 spacing;
+    Align align = Align::Left;
+    VerticalAlign valign = VerticalAlign::Top;
+    Axes stretch = Axes::None;                   // children fill the group: across it wholly, along it in equal shares
+
+private:
+    friend class IgnoredByLayout;
+    void Collect();
+    void FindSizes(Axis axis);
+    uint32_t structure = 0;                      // of the tree when the cells were collected
+    bool arranging = false;
+};
+
+class LineGroup : public LayoutGroup {
+protected:
+    explicit LineGroup(Axis along) : along(along) {}
+    ColumnList Columns() const override;
+    float Measure(Axis axis) const override;
+    void Place(Axis axis, float room) override;
+
+private:
+    Axis along;
+};
+
+class RowGroup : public LineGroup {
+public:
+    RowGroup() : LineGroup(Axis::Width) { valign = VerticalAlign::Middle; }
+};
+
+class ColumnGroup : public LineGroup {
+public:
+    ColumnGroup() : LineGroup(Axis::Height) { align = Align::Center; }
+};
+
+// Cells of one size, from the left, then down.
+class GridGroup : public LayoutGroup {
+public:
+    ColumnList Columns() const override;
+    void SetCell(Vec2 size);
+
+private:
+    int Across() const;                          // cells side by side
+    float Measure(Axis axis) const override;
+    void Place(Axis axis, float room) override;
+
+    Vec2 cell{100, 100};
+    int columns = 0;                             // 0: as many as there is room for
+};
+
+// On a child of a group: it stays where it is put, and takes no room.
+class IgnoredByLayout : public Component {
+protected:
+    void OnEnabled() override { Tell(); }
+    void OnDisabled() override { Tell(); }
+
+private:
+    void Tell();
+};

@@ -20,6 +20,25 @@ T* GetComponentDefault(Ref<Node> node, std::string_view path = {}) {
 
 namespace SceneNodeVisitor {
 
+// All that is below `node`, each before its own children.
+template <class Action>
+void VisitChildren(Ref<Node> node, const Action& action) {
+    if (!node) return;
+    std::vector<Node*> children = node->Children();
+    for (Ref<Node> child : children) {
+        if (child) action(*child);
+        VisitChildren(child, action);
+    }
+}
+
+inline std::vector<Node*> FindChildren(Ref<Node> node, std::string_view name) {
+    std::vector<Node*> found;
+    VisitChildren(node, [&](Node& child) {
+        if (child.Name() == name) found.push_back(&child);
+    });
+    return found;
+}
+
 inline void RemoveAllChildren(Ref<Node> node) {
     if (!node) return;
     std::vector<Node*> children = node->Children();

@@ -1,6 +1,7 @@
 #include "game/core/TextUtils.h"
 
 #include "game/core/DebugUtil.h"
+#include "game/core/Format.h"
 
 #include <algorithm>
 
@@ -99,6 +100,13 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code, 16);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
     return code - playerCodeOffset;
+}
+
+std::string FormatSize(float bytes) {
+    constexpr float kilobyte = 1024, megabyte = 1024 * kilobyte;
+    if (bytes <= 0) return "0K";
+    if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
+    return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
 }
 
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text) {

@@ -50,6 +50,8 @@ namespace Utils {
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
+std::string FormatSize(float bytes);   // "12.5K" or "3.2M"
+
 // The names and values of what follows the first "?"; nothing is decoded, and "a=b=c" gives a without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
 

@@ -1,0 +1,12 @@
+// Characters of UTF-8 texts.
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+// The character at `at`, which moves on behind it. A broken byte reads as U+FFFD.
+char32_t NextCharacter(std::string_view text, size_t& at);
+void AppendCharacter(std::string& text, char32_t character);
+// What limits that players meet count: characters beyond U+FFFF are two.
+size_t Utf16Length(std::string_view text);

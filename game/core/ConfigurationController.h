@@ -1,0 +1,45 @@
+// Where the servers are and which kind of build this is: the text "Settings/ConfigurationController".
+//
+// The secret that the game shares with its server belongs to the deployment, not to the repository: the variable
+// ORLENTA_SERVER_SECRET holds it, and ORLENTA_SERVER may name another server. Without a secret no request is sent.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+#include <string>
+
+enum class VersionStatus { RELEASE, DEBUG, LOCAL };
+
+class ConfigurationController : public Manager<ConfigurationController> {
+public:
+    // Everything but a release uses the Beta values, and shows the tools of the developers.
+    const std::string& APIServerURL() const { return IsRelease() ? API_Server_URL_Release : API_Server_URL_Beta; }
+    const std::string& APIServerSecret() const { return secret; }
+    int APIServerTimeout() const { return IsRelease() ? API_Server_Timeout_Release : API_Server_Timeout_Beta; }   // seconds
+    const std::string& ResServerURL() const { return IsRelease() ? Res_Server_URL_Release : Res_Server_URL_Beta; }
+    bool IsRelease() const { return version == VersionStatus::RELEASE; }
+
+    // One that plays both roles, at an address like "http://127.0.0.1:8123".
+    void UseServer(const std::string& address, std::string secret);
+
+    VersionStatus version = VersionStatus::RELEASE;
+    std::string API_Config_Class_Name;        // the one group of routes to use; empty: all
+    bool Socket_IO_Enabled = false;
+    std::string UPDATE_URL, PrivacyPolicyURL;
+
+    // What a sign-in asks the social network for.
+    bool kUserPermissionLoginToken = true;
+    bool kUserPermissionBasicInfo = true;
+    bool kUserPermissionPublish = false;
+    bool kUserPermissionFriendList = true;
+
+    ColumnList Columns() const override;
+
+private:
+    void Created() override;
+
+    std::string API_Server_URL_Release, API_Server_URL_Beta;
+    int API_Server_Timeout_Release = 15, API_Server_Timeout_Beta = 15;
+    std::string Res_Server_URL_Release, Res_Server_URL_Beta;
+    std::string secret;
+};

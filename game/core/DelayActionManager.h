@@ -1,0 +1,19 @@
+// Lets bursts of the same wish come to one action. From another thread, go through MainLoop::Post first.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+#include <functional>
+#include <string>
+#include <unordered_map>
+
+class DelayActionManager : public Manager<DelayActionManager> {
+public:
+    // Runs `action` when nobody has asked under `key` for `timeMs` milliseconds; only the last one asked for runs.
+    void DebounceInMainThread(const std::string& key, int timeMs, std::function<void()> action);
+
+private:
+    Routine RunLater(std::string key, float seconds, std::function<void()> action);
+
+    std::unordered_map<std::string, Ref<Task>> pending;
+};

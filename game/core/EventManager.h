@@ -1,0 +1,8 @@
+// The bus on which the services below the game report: session, save, network, downloads. Their events are in SDKEvents.h;
+// windows and features talk to one another on a bus of their own.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/core/EventBus.h"
+
+class EventManager : public Manager<EventManager>, public EventBus {};

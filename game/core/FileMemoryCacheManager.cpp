@@ -1,0 +1,28 @@
+#include "game/core/FileMemoryCacheManager.h"
+
+void FileMemoryCacheManager::AddDataToMemoryCache(const std::string& key, Bytes data) {
+    if (!data || key.empty() || data->size() >= maxSingleFileMemoryCacheSize) return;
+    if (auto known = places.find(key); known != places.end()) Remove(known->second);
+    while (size + data->size() > maxMemoryCacheSize) Remove(entries.begin());
+    size += data->size();
+    places[key] = entries.insert(entries.end(), {key, std::move(data)});
+}
+
+FileMemoryCacheManager::Bytes FileMemoryCacheManager::GetDataFromMemoryCache(const std::string& key) {
+    auto known = places.find(key);
+    if (known == places.end()) return nullptr;
+    entries.splice(entries.end(), entries, known->second);
+    return known->second->data;
+}
+
+void FileMemoryCacheManager::ClearMemoryCache() {
+    entries.clear();
+    places.clear();
+    size = 0;
+}
+
+void FileMemoryCacheManager::Remove(std::list<Entry>::iterator entry) {
+    size -= entry->data->size();
+    places.erase(entry->key);
+    entries.erase(entry);
+}

@@ -1,0 +1,88 @@
+// What the services below the game report on the EventManager.
+#pragma once
+
+#include "game/net/AppUpdateResult.h"
+#include "game/save/Profile.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <vector>
+
+// -- Session
+struct LoginEvent {};
+struct AccountLoginOtherDeviceEvent {};             // the account was taken over on another device
+struct ReauthFacebookAccessTokenComfirmEvent {};
+struct ReauthFacebookAccessTokenPopEvent {};
+struct ReauthFacebookAccessTokenSuccessEvent {};
+struct ReauthFacebookAccessTokenFailureEvent {};
+struct ReauthFacebookDataAccessPopEvent {};
+struct ReauthFacebookDataAccessSuccessEvent {};
+struct ReauthFacebookDataAccessFailureEvent {};
+
+// -- Save
+struct ProfileCreatedEvent {};
+struct ProfileFetchedEvent {};
+struct ProfileConflictEvent {
+    Profile ServerProfile;
+};
+struct ProfileReplacedEvent {
+    bool clear = false;                             // the adopted save belongs to no player
+};
+struct ProfileResolvedEvent {
+    bool server = false;                            // the server's save won
+};
+
+// -- Network
+struct SocketIOConnected {};
+struct SocketIODisconnected {};
+struct SocketIOError {};
+struct ConnectResServerSuccessEvent {};
+struct ConnectResServerFailEvent {
+    std::string Error;
+};
+struct DeepLinkEvent {
+    using Values = std::vector<std::pair<std::string, std::string>>;
+
+    DeepLinkEvent() = default;
+    explicit DeepLinkEvent(Values values);
+
+    std::string route, title, content;
+    Values rawData;                                 // everything the link said, in its order
+};
+
+// -- Application and downloads
+struct NativeVersionChanged {
+    std::string OldVersion, NewVersion;
+};
+enum class CheckUpdateEventType { START, FINISH, FAILURE };
+struct CheckUpdateEvent {
+    CheckUpdateEventType checkUpdateEventType = CheckUpdateEventType::START;
+    AppUpdateResult updateResult = AppUpdateResult::Newest;
+    std::string error;
+};
+struct DownloadFileEvent {
+    std::string name, stage;                        // "finish", "failure", "DiskFullException", "IOException"
+    int bytesDownloaded = 0;
+    std::string data;
+};
+struct DiskFullEvent {};
+struct AssetCheckClearEvent {};                     // the resource check is about to unload everything
+struct ConfirmWindowEvent {
+    std::string message;
+};
+
+// -- Adverts and attribution
+struct AdsCloseEvent {};
+struct AdsLoadFailEvent {};
+struct AdsOnCurrencySpend {
+    AdsOnCurrencySpend(std::string name, int cut) : name(std::move(name)), cut(std::max(cut, 0)) {}
+
+    std::string name;
+    int cut = 0;
+};
+struct AdjustIdUpdatedEvent {};
+struct FirebaseInstanceIdReceived {
+    std::string FirebaseInstanceId;
+};

@@ -1,0 +1,32 @@
+// A pool of one owner, such as a chat whose entries come and go: nodes by the path of their template, at most so many of each.
+#pragma once
+
+#include "engine/core/Node.h"
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+class SimpleSceneNodePool {
+public:
+    explicit SimpleSceneNodePool(Node& root) : root(root) {}   // free nodes wait below it
+
+    // The node released last, or a new one. Without a path, or when there is no such template, it is an empty node.
+    Node& Create(const std::string& path = {});
+    // True when the node was destroyed, because there were enough or because it is none of this pool.
+    bool Release(Ref<Node> node);
+
+    // A released node is kept while fewer than `free` are free or fewer than `total` exist.
+    void SetCapacity(const std::string& path, int free, int total);
+    // Destroys the free nodes; those in use no longer belong to the pool.
+    void Clear(const std::string& path = {});
+    void ClearAll();
+
+private:
+    struct SharePool {
+        int freeCapacity = 10, totalCapacity = 15;
+        std::vector<Ref<Node>> all, free;
+    };
+    Ref<Node> root;
+    std::unordered_map<std::string, SharePool> sharePoolDict;
+};

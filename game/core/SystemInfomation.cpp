@@ -1,0 +1,9 @@
+#include "game/core/SystemInfomation.h"
+
+#include "platform/AdvertisingId.h"
+
+void SystemInfomation::Created() {
+    AdvertisingId::Instance().Request([self = Ref(this)](const std::string& id) {
+        if (self) self->ADID = id;
+    });
+}

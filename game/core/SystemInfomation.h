@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Manager.h"
+
+#include <string>
+
+// Asks for the advertising id when it is created, which should be early: the first sign-in wants to know it.
+class SystemInfomation : public Manager<SystemInfomation> {
+public:
+    std::string ADID;   // empty until it is known
+
+private:
+    void Created() override;
+};

@@ -1,0 +1,122 @@
+#include "game/core/TextUtils.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/Format.h"
+
+#include <algorithm>
+
+namespace {
+
+// Only texts of the ASCII letters and digits matter here, whatever the language of the device.
+bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
+bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+bool IsLetterOrDigit(char c) { return IsLetter(c) || IsDigit(c); }
+
+bool BeginsAndEndsWell(std::string_view part, std::string_view allowedInside) {
+    return !part.empty() && IsLetterOrDigit(part.front()) && IsLetterOrDigit(part.back()) &&
+           std::ranges::all_of(part, [&](char c) { return IsLetterOrDigit(c) || allowedInside.find(c) != std::string_view::npos; });
+}
+
+// Keeps the numbers that players tell one another apart from the accounts' own.
+constexpr uint64_t playerCodeOffset = 0x5a3c'91e7'04d2'b86full;
+
+}  // namespace
+
+std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n\f\v";
+    size_t first = text.find_first_not_of(blanks);
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator) {
+    std::vector<std::string_view> pieces;
+    while (true) {
+        size_t end = text.find(separator);
+        pieces.push_back(text.substr(0, end));
+        if (end == std::string_view::npos) return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+
+namespace CommonUtils {
+
+std::vector<int> StringToIntList(std::string_view text) {
+    std::vector<int> numbers;
+    if (text.empty()) return numbers;
+    for (std::string_view piece : Split(text, ',')) numbers.push_back(StringToInt(piece));
+    return numbers;
+}
+
+void GetStartAndEndValue(std::string_view text, int& start, int& end) {
+    std::string plain(text);
+    std::erase_if(plain, [](char c) { return c == '[' || c == ']'; });
+    std::vector<int> values = StringToIntList(plain);
+    if (values.size() < 2) DebugUtil::LogError("\"{}\" is no range", text);
+    start = values.size() < 2 ? 0 : values[0];
+    end = values.size() < 2 ? 0 : values[1];
+}
+
+Color HexToColor(std::string_view text) {
+    std::string digits(text.substr(0, 8));
+    if (digits.size() < 6) digits.resize(6, '0');
+    digits.resize(8, 'F');
+    return Color::FromHex(digits);
+}
+
+bool IsEmail(std::string_view text) {
+    text = Trimmed(text);
+    size_t at = text.find('@');
+    if (text.size() > 254 || at == std::string_view::npos || !BeginsAndEndsWell(text.substr(0, at), "-._")) return false;
+    std::vector<std::string_view> labels = Split(text.substr(at + 1), '.');
+    std::string_view country = labels.back();
+    labels.pop_back();
+    return !labels.empty() && country.size() >= 2 && country.size() <= 9 && std::ranges::all_of(country, IsLetter) &&
+           std::ranges::all_of(labels, [](std::string_view label) { return label.size() >= 2 && BeginsAndEndsWell(label, "-_"); });
+}
+
+bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }
+
+std::string FirstCharToUpper(std::string text) {
+    if (!text.empty() && text[0] >= 'a' && text[0] <= 'z') text[0] = static_cast<char>(text[0] - 'a' + 'A');
+    return text;
+}
+
+std::string GetUniqueKey(std::vector<int>& numbers) {
+    std::ranges::sort(numbers);
+    std::string key;
+    for (int number : numbers) key += std::to_string(number) + "#";
+    return key;
+}
+
+}  // namespace CommonUtils
+
+namespace Utils {
+
+std::string PlayerIdToString(uint64_t playerId) { return fmt::format("{:x}", playerId + playerCodeOffset); }
+
+std::optional<uint64_t> StringToPlayerId(std::string_view text) {
+    uint64_t code = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code, 16);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return code - playerCodeOffset;
+}
+
+std::string FormatSize(float bytes) {
+    constexpr float kilobyte = 1024, megabyte = 1024 * kilobyte;
+    if (bytes <= 0) return "0K";
+    if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
+    return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
+}
+
+std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text) {
+    std::vector<std::pair<std::string, std::string>> values;
+    if (size_t mark = text.find('?'); mark != std::string_view::npos) text.remove_prefix(mark + 1);
+    for (std::string_view piece : Split(text, '&')) {
+        std::vector<std::string_view> sides = Split(piece, '=');
+        values.emplace_back(sides[0], sides.size() == 2 ? sides[1] : std::string_view());
+    }
+    return values;
+}
+
+}  // namespace Utils

@@ -1,0 +1,70 @@
+// Reading and checking texts. Nothing here fails on a bad one: the answer is then the default.
+#pragma once
+
+#include "engine/core/Color.h"
+
+#include <charconv>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+std::string_view Trimmed(std::string_view text);                                 // without the blanks around it
+std::vector<std::string_view> Split(std::string_view text, char separator);      // empty pieces are kept
+
+// The whole text as a number, blanks around it and a leading "+" allowed.
+template <class T>
+std::optional<T> ParseNumber(std::string_view text) {
+    text = Trimmed(text);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    T number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+namespace CommonUtils {
+
+// A truth ("true" in any case), a character or a number; what cannot be read is false or 0.
+template <class T>
+T Parse(std::string_view text);
+
+inline int StringToInt(std::string_view text) { return ParseNumber<int>(text).value_or(0); }
+std::vector<int> StringToIntList(std::string_view text);                         // "1,2,3"
+void GetStartAndEndValue(std::string_view text, int& start, int& end);           // "[3,12]"
+
+Color HexToColor(std::string_view text);                                         // "FF2F2F" or "FF2F2F80"
+bool IsEmail(std::string_view text);
+bool IsEmptyString(std::string_view text);                                       // tables write "none" for it
+std::string FirstCharToUpper(std::string text);
+std::string GetUniqueKey(std::vector<int>& numbers);                             // sorts them; 3, 1, 2 is "1#2#3#"
+
+}  // namespace CommonUtils
+
+namespace Utils {
+
+// The code by which players know one another, and back.
+std::string PlayerIdToString(uint64_t playerId);
+std::optional<uint64_t> StringToPlayerId(std::string_view text);
+
+std::string FormatSize(float bytes);   // "12.5K" or "3.2M"
+
+// The names and values of what follows the first "?"; nothing is decoded, and "a=b=c" gives a without a value.
+std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
+
+}  // namespace Utils
+
+template <class T>
+T CommonUtils::Parse(std::string_view text) {
+    if constexpr (std::is_same_v<T, bool>) {
+        text = Trimmed(text);
+        return text == "true" || text == "True" || text == "TRUE";
+    } else if constexpr (std::is_same_v<T, char>) {
+        return text.size() == 1 ? text[0] : '\0';
+    } else {
+        return ParseNumber<T>(text).value_or(T());
+    }
+}

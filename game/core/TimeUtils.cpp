@@ -1,0 +1,127 @@
+#include "game/core/TimeUtils.h"
+
+#include "engine/core/Clock.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/Format.h"
+#include "game/core/TextUtils.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int64_t daySeconds = 86'400;
+
+struct Span {
+    int64_t days, hours, minutes, seconds;
+
+    explicit Span(int64_t all) {
+        all = std::max<int64_t>(all, 0);
+        days = all / daySeconds;
+        hours = all / 3600 % 24;
+        minutes = all / 60 % 60;
+        seconds = all % 60;
+    }
+};
+
+}  // namespace
+
+namespace CommonUtils {
+
+int64_t GetTimeStamp() { return Clock::Instance().UtcNow(); }
+
+DateTime ConvertToLocalTime(int64_t milliseconds) {
+    return DateTime::After1970(milliseconds + Clock::Instance().UtcOffset(milliseconds) * int64_t{1000});
+}
+
+int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
+    int64_t wall = local.Since1970();
+    // The offset is that of the moment we look for: the first guess is close enough to find it.
+    int64_t guess = wall - Clock::Instance().UtcOffset(wall) * int64_t{1000};
+    return wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
+}
+
+bool IsLocalConfigValid(std::string_view timeout, int CdTime) {
+    std::optional<int64_t> fetched = ParseNumber<int64_t>(timeout);
+    // A time to come was stored while the device's clock was ahead.
+    int64_t now = Utils::TotalSeconds();
+    return fetched && *fetched <= now && now - *fetched < CdTime;
+}
+
+std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {
+    Span span(milliseconds / 1000);
+    if (span.days == 0) return Format("{0:D2}:{1:D2}:{2:D2}", span.hours, span.minutes, span.seconds);
+
+    auto& texts = LocalizationManager::Instance();
+    std::string day = texts.GetLocalizedString("&key.UI_common_time_d");
+    if (usingFullFormat) return Format("{0}{1} {2:D2}:{3:D2}", span.days, day, span.hours, span.minutes);
+    if (span.hours == 0 && span.minutes < 30) return Format("{0}{1}", span.days, day);
+    std::string hour = texts.GetLocalizedString("&key.UI_common_time_h");
+    return Format("{0}{1} {2}{3}", span.days, day, std::max<int64_t>(span.hours, 1), hour);
+}
+
+std::string FormatTime(int64_t seconds, std::string_view pattern) {
+    return DateTime::After1970(std::max<int64_t>(seconds, 0) * 1000).Text(pattern);
+}
+
+}  // namespace CommonUtils
+
+namespace Utils {
+
+int64_t TotalSeconds() { return std::llrint(static_cast<double>(CommonUtils::GetTimeStamp()) / 1000); }
+
+int64_t GetDayInterval(int64_t a, int64_t b) { return std::abs(GetDayBySeconds(a) - GetDayBySeconds(b)); }
+
+int64_t GetTomorrowTimestamp() { return (CommonUtils::GetTimeStamp() / 1000 / daySeconds + 1) * daySeconds; }
+
+std::string GetTimeStampDateString(double milliseconds, std::string_view pattern) {
+    int64_t offset = Clock::Instance().UtcOffset(CommonUtils::GetTimeStamp()) * int64_t{1000};
+    return DateTime::After1970(static_cast<int64_t>(milliseconds) + offset).Text(pattern);
+}
+
+std::string GetTimeString(std::string_view format, int64_t seconds) {
+    std::string text(format);
+    auto replace = [&text](std::string_view token, const std::string& value) {
+        bool any = false;
+        for (size_t at = 0; (at = text.find(token, at)) != std::string::npos; at += value.size()) {
+            text.replace(at, token.size(), value);
+            any = true;
+        }
+        return any;
+    };
+
+    // "%ms" goes first, or its beginning would be taken for the minutes.
+    bool underSeconds = text.find("%s") != std::string::npos;
+    replace("%ms", std::to_string(underSeconds ? 0 : seconds * 1000));
+
+    constexpr struct {
+        std::string_view two, one;
+        int64_t length;
+    } units[] = {{"%dd", "%d", daySeconds}, {"%hh", "%h", 3600}, {"%mm", "%m", 60}, {"%ss", "%s", 1}};
+    int64_t rest = seconds;
+    for (auto& unit : units) {
+        int64_t count = rest / unit.length;
+        if (replace(unit.two, Format("{0:D2}", count)) || replace(unit.one, std::to_string(count))) rest %= unit.length;
+    }
+    return text;
+}
+
+}  // namespace Utils
+
+namespace TimeSpanExtensions {
+
+std::string GetTimeStringByHourMinSec(int64_t seconds) {
+    Span span(seconds);
+    return Format("{0:D2}:{1:D2}:{2:D2}", span.days * 24 + span.hours, span.minutes, span.seconds);
+}
+
+std::string GetTimeStringBy_DHMS(int64_t seconds) {
+    Span span(seconds);
+    return Format("{0}D:{1:D2}:{2:D2}:{3:D2}", span.days, span.hours, span.minutes, span.seconds);
+}
+
+std::string GetDateTimeString(int64_t seconds) {
+    return Utils::ParseTime(seconds).Text("yyyy/M/d HH:mm:ss");
+}
+
+}  // namespace TimeSpanExtensions

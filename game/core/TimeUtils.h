@@ -1,0 +1,55 @@
+// Time as the game reckons it: stamps are milliseconds since 1970 UTC, the server's data count seconds.
+#pragma once
+
+#include "game/core/DateTime.h"
+
+namespace CommonUtils {
+
+int64_t GetTimeStamp();   // now
+inline int64_t GetUtcNow() { return GetTimeStamp(); }
+
+inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.Since1970(); }
+// The same between stamps and the clock on the player's wall, whatever the season.
+DateTime ConvertToLocalTime(int64_t milliseconds);
+int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local);
+
+// Whether what was fetched at `timeout`, a text of UTC seconds, is younger than `CdTime` seconds.
+bool IsLocalConfigValid(std::string_view timeout, int CdTime);
+
+// What is left of a span: "01:02:05", from a day on "2d 5h", or in full "2d 05:07".
+std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat = false);
+// Seconds as a time of day, by a pattern such as "m:ss"; below 0 it is 0.
+std::string FormatTime(int64_t seconds, std::string_view pattern);
+
+}  // namespace CommonUtils
+
+namespace Utils {
+
+int64_t TotalSeconds();   // now
+inline int64_t TotalMilliseconds() { return CommonUtils::GetTimeStamp(); }
+inline int64_t GetTimeStamp() { return CommonUtils::GetTimeStamp(); }
+
+// Days are those of UTC, times are its seconds.
+inline int64_t GetDayBySeconds(int64_t seconds) { return seconds / 86'400; }
+int64_t GetDayInterval(int64_t a, int64_t b);
+inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }
+int64_t GetTomorrowTimestamp();   // the next midnight
+
+inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
+inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+// On the player's clock, with today's distance from UTC.
+std::string GetTimeStampDateString(double milliseconds, std::string_view pattern);
+// Fills %d, %h, %m, %s (or %dd ... for two digits) and %ms. The largest one named carries all that is above it:
+// "%mm:%ss" of 3725 is "62:05".
+std::string GetTimeString(std::string_view format, int64_t seconds);
+
+}  // namespace Utils
+
+namespace TimeSpanExtensions {
+
+std::string GetTimeStringByHourMinSec(int64_t seconds);   // "25:01:05"
+std::string GetTimeStringBy_DHMS(int64_t seconds);        // "1D:01:01:05"
+std::string GetDateTimeString(int64_t seconds);           // "2020/4/9 07:05:00", UTC
+
+}  // namespace TimeSpanExtensions

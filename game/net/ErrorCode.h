@@ -1,0 +1,55 @@
+// What the game server, or the transport in its place, says about a request.
+#pragma once
+
+#include <string>
+
+enum class ErrorCode : int {
+    Success = 0,
+    UnknownError = 1,
+    ParameterError = 2,
+    ChecksumError = 3,
+    ApiNotExistsError = 4,
+    NetworkError = 5,
+    HttpError = 6,
+    HttpTimeoutError = 7,
+    DatabaseDuplicateKeyError = 8,
+    TokenExpireError = 16,
+    RefreshTokenExpireError = 17,
+    ServerMaintainingError = 18,
+    FacebookAlreadyBindedError = 19,
+    AppleIdAlreadyBindedError = 20,
+    FacebookAuthExpireError = 32,
+    AppleIdAuthExpireError = 33,
+    ProfileExistsError = 48,
+    ProfileNotExistsError = 49,
+    ProfileVersionConflictionError = 50,
+    GmUserNotExistError = 80,
+    GmPasswordMismatchError = 81,
+    CouponNotExistsError = 96,
+    CouponAlreadyClaimedError = 97,
+    CouponExpireError = 98,
+    CouponNoMoreError = 99,
+    LeaderboardWrongTimeError = 128,
+    GuildSystemError = 200,
+    GuildNoLeagueAwardError = 201,
+    GuildTargetGuildNotExistError = 202,
+    GuildAlreadyInGuildError = 203,
+    GuildTargetFullError = 204,
+    GuildCommitTaskTooOftenError = 205,
+    GuildInvalidTaskValueError = 206,
+    GuildInvalidTaskTypeError = 207,
+    GuildNoGuildError = 208,
+    GuildNoPrivilegeError = 209,
+    GuildHelpRepeatError = 210,
+    GuildHelpFullError = 211,
+    GuildNoLeagueOpenError = 212,
+    GuildTargetAlreadyHasGuildError = 213,
+    GuildNotSameGuildError = 214,
+    GuildJoinPrivateGuildError = 220,
+    GuildTargetHasNoGuildError = 221,
+    GuildSmileNotEnoughError = 222,
+    GuildManagerCountReachMaxError = 223,
+};
+
+// "ProfileNotExistsError", or the digits of a code that has no name here.
+std::string ToString(ErrorCode code);

@@ -1,0 +1,9 @@
+#include "game/services/AdjustPlugin.h"
+
+std::string AdjustPlugin::GetTrackeeID() const { return {}; }
+
+std::string AdjustPlugin::GetIdfa() const { return {}; }
+
+void AdjustPlugin::SetSessionParameter(const std::string&, const std::string&) {}
+
+void AdjustPlugin::SetPushToken(const std::string&) {}

@@ -1,0 +1,5 @@
+#include "game/services/BIManager.h"
+
+void BIManager::SendCommonGameEvent(CommonGameEventType, const std::vector<std::string>&) {}
+
+void BIManager::SendException(const std::exception&, const std::string&) {}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/PlatformService.h"
+
+#include <string>
+
+struct MessengerCard {
+    std::string linkUrl, imageUrl, pageId, title, subtitle, buttonText;
+};
+
+// The other programs on the player's phone. The desktop knows none, and opens pages in the browser.
+class OtherApps : public PlatformService<OtherApps> {
+public:
+    virtual bool IsInstalled(const std::string& package) = 0;
+    virtual bool IsFacebookInstalled() = 0;
+    virtual void OpenFacebookPage(const std::string& url, const std::string& pageId) = 0;
+    virtual bool ShareByMessenger(const MessengerCard& card) = 0;   // whether the messenger took it
+
+    static std::unique_ptr<OtherApps> Desktop();
+};

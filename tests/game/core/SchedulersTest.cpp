@@ -1,0 +1,74 @@
+#include "game/core/DelayActionManager.h"
+#include "game/core/DelayUtils.h"
+
+#include "tests/Fixture.h"
+
+namespace {
+
+struct Host : Component {};
+
+struct SchedulersTest : Fixture {
+    Host& host = Scene::Instance().Make("Host").Add<Host>();
+    std::string done;
+    std::function<void()> Says(std::string word) {
+        return [this, word] { done += word; };
+    }
+};
+
+}  // namespace
+
+TEST_F(SchedulersTest, OnlyTheLastOfABurstRuns) {
+    auto& delays = DelayActionManager::Instance();
+    for (const char* word : {"a", "b", "c"}) {
+        delays.DebounceInMainThread("key", 1000, Says(word));
+        Play(0.3f);
+    }
+    delays.DebounceInMainThread("other", 100, Says("x"));
+    delays.DebounceInMainThread("", 100, Says("no"));
+    delays.DebounceInMainThread("key", 0, Says("now "));
+    Play(0.6f);
+    EXPECT_EQ(done, "now x");
+    Play(0.2f);
+    EXPECT_EQ(done, "now xc");
+}
+
+TEST_F(SchedulersTest, AnActionMayAskAgain) {
+    auto& delays = DelayActionManager::Instance();
+    delays.DebounceInMainThread("advert", 100, [&] {
+        done += "failed ";
+        delays.DebounceInMainThread("advert", 100, Says("loaded"));
+    });
+    Play(0.3f);
+    EXPECT_EQ(done, "failed loaded");
+}
+
+TEST_F(SchedulersTest, DelayedWork) {
+    host.Run(CommonUtils::DelayFrameWork(0, Says("0 ")));
+    EXPECT_EQ(done, "0 ");
+    host.Run(CommonUtils::DelayFrameWork(2, Says("2 ")));
+    host.Run(CommonUtils::DelayWork(0.5f, Says("half ")));
+    host.Run(CommonUtils::EndOfFrameWork(Says("end ")));
+    host.Run(CommonUtils::DelayWork(0.1f, {}));
+    Frames(1);
+    EXPECT_EQ(done, "0 end ");
+    Frames(1);
+    EXPECT_EQ(done, "0 end 2 ");
+    Play(0.5f);
+    EXPECT_EQ(done, "0 end 2 half ");
+}
+
+TEST_F(SchedulersTest, AnIntervalRunsFromZeroToOne) {
+    std::vector<float> parts;
+    auto note = [&](float part) { parts.push_back(part); };
+    host.Run(CommonUtils::IntervalWork(1, note, Says("end")));
+    Frames(4, 0.25f);
+    EXPECT_EQ(parts, (std::vector<float>{0, 0.25f, 0.5f, 0.75f, 1}));
+    EXPECT_EQ(done, "");
+    Frames(1, 0.25f);
+    EXPECT_EQ(done, "end");
+
+    parts.clear();
+    host.Run(CommonUtils::IntervalWork(0, note));
+    Frames(3);
+    EXPECT_EQ(parts, (std::vector<float>{0, 1}));
+}

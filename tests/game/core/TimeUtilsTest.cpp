@@ -1,0 +1,75 @@
+#include "game/core/TimeUtils.h"
+
+#include "tests/Fixture.h"
+
+#include <cstdlib>
+#include <ctime>
+
+namespace {
+
+constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
+
+struct TimeUtilsTest : Fixture {};
+
+// A place on the map for as long as this lives.
+struct Zone {
+    explicit Zone(const char* name) { Set(name); }
+    ~Zone() { Set(""); }
+    static void Set(const char* name) {
+        if (*name) setenv("TZ", name, 1);
+        else unsetenv("TZ");
+        tzset();
+    }
+};
+
+}  // namespace
+
+TEST_F(TimeUtilsTest, Dates) {
+    DateTime date = DateTime::After1970(1'583'020'805'250);
+    EXPECT_EQ(date, (DateTime{2020, 3, 1, 0, 0, 5, 250}));
+    EXPECT_EQ(date.DayOfWeek(), 0);
+    EXPECT_EQ(date.AddDays(-1).Text("yyyy-MM-dd HH:mm:ss.fff h"), "2020-02-29 00:00:05.250 12");
+    EXPECT_EQ((DateTime{2019, 15, 0}).Since1970(), (DateTime{2020, 2, 29}).Since1970());
+    EXPECT_EQ(DateTime::After1970(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));
+}
+
+TEST(LocalTimeTest, FollowsTheSeasons) {
+    Engine engine{{.window = false, .sound = false}};   // with the system's clock, which knows the zones
+    Zone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
+    for (DateTime local : {DateTime{2020, 1, 15, 12}, DateTime{2020, 7, 15, 12}, DateTime{2020, 3, 29}, DateTime{2020, 3, 29, 4},
+                           DateTime{2020, 10, 25}, DateTime{2020, 10, 25, 4}})
+        EXPECT_EQ(CommonUtils::ConvertToLocalTime(CommonUtils::ConvertDateTimeToTimeStampWithZone(local)), local);
+    EXPECT_EQ(CommonUtils::ConvertDateTimeToTimeStampWithZone({2020, 7, 15, 12}), (DateTime{2020, 7, 15, 10}).Since1970());
+}
+
+TEST_F(TimeUtilsTest, FetchedDataGrowsOld) {
+    Clock::Instance().SetUtc(1'000'000);
+    struct { const char* fetched; bool fresh; } cases[] = {
+        {"1000", true}, {"941", true}, {"940", false}, {"1001", false}, {"", false}, {"soon", false}, {"99999999999999999999", false}};
+    for (auto& each : cases) EXPECT_EQ(CommonUtils::IsLocalConfigValid(each.fetched, 60), each.fresh) << each.fetched;
+}
+
+TEST_F(TimeUtilsTest, Spans) {
+    struct { int64_t left; bool full; const char* text; } cases[] = {
+        {-5, false, "00:00:00"}, {day - 1, false, "23:59:59"}, {day, false, "1d"},
+        {day + 45 * minute, false, "1d 1h"}, {2 * day + 5 * hour, false, "2d 5h"},
+        {2 * day + 5 * hour, true, "2d 05:00"}};
+    for (auto& each : cases) EXPECT_EQ(CommonUtils::FormatLongToTimeStr(each.left, each.full), each.text);
+
+    EXPECT_EQ(CommonUtils::FormatTime(65, "m:ss"), "1:05");
+    EXPECT_EQ(CommonUtils::FormatTime(-1, "HH:mm:ss"), "00:00:00");
+
+    struct { const char* format; int seconds; const char* text; } tokens[] = {
+        {"%hh:%mm:%ss", 3725, "01:02:05"}, {"%mm:%ss", 3725, "62:05"}, {"%hh:%mm:%ss", 90000, "25:00:00"},
+        {"%dD%hH", 90000, "1D1H"}, {"%dd %mm", 90060, "01 61"}, {"%s.%ms", 3, "3.0"}, {"%ms", 3, "3000"}};
+    for (auto& each : tokens) EXPECT_EQ(Utils::GetTimeString(each.format, each.seconds), each.text) << each.format;
+}
+
+TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
+    EXPECT_FALSE(Utils::IsSameDay(86'399, 86'400));
+    EXPECT_TRUE(Utils::IsSameDay(86'400, 172'799));
+    Clock::Instance().SetUtc(3 * day - 1);
+    EXPECT_EQ(Utils::GetTomorrowTimestamp(), 3 * 86'400);
+    Clock::Instance().SetUtc(3 * day);
+    EXPECT_EQ(Utils::GetTomorrowTimestamp(), 4 * 86'400);
+}

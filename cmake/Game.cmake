@@ -1,6 +1,12 @@
 # The game, and what the phone does for it.
-add_library(game OBJECT)
 sources(files game platform)
-target_sources(game PRIVATE ${files})
+list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/game/Main.cpp)
+add_library(game OBJECT ${files})
+add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)
 target_precompile_headers(game REUSE_FROM engine)
+
+add_executable(orlenta game/Main.cpp)
+add_dependencies(orlenta content)
+target_link_libraries(orlenta PRIVATE game engine proto)
+target_precompile_headers(orlenta REUSE_FROM engine)

@@ -111,7 +111,6 @@ struct Templates::Blueprint {
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f}, size, at, scale{1, 1};
     Vec2 insetLow, insetHigh;
     float turn = 0;
-    int layer = 0;
     bool active = true, shown = true, mirrored = false, inset = false;
     std::vector<Part> parts;
     std::vector<Blueprint> children;
@@ -160,7 +159,6 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
         return true;
     };
     if (attribute == "tag") tag = value;
-    else if (attribute == "layer" && Numbers(value, n, 1)) layer = static_cast<int>(n[0]);
     else if (attribute == "active") return truth(active);
     else if (attribute == "shown") return truth(shown);
     else if (attribute == "mirrored") return truth(mirrored);
@@ -198,7 +196,7 @@ void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
 }
 
 void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& above) {
-    static constexpr std::string_view own[] = {"tag", "layer", "active", "shown", "mirrored", "anchor", "pivot", "size", "at", "scale", "turn", "inset"};
+    static constexpr std::string_view own[] = {"tag", "active", "shown", "mirrored", "anchor", "pivot", "size", "at", "scale", "turn", "inset"};
     name = xml.attribute("name").value();
     place = above + (name.empty() ? xml.name() : name);
     auto* components = Templates::ComponentsOf(xml.name());
@@ -226,7 +224,6 @@ void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& ab
 
 void Templates::Blueprint::Make(Node& node, std::vector<std::pair<Component*, const Part*>>& made) const {
     node.SetTag(tag);
-    node.SetLayer(layer);
     node.SetActive(active);
     node.SetShown(shown);
     node.SetPivot(pivot);

@@ -34,8 +34,8 @@ TEST(ViewgenTest, MembersAreNamedLikeTheirNodes) {
         <image name="**Egg1"><label name="__Count" term="a"/></image><image name="**Egg2"><label name="__Count" term="a"/></image>
         <label name="Plain"/><label name="Marked" bind="Title"/><use piece="UI/Common/Bar" name="TopUI"/></node></canvas>)"}});
     ASSERT_TRUE(made.good) << made.problems;
-    for (const char* member : {"::Button* NextButtonButton = nullptr;", "::Button* NextButtonButton_4f25050e = nullptr;", "WindowEggView xxEgg2View;",
-                               "::Label* CountTextMesh = nullptr;", "::Label* TitleText = nullptr;", "BarView TopUIView;", "Node* RightUITransform = nullptr;"})
+    for (const char* member : {"::Button* NextButtonButton = nullptr;", "::Button* NextButtonButton_4f25050e = nullptr;", "::WindowEggView xxEgg2View;",
+                               "::Label* CountTextMesh = nullptr;", "::Label* TitleText = nullptr;", "::BarView TopUIView;", "Node* RightUITransform = nullptr;"})
         EXPECT_THAT(made.view, testing::HasSubstr(member));
     EXPECT_THAT(made.view, testing::Not(testing::HasSubstr("Plain")));
 }

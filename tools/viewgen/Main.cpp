@@ -206,7 +206,7 @@ private:
     }
 
     static void AddView(ViewClass& view, const std::string& stem, const std::string& suffix, const std::string& type) {
-        view.members.push_back(type + " " + stem + "View" + suffix + ";");
+        view.members.push_back("::" + type + " " + stem + "View" + suffix + ";");
         view.binding.push_back(stem + "View" + suffix + ".FindChildren(*" + stem + "Transform" + suffix + ", false)");
     }
 

@@ -1,0 +1,33 @@
+// orlenta [--headless] [--seconds N] [--picture FILE]
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/draw/Screen.h"
+#include "game/demo/DemoKitchen.h"
+
+#include <fstream>
+
+int main(int count, char** arguments) {
+    EngineOptions options;
+    float seconds = 0;
+    std::string picture;
+    for (int i = 1; i < count; ++i) {
+        std::string_view argument = arguments[i];
+        if (argument == "--headless") options.window = false;
+        else if (argument == "--seconds" && i + 1 < count) seconds = std::strtof(arguments[++i], nullptr);
+        else if (argument == "--picture" && i + 1 < count) picture = arguments[++i];
+        else {
+            fmt::print(stderr, "orlenta [--headless] [--seconds N] [--picture FILE]\n");
+            return 2;
+        }
+    }
+    Engine engine(options);
+    DemoKitchen::Open();
+    if (options.window) {
+        engine.Run();
+        return 0;
+    }
+    // Without a window the game runs as fast as it can, and ends by itself.
+    for (int frame = 0; frame < seconds * 60; ++frame) engine.Frame(1 / 60.0f);
+    if (!picture.empty()) std::ofstream(picture, std::ios::binary) << Screen::Instance().Picture().Png();
+    return 0;
+}

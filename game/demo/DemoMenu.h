@@ -1,0 +1,17 @@
+// The window with today's dishes.
+#pragma once
+
+#include "views/MenuDialogView.h"
+
+class DemoMenu : public Component {
+public:
+    static void Open();
+    void Close();
+
+protected:
+    void Created() override;
+
+private:
+    MenuDialogView view;
+    bool closing = false;
+};

@@ -6,8 +6,8 @@
 #include <numbers>
 
 COMPONENT(Label);
-COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor, shadow,
-        shadowColor)
+COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor,
+        shadow, shadowColor)
 
 static PerRun<Label::Translator> translate;
 static PerRun<uint32_t> languages{[] { return 1u; }};   // how many there have been
@@ -205,7 +205,10 @@ void Label::Break(Vec2 room) const {
         shownSize = size;
         lines.Break(own, letters, wraps ? room.x / size + slack : std::numeric_limits<float>::infinity());
     };
-    auto fits = [&] { return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || HeightOf(lines.Lines().size(), shownSize) <= room.y + slack); };
+    auto fits = [&] {
+        float height = HeightOf(lines.Lines().size(), shownSize);
+        return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || height <= room.y + slack);
+    };
     breakAt(fontSize);
     if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || fits()) return;
     float small = minSize, large = fontSize;
@@ -241,7 +244,7 @@ float Label::Content(Axis axis) { return axis == Axis::Width ? PreferredWidth() 
 Vec2 Label::LineStart(const Rect& box, size_t index) const {
     Font& own = Face();
     float height = HeightOf(lines.Lines().size(), shownSize);
-    float top = valign == VerticalAlign::Top ? box.high.y : valign == VerticalAlign::Bottom ? box.low.y + height : (box.low.y + box.high.y + height) / 2;
+    float top = box.high.y - (box.Size().y - height) * static_cast<float>(valign) / 2;
     float x = box.low.x + (box.Size().x - lines.Lines()[index].width * shownSize) * static_cast<float>(align) / 2;
     // Capitals stand in the middle of their line: that is what looks centred.
     float first = top - (own.LineHeight() + own.CapHeight()) / 2 * shownSize;

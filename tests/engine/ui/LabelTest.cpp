@@ -94,8 +94,8 @@ TEST_F(LabelTest, LinksAreHitWhereTheyStand) {
 }
 
 TEST_F(LabelTest, ATextThatDoesNotFitGetsSmaller) {
-    for (const char* wrap : {"0", "1"}) {
-        Label& label = Make(std::string("size=\"120 60\" fontsize=\"40\" minsize=\"8\" text=\"Rather a lot of words\" wrap=\"") + wrap + "\"");
+    for (int wrap : {0, 1}) {
+        Label& label = Make(fmt::format(R"(size="120 60" fontsize="40" minsize="8" text="Rather a lot of words" wrap="{}")", wrap));
         Rect bounds = label.Bounds();
         label.SetText("Hi");
         EXPECT_LT(bounds.Size().x, 140) << wrap;

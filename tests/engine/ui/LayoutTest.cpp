@@ -34,8 +34,7 @@ TEST_F(LayoutTest, GroupsPlaceTheirChildren) {
              {R"(grid size="500 100" cell="40 30" columns="1")", "0,0 40x30; 0,30 40x30; 0,60 40x30; "},
          }) {
         std::string kind(each.group, std::string_view(each.group).find(' '));
-        std::string xml = std::string("<node name=\"Root\" size=\"100 50\"><") + each.group + " name=\"Group\">" + children + kind + "></node>";
-        Node& root = FromXml(xml);
+        Node& root = FromXml(fmt::format(R"(<node name="Root"><{} name="Group">{}{}></node>)", each.group, children, kind));
         Node* ignored = root.Find("Group")->Child(3);
         ignored->SetActive(false);   // so that Places passes it over
         Layout::Now();
@@ -46,7 +45,9 @@ TEST_F(LayoutTest, GroupsPlaceTheirChildren) {
 
 TEST_F(LayoutTest, HeightsFollowFromWrappedTextsInTheSameFrame) {
     FromXml(R"(<column name="List" size="200 0" fit="height" stretch="width" spacing="10" pivot="top">
-        <row name="Row" fit="height" padding="10" valign="top"><image size="40 40"/><label name="Text" size="120 0" fit="height" wrap="1" fontsize="20"/></row>
+        <row name="Row" fit="height" padding="10" valign="top">
+            <image size="40 40"/><label name="Text" size="120 0" fit="height" wrap="1" fontsize="20"/>
+        </row>
         <node size="10 30"/>
     </column>)");
     Label& text = *At("List/Row/Text").Get<Label>();

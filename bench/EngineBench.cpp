@@ -7,6 +7,8 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 
 namespace {
 
@@ -27,6 +29,8 @@ struct Mover : Component {
 struct Crowd {
     Engine engine;
     Batches batches;
+    std::vector<Label*> labels;
+    int frames = 0;
 
     explicit Crowd(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false}) {
         Pixels picture(48, 48);
@@ -41,13 +45,24 @@ struct Crowd {
             node.Add<Image>().SetSprite("Crowd:one");
             node.Add<Mover>().speed = {static_cast<float>(i % 90 + 10), static_cast<float>(i % 70 + 10)};
         }
+        for (int i = 0; i < 200; ++i) {
+            Node& node = canvas.Make("Label");
+            node.SetAnchored({static_cast<float>(i % 10 * 120 - 600), static_cast<float>(i / 10 * 35 - 340)});
+            labels.push_back(&node.Add<Label>());
+        }
+    }
+
+    void Step() {
+        ++frames;
+        for (Label* label : labels) label->SetText(std::to_string(1'000'000 + frames++));
+        engine.Frame(frame);
     }
 };
 
 const Bench undrawn("2,000 sprites and 200 labels, one frame, not drawn", 0.3, [](benchmark::State& state) {
     Crowd crowd(false);
     for (auto _ : state) {
-        crowd.engine.Frame(frame);
+        crowd.Step();
         Screen::Instance().Build(crowd.batches);
     }
 });
@@ -55,7 +70,7 @@ const Bench undrawn("2,000 sprites and 200 labels, one frame, not drawn", 0.3, [
 const Bench software("the same, drawn by the software renderer at 1334 x 750", 20, [](benchmark::State& state) {
     Crowd crowd(false);
     for (auto _ : state) {
-        crowd.engine.Frame(frame);
+        crowd.Step();
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     }
 });
@@ -86,6 +101,50 @@ const Bench changing("10,000 idle nodes, a frame that adds and removes one", 0.1
         root.Make("New").Destroy();
         engine.Frame(frame);
         Screen::Instance().HitsAt({-1, -1});
+    }
+});
+
+// 100 rows with two wrapped labels each, in a column as high as its content.
+struct Chat {
+    Engine engine{{.window = false, .sound = false}};
+    Node& list = Scene::Instance().Make("List");
+    std::vector<Label*> labels;
+
+    Chat() {
+        list.SetSize({600, 0});
+        auto fill = [](LayoutGroup& group) {
+            group.SetFit(Axes::Height);
+            group.SetStretch(Axes::Width);
+        };
+        fill(list.Add<ColumnGroup>());
+        for (int i = 0; i < 200; ++i) {
+            if (i % 2 == 0) fill(list.Make("Row").Add<RowGroup>());
+            labels.push_back(&list.Children().back()->Make("Text").Add<Label>());
+            labels.back()->SetWrap(true);
+            labels.back()->SetFit(Axes::Height);
+        }
+        Write(0);
+    }
+    void Write(int round) {
+        for (Label* label : labels) label->SetText("A line that is long enough to be wrapped " + std::to_string(round++));
+    }
+};
+
+const Bench widened("100 rows with 200 wrapped labels laid out, texts known", 0.1, [](benchmark::State& state) {
+    Chat chat;
+    float width = 600;
+    for (auto _ : state) {
+        chat.list.SetWidth(width = 1210 - width);
+        Layout::Now();
+    }
+});
+
+const Bench rewritten("the same with new texts", 0.25, [](benchmark::State& state) {
+    Chat chat;
+    int round = 0;
+    for (auto _ : state) {
+        chat.Write(++round);
+        Layout::Now();
     }
 });
 

@@ -48,7 +48,9 @@ const Script* ScriptOf(char32_t c) {
     return nullptr;
 }
 
-bool IsMark(char32_t c) { return Within(c, 0x0300, 0x036F) || Within(c, 0x1AB0, 0x1AFF) || Within(c, 0x20D0, 0x20FF) || Within(c, 0xFE20, 0xFE2F); }
+bool IsMark(char32_t c) {
+    return Within(c, 0x0300, 0x036F) || Within(c, 0x1AB0, 0x1AFF) || Within(c, 0x20D0, 0x20FF) || Within(c, 0xFE20, 0xFE2F);
+}
 bool IsJoiner(char32_t c) { return c == 0x200C || c == 0x200D; }
 bool IsThaiMark(char32_t c) {   // Lao has the same order, 128 further
     c &= ~0x80U;
@@ -66,9 +68,10 @@ uint16_t TraitsOf(char32_t c) {
     if (OneOf(c, U".,!?:;)]}%»”’")) return Font::KeepBefore;
     if (OneOf(c, U"([{«“‘")) return Font::KeepAfter;
     if (OneOf(c, U"‐–—/")) return Font::BreakAfter;
-    if (Within(c, 0x2E80, 0x9FFF) || Within(c, 0xF900, 0xFAFF) || c >= 0x1F000) return Font::BreakBefore | Font::BreakAfter | Font::LeftToRight;
-    bool letter = Within(c | 32, 'a', 'z') || (c >= 0xC0 && c != 0xD7 && c != 0xF7 && !Within(c, 0x2000, 0x2BFF) && !Within(c, 0x3000, 0x303F));
-    return letter ? Font::LeftToRight : 0;
+    if (Within(c, 0x2E80, 0x9FFF) || Within(c, 0xF900, 0xFAFF) || c >= 0x1F000)
+        return Font::BreakBefore | Font::BreakAfter | Font::LeftToRight;
+    bool sign = c < 0xC0 || c == 0xD7 || c == 0xF7 || Within(c, 0x2000, 0x2BFF) || Within(c, 0x3000, 0x303F);
+    return Within(c | 32, 'a', 'z') || !sign ? Font::LeftToRight : 0;
 }
 
 // What belongs to the character before it: accents, the parts of an emoji. Moves `at` behind it.
@@ -78,7 +81,8 @@ bool Continue(std::string_view text, size_t& at, char32_t first, bool& emoji) {
     while (at < text.size() && static_cast<uint8_t>(text[at]) >= 0xCC) {
         size_t next = at;
         char32_t c = NextCharacter(text, next);
-        bool part = c == 0xFE0F || c == 0x20E3 || Within(c, 0x1F3FB, 0x1F3FF) || Within(c, 0xE0020, 0xE007F) || (at == begin && flag(first) && flag(c));
+        bool part = c == 0xFE0F || c == 0x20E3 || Within(c, 0x1F3FB, 0x1F3FF) || Within(c, 0xE0020, 0xE007F);
+        part |= at == begin && flag(first) && flag(c);
         if (c == 0x200D && next < text.size()) {
             NextCharacter(text, next);
             part = true;
@@ -104,9 +108,9 @@ public:
         Page& page = *pages.back();
         page.Write(x, y, pixels);
         // With the empty edge around it, so that it ends softly also when it is turned.
-        Vec2 whole{static_cast<float>(page.Width()), static_cast<float>(page.Height())};
-        area = {Vec2{static_cast<float>(x - 1), static_cast<float>(y - 1)}, Vec2{static_cast<float>(x + pixels.width + 1), static_cast<float>(y + pixels.height + 1)}};
-        area = {{area.low.x / whole.x, area.low.y / whole.y}, {area.high.x / whole.x, area.high.y / whole.y}};
+        auto across = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.Width()); };
+        auto down = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.Height()); };
+        area = {{across(x - 1), down(y - 1)}, {across(x + pixels.width + 1), down(y + pixels.height + 1)}};
         return &page;
     }
 
@@ -129,8 +133,10 @@ private:
 
     Row* RowFor(int width, int height) {
         Row* best = nullptr;
-        for (Row& row : rows)
-            if (row.height >= height && row.height <= height + height / 4 + 2 && row.used + width <= pages.back()->Width() && (!best || row.height < best->height)) best = &row;
+        for (Row& row : rows) {
+            bool fits = row.height >= height && row.height <= height + height / 4 + 2 && row.used + width <= pages.back()->Width();
+            if (fits && (!best || row.height < best->height)) best = &row;
+        }
         if (best) return best;
         int y = rows.empty() ? gap : rows.back().y + rows.back().height;
         if (pages.empty() || y + height > pages.back()->Height() || gap + width > pages.back()->Width()) {
@@ -203,7 +209,8 @@ Font& Font::Standard() { return Library::Instance().Standard(); }
 static constexpr size_t kerned = 256;   // the first glyphs of a font: in any language these are the letters that meet
 static constexpr int16_t unknown = INT16_MIN;
 
-Font::Font(FontFile& file) : first(file), capHeight(file.CapHeight()), lineHeight(file.LineHeight()), common(0x500), kerning(kerned * kerned, unknown) {}
+Font::Font(FontFile& file)
+    : first(file), capHeight(file.CapHeight()), lineHeight(file.LineHeight()), common(0x500), kerning(kerned * kerned, unknown) {}
 Font::~Font() = default;
 
 // ---- Letters
@@ -263,7 +270,8 @@ void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t s
             while (at < text.size()) {
                 size_t next = at;
                 char32_t more = NextCharacter(text, next);
-                bool same = IsJoiner(more) || IsMark(more) || (more >= 0x590 && !IsDigit(more) && ScriptOf(more) && ScriptOf(more)->tag == script->tag);
+                const Script* other = IsDigit(more) ? nullptr : ScriptOf(more);
+                bool same = IsJoiner(more) || IsMark(more) || (other && std::string_view(other->tag) == script->tag);
                 if (!same || (script->clusters && !IsThaiMark(more) && !IsThaiLead(last))) break;
                 last = more;
                 at = next;
@@ -325,6 +333,7 @@ const Font::Picture& Font::Make(Pictures& pictures, uint16_t number) {
     picture.page = Library::Instance().pages.Put(drawing.pixels, picture.area);
     float column = 1 / static_cast<float>(steps);
     picture.box.low = drawing.place - Vec2{column, 1};
-    picture.box.high = picture.box.low + Vec2{static_cast<float>(drawing.pixels.width + 2) * column, static_cast<float>(drawing.pixels.height + 2)};
+    Vec2 size{static_cast<float>(drawing.pixels.width + 2) * column, static_cast<float>(drawing.pixels.height + 2)};
+    picture.box.high = picture.box.low + size;
     return picture;
 }

@@ -18,9 +18,11 @@ class FontFolders : public Service<FontFolders> {
 public:
     FontFolders() {
         auto home = [](const char* folder) { return std::string(std::getenv("HOME") ? std::getenv("HOME") : "/nowhere") + folder; };
-        for (const std::string& folder : {home("/.fonts"), home("/.local/share/fonts"), std::string("/usr/local/share/fonts"), std::string("/usr/share/fonts")}) {
+        const std::string folders[] = {home("/.fonts"), home("/.local/share/fonts"), "/usr/local/share/fonts", "/usr/share/fonts"};
+        for (const std::string& folder : folders) {
             std::error_code missing;
-            std::filesystem::recursive_directory_iterator files(folder, std::filesystem::directory_options::skip_permission_denied, missing), end;
+            constexpr auto skip = std::filesystem::directory_options::skip_permission_denied;
+            std::filesystem::recursive_directory_iterator files(folder, skip, missing), end;
             while (!missing && files != end) {
                 const std::filesystem::path& path = files->path();
                 std::string kind = path.extension();
@@ -71,7 +73,8 @@ std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* sc
     file->colored = TTF_FontHeight(file->measures) < unit / 2;
     if (file->colored) return file;
     int top = 0;
-    if (TTF_GlyphMetrics32(file->measures, 'H', nullptr, nullptr, nullptr, &top, nullptr) == 0 && top > 0) file->capHeight = static_cast<float>(top) / unit;
+    TTF_GlyphMetrics32(file->measures, 'H', nullptr, nullptr, nullptr, &top, nullptr);
+    if (top > 0) file->capHeight = static_cast<float>(top) / unit;
     file->lineHeight = static_cast<float>(TTF_FontLineSkip(file->measures)) / unit;
     return file;
 }

@@ -6,6 +6,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
+#include "engine/ui/Layout.h"
 
 #include <SDL.h>
 
@@ -166,6 +167,7 @@ void Screen::Draw() {
 
 Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque) {
     Renderer& device = Renderer::Get();
+    Layout::Now();
     build(*batches);
     SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
     SDL_Texture* target = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);

@@ -6,8 +6,8 @@
 #include <numbers>
 
 COMPONENT(Label);
-COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor, shadow,
-        shadowColor)
+COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor,
+        shadow, shadowColor)
 
 static PerRun<Label::Translator> translate;
 static PerRun<uint32_t> languages{[] { return 1u; }};   // how many there have been
@@ -116,6 +116,8 @@ void Label::SetWrap(bool value) {
     if (fit != Axes::None) Changed();
 }
 
+Font& Label::Face() const { return face ? *face : Font::Standard(); }
+
 // ---- From text to letters
 
 void Label::Shape() const {
@@ -125,7 +127,7 @@ void Label::Shape() const {
     letters.clear();
     styles.assign(1, {});
     links.clear();
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     if (markup && !foreign && text.find('<') != text.npos) ReadMarkup(text);
     else own.Shape(text, letters);
 }
@@ -140,7 +142,7 @@ static bool TagValue(std::string_view tag, std::string_view key, std::string_vie
 }
 
 void Label::ReadMarkup(std::string_view rest) const {
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     Style style;
     std::vector<Color> colors;
     uint16_t number = 0;
@@ -187,7 +189,7 @@ int Label::CharacterCount() const {
 
 float Label::HeightOf(size_t count, float size) const {
     if (count == 0) return 0;
-    return (face ? *face : Font::Standard()).LineHeight() * size * (1 + static_cast<float>(count - 1) * lineSpacing);
+    return Face().LineHeight() * size * (1 + static_cast<float>(count - 1) * lineSpacing);
 }
 
 static constexpr float slack = 0.001f;   // what rounding may add to a text that fits exactly
@@ -197,13 +199,16 @@ void Label::Break(Vec2 room) const {
     if (broken && (brokenFor == room || (brokenFor.x == room.x && minSize <= 0) || (!wrap && minSize <= 0))) return;
     broken = true;
     brokenFor = room;
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     bool wraps = wrap && room.x > 0;
     auto breakAt = [&](float size) {
         shownSize = size;
         lines.Break(own, letters, wraps ? room.x / size + slack : std::numeric_limits<float>::infinity());
     };
-    auto fits = [&] { return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || HeightOf(lines.Lines().size(), shownSize) <= room.y + slack); };
+    auto fits = [&] {
+        float height = HeightOf(lines.Lines().size(), shownSize);
+        return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || height <= room.y + slack);
+    };
     breakAt(fontSize);
     if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || fits()) return;
     float small = minSize, large = fontSize;
@@ -237,9 +242,9 @@ float Label::PreferredHeight(float width) {
 float Label::Content(Axis axis) { return axis == Axis::Width ? PreferredWidth() : PreferredHeight(Owner().Size().x); }
 
 Vec2 Label::LineStart(const Rect& box, size_t index) const {
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     float height = HeightOf(lines.Lines().size(), shownSize);
-    float top = valign == VerticalAlign::Top ? box.high.y : valign == VerticalAlign::Bottom ? box.low.y + height : (box.low.y + box.high.y + height) / 2;
+    float top = box.high.y - (box.Size().y - height) * static_cast<float>(valign) / 2;
     float x = box.low.x + (box.Size().x - lines.Lines()[index].width * shownSize) * static_cast<float>(align) / 2;
     // Capitals stand in the middle of their line: that is what looks centred.
     float first = top - (own.LineHeight() + own.CapHeight()) / 2 * shownSize;
@@ -250,7 +255,7 @@ std::string Label::LinkAt(Vec2 point) const {
     Rect box = Owner().Rect();
     Break(box.Size());
     if (links.empty()) return {};
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     for (size_t i = 0; i < lines.Lines().size(); ++i) {
         const TextLines::Line& line = lines.Lines()[i];
         Vec2 start = LineStart(box, i);
@@ -303,7 +308,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Break(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     Font::Pictures& pictures = own.At(Sharpness(pixelSize));
     Vec2 at = toPixels(box.low);
     bool still = seenAt == Vec2{} || seenAt == at;
@@ -330,7 +335,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
 }
 
 void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass) {
-    Font& own = face ? *face : Font::Standard();
+    Font& own = Face();
     Rect box = Owner().Rect();
     float perUnit = pictures.pixelSize / shownSize, unit = toPixels.y.Length() / perUnit;
     if (std::abs(unit - 1) < 0.005f) unit = 1;

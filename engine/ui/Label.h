@@ -59,6 +59,7 @@ private:
     };
     struct Pass;
 
+    Font& Face() const;
     void TextChanged();
     void LookUp() const;
     void Shape() const;

@@ -1,6 +1,5 @@
 #include "engine/ui/Layout.h"
 
-#include "engine/core/Log.h"
 #include "engine/ui/LayoutGroup.h"
 
 static float Side(const Node& node, Axis axis) { return axis == Axis::Width ? node.Size().x : node.Size().y; }

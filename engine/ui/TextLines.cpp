@@ -106,7 +106,8 @@ void TextLines::FindOrder(LetterSpan line, bool rightToLeft) {
         bool before = i > 0 ? context[i - 1] : rightToLeft, after = end < count ? context[end] : rightToLeft;
         uint8_t level = before == after ? (before ? uint8_t{1} : left) : static_cast<uint8_t>(rightToLeft);
         // "3.50" and "10:30" are one number.
-        if (end == i + 1 && i > 0 && end < count && !(line[i].traits & Font::Blank) && (line[i - 1].traits & line[end].traits & Font::Number)) level = levels[i - 1];
+        bool inside = end == i + 1 && i > 0 && end < count && !(line[i].traits & Font::Blank);
+        if (inside && (line[i - 1].traits & line[end].traits & Font::Number)) level = levels[i - 1];
         while (i < end) levels[i++] = level;
     }
     order.resize(line.size());

@@ -1,0 +1,51 @@
+#include "engine/draw/Font.h"
+
+#include "tests/Fixture.h"
+
+namespace {
+
+struct FontTest : Fixture {
+    std::vector<Font::Letter> Shape(const std::string& text) {
+        std::vector<Font::Letter> letters;
+        Font::Standard().Shape(text, letters);
+        return letters;
+    }
+    float Width(const std::string& text) {
+        float width = 0;
+        for (const Font::Letter& letter : Shape(text)) width += letter.advance;
+        return width;
+    }
+};
+
+TEST_F(FontTest, WhatBelongsTogetherIsOnePiece) {
+    struct Case {
+        const char* text;
+        size_t pieces;
+        int characters;
+    };
+    for (const Case& each : {Case{"Hi!", 3, 3}, {"Größe", 5, 5}, {"e\u0301a", 2, 3}, {"👍🏽👍", 2, 3}, {"🇫🇷🇩🇪", 2, 4}, {"👨‍👩‍👧x", 2, 6}, {"1️⃣2", 2, 4},
+                             {"مرحبا 12", 4, 8}, {"नमस्ते", 1, 6}, {"น้ำ", 1, 3}, {"你好", 2, 2}, {"a\xFF" "b", 3, 3}}) {
+        std::vector<Font::Letter> letters = Shape(each.text);
+        int characters = 0;
+        for (const Font::Letter& letter : letters) {
+            characters += letter.characters;
+            EXPECT_GT(letter.advance, 0) << each.text;
+        }
+        EXPECT_EQ(letters.size(), each.pieces) << each.text;
+        EXPECT_EQ(characters, each.characters) << each.text;
+    }
+}
+
+TEST_F(FontTest, LettersMoveTogetherWhereTheyCan) {
+    EXPECT_LT(Width("AV"), Width("A") + Width("V") - 0.05f);
+    EXPECT_FLOAT_EQ(Width("1111"), 4 * Width("1"));
+}
+
+TEST_F(FontTest, AMissingFontIsToldOnce) {
+    ExpectLog("This machine has no font Nowhere-Bold");
+    EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);
+    EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);
+    EXPECT_EQ(Font::Find("Quicksand-Bold"), &Font::Standard());
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+#include "engine/ui/Label.h"
+
+#include "engine/data/Utf8.h"
+#include "engine/draw/Screen.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct LabelTest : Fixture {
+    Label& Make(const std::string& attributes) { return *FromXml("<label name=\"Label\" " + attributes + "/>").Get<Label>(); }
+
+    // The lines as they are seen, for a room as wide as `widest`.
+    std::string Lines(const std::string& text, const std::string& widest) {
+        Font& font = Font::Standard();
+        std::vector<Font::Letter> letters, room;
+        font.Shape(text, letters);
+        font.Shape(widest, room);
+        float width = 0.001f;
+        for (const Font::Letter& letter : room) width += letter.advance;
+        std::u32string characters;
+        for (size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
+        TextLines lines;
+        lines.Break(font, letters, width);
+        std::string seen;
+        for (const TextLines::Line& line : lines.Lines()) {
+            for (int i = line.begin; i < line.end; ++i) AppendCharacter(seen, characters[lines.Letters()[i].character]);
+            seen += '|';
+        }
+        return seen;
+    }
+};
+
+TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
+    struct Case {
+        const char *text, *room, *lines;
+    };
+    for (const Case& each : {Case{"one two three", "one two", "one two|three|"}, {"one two   three", "one two", "one two|three|"},
+                             {"endless words", "endl", "endl|ess|wor|ds|"}, {"a\n\nb", "aaaa", "a||b|"}, {"well-known", "well-kn", "well-|known|"},
+                             {"你好！世界", "你好", "你|好！|世界|"}, {"ab (cd) ef", "ab (", "ab|(cd)|ef|"}, {"", "a", ""}})
+        EXPECT_EQ(Lines(each.text, each.room), each.lines) << each.text;
+}
+
+// Each word is one piece, of which the first character stands for it here.
+TEST_F(LabelTest, TextThatRunsFromRightToLeftIsOrderedAsItIsRead) {
+    struct Case {
+        const char *text, *seen;
+    };
+    for (const Case& each : {Case{"אב גד הו", "ה ג א|"}, {"אב 12 גד", "ג 12 א|"}, {"one אב גד two", "one ג א two|"}, {"אב one two גד", "ג one two א|"},
+                             {"אב 3.50", "3.50 א|"}, {"price: אב 12", "price: 12 א|"}})
+        EXPECT_EQ(Lines(each.text, "wwwwwwwwwwwwwwwwwwww"), each.seen) << each.text;
+}
+
+TEST_F(LabelTest, OnlyKnownTagsOfTheGameItselfAreMarkup) {
+    Label& label = Make("");
+    label.SetText("<color=#ff0000>red</color> <3 <b>");
+    EXPECT_EQ(label.CharacterCount(), 10);
+    label.SetForeignText("<color=#ff0000>red</color> <3 <b>");
+    EXPECT_EQ(label.CharacterCount(), 33);
+    label.SetText("<color=#ff0000>red</color> <3 <b>");
+    EXPECT_EQ(label.CharacterCount(), 10);
+}
+
+TEST_F(LabelTest, TermsFollowTheLanguage) {
+    std::string language = "en";
+    Label::SetTranslator([&](const std::string& term) { return term == "play" ? language + ":Play" : ""; });
+    Label &known = Make("term=\"play\""), &unknown = Make("term=\"nothing\""), &replaced = Make("term=\"play\"");
+    replaced.SetText("Go");
+    Node& copy = known.Owner().Copy();
+    EXPECT_EQ(known.Text(), "en:Play");
+    EXPECT_EQ(copy.Get<Label>()->Text(), "en:Play");
+    EXPECT_EQ(unknown.Text(), "nothing");
+
+    language = "fr";
+    Label::LanguageChanged();
+    EXPECT_EQ(known.Text(), "en:Play");
+    for (Label* label : {&known, &replaced}) {
+        label->Owner().SetActive(false);
+        label->Owner().SetActive(true);
+    }
+    EXPECT_EQ(known.Text(), "fr:Play");
+    EXPECT_EQ(replaced.Text(), "Go");
+}
+
+TEST_F(LabelTest, LinksAreHitWhereTheyStand) {
+    Label& label = Make("size=\"400 40\" align=\"center\" fontsize=\"20\"");
+    label.SetText("Read <a href=\"https://a.example\">this</a> or <a href=b>that</a>");
+    std::vector<std::string> hit;
+    for (float x = -200; x < 200; ++x) {
+        std::string link = label.LinkAt({x, 0});
+        if (hit.empty() || hit.back() != link) hit.push_back(link);
+    }
+    EXPECT_EQ(hit, (std::vector<std::string>{"", "https://a.example", "", "b", ""}));
+    EXPECT_EQ(label.LinkAt({0, 15}), "");
+}
+
+TEST_F(LabelTest, ATextThatDoesNotFitGetsSmaller) {
+    for (int wrap : {0, 1}) {
+        Label& label = Make(fmt::format(R"(size="120 60" fontsize="40" minsize="8" text="Rather a lot of words" wrap="{}")", wrap));
+        Rect bounds = label.Bounds();
+        label.SetText("Hi");
+        EXPECT_LT(bounds.Size().x, 140) << wrap;
+        EXPECT_LT(bounds.Size().y, label.Bounds().Size().y + 20) << wrap;
+    }
+}
+
+// The rows and columns of a picture on which a text leaves ink.
+struct Ink {
+    int left = INT_MAX, right = -1, top = INT_MAX, bottom = -1;
+    explicit Ink(const Pixels& pixels) {
+        for (int y = 0; y < pixels.height; ++y)
+            for (int x = 0; x < pixels.width; ++x) {
+                if (pixels.At(x, y)[3] < 128) continue;
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y);
+            }
+    }
+};
+
+TEST_F(LabelTest, CapitalsStandInTheMiddleAtEverySize) {
+    for (float size : {14.0f, 20.0f, 36.0f, 90.0f}) {
+        Label& label = Make(fmt::format("size=\"200 100\" align=\"center\" fontsize=\"{}\" text=\"H\"", size));
+        for (int scale : {1, 2}) {
+            Ink ink(Screen::Instance().Picture(label.Owner(), 200 * scale, 100 * scale));
+            EXPECT_NEAR(ink.top, 100 * scale - 1 - ink.bottom, 2) << size;
+            EXPECT_NEAR(ink.left, 200 * scale - 1 - ink.right, 2) << size;
+            EXPECT_NEAR(ink.bottom + 1 - ink.top, size * 0.7f * static_cast<float>(scale), 1.5f) << size;
+        }
+    }
+}
+
+TEST_F(LabelTest, TextsAppearLetterByLetter) {
+    Label& label = Make("size=\"200 40\" text=\"&lt;color=#ff0000&gt;HH&lt;/color&gt;HH\"");
+    int before = 0;
+    for (int count : {1, 2, 4}) {
+        label.SetVisibleCharacters(count);
+        int right = Ink(Screen::Instance().Picture(label.Owner(), 200, 40)).right;
+        EXPECT_GT(right, before + 10);
+        before = right;
+    }
+    label.SetVisibleCharacters(-1);
+    EXPECT_EQ(Ink(Screen::Instance().Picture(label.Owner(), 200, 40)).right, before);
+}
+
+}  // namespace

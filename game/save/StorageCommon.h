@@ -10,6 +10,8 @@ struct StorageMarketing : StorageBase {
 };
 
 struct StorageCommon : StorageBase {
+    void Refresh();                                  // fills in what the device and the attribution service know by now
+
     Saved<uint64_t, Save::Now> PlayerId;             // the server's; 0 before the first login
     Saved<std::string, Save::Now> DeviceId;
     Saved<std::string, Save::Now> Email;

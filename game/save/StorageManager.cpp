@@ -1,11 +1,12 @@
 #include "game/save/StorageManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/data/Ciphers.h"
+#include "engine/core/Log.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/RijndaelManager.h"
+#include "game/core/SecretUtils.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 
@@ -13,33 +14,21 @@
 
 namespace {
 
-// Keys of the preferences. All but the last hold enciphered texts.
+// Keys of the preferences.
 const std::string storageKey = "StorageData", damagedKey = "StorageDataDamaged";
-const std::string localVersionKey = "StorageVersion", remoteVersionAckKey = "RemoteStorageVersion",
-                  remoteVersionSynKey = "RemoteVersionLocal";
+const std::string localVersionKey = "StorageVersion";
 const std::string runOnceKey = "RunOnce";
 
-constexpr float localInterval = 1;   // least seconds between two writings of ordinary changes
+constexpr float localInterval = 1;         // least seconds between two writings of ordinary changes
+constexpr float refreshIntervalMax = 64;
 
-std::optional<std::string> ReadText(const std::string& key) {
-    std::optional<std::string> bytes = FromBase64(Preferences::Instance().GetText(key));
-    if (!bytes || bytes->empty()) return {};
-    return RijndaelManager::Instance().DecryptStringFromBytes(*bytes);
-}
-
-std::optional<uint64_t> ReadVersion(const std::string& key) {
-    std::string text = ReadText(key).value_or("");
-    uint64_t version = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), version);
-    if (text.empty() || error != std::errc() || end != text.data() + text.size()) return {};
-    return version;
-}
-
-bool StoreText(const std::string& key, std::string_view text) {
-    std::string bytes = RijndaelManager::Instance().EncryptStringToBytes(text);
-    if (bytes.empty()) return false;   // better the old value than none
-    Preferences::Instance().SetText(key, ToBase64(bytes));
-    return true;
+// Fills records that are new or cleared. False when something was passed over, and `problem` then names it.
+bool ReadRecords(Json save, StorageCommon& common, StorageCook& cook, std::string& problem) {
+    ReadContext context{.lenient = false};
+    ReadPart(context, "StorageCommon", [&] { return ReadSave(common, save["StorageCommon"], context); });
+    ReadPart(context, "StorageCook", [&] { return ReadSave(cook, save["StorageCook"], context); });
+    problem = context.problem;
+    return problem.empty();
 }
 
 }  // namespace
@@ -48,6 +37,7 @@ StorageManager::StorageManager() = default;
 StorageManager::~StorageManager() = default;
 
 void StorageManager::Created() {
+    // By now all others have heard that the game is left, and have changed what they had to.
     Keep(MainLoop::Instance().Leaving.Add([this] {
         if (inited && LocalVersion != lastSavedLocalVersion) SaveToLocal();
         Preferences::Instance().Flush();
@@ -63,47 +53,49 @@ void StorageManager::Init() {
 
 void StorageManager::Step() {
     if (!inited) return;
-    LocalTickTime += Clock::Instance().RealDelta();
+    float passed = Clock::Instance().RealDelta();
+    LocalTickTime += passed;
     if (SyncForce || (LocalTickTime > localInterval && LocalVersion != lastSavedLocalVersion)) SaveToLocal();
+
+    refreshTick += passed;
+    if (refreshTick <= refreshInterval) return;
+    refreshTick = 0;
+    refreshInterval = std::min(refreshInterval * 2, refreshIntervalMax);
+    common->Refresh();
+}
+
+void StorageManager::ReadFromLocal() {
+    auto& preferences = Preferences::Instance();
+    auto& profile = ProfileSync::Instance();
+    auto document = JsonDocument::Parse(Utils::ReadFromLocal(storageKey));
+    std::string problem = "it is no save";
+    bool readable = document && document->Root().IsObject();
+    if (readable) Uncounted([&] { ReadRecords(document->Root(), *common, *cook, problem); });
+
+    std::string version = Utils::ReadFromLocal(localVersionKey);
+    if (!readable || std::from_chars(version.data(), version.data() + version.size(), LocalVersion).ec != std::errc())
+        LocalVersion = readable ? std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN()) : 0;
+    lastSavedLocalVersion = LocalVersion;
+
+    // What is missing here may still stand on the server, which must not lose it to this save unasked.
+    if (!problem.empty()) profile.Forget();
+    if (!readable) preferences.Delete(runOnceKey);   // what new players are given is gone as well
+    if (!problem.empty() && preferences.Has(storageKey)) {
+        Log::Error("The save is damaged: {}. It is kept as {}", problem, damagedKey);
+        preferences.SetText(damagedKey, preferences.GetText(storageKey));
+    }
 }
 
 void StorageManager::SaveToLocal() {
     Uncounted([this] { common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow()); });
-    if (!StoreText(storageKey, WriteRecords(AbsentTexts::LeftOut))) return Log::Error("The save could not be enciphered");
-    StoreText(localVersionKey, std::to_string(LocalVersion));
-    StoreText(remoteVersionAckKey, std::to_string(RemoteVersionACK));
-    StoreText(remoteVersionSynKey, std::to_string(RemoteVersionSYN));
+    Utils::SaveToLocal(storageKey, Write(AbsentTexts::LeftOut));
+    Utils::SaveToLocal(localVersionKey, std::to_string(LocalVersion));
     lastSavedLocalVersion = LocalVersion;
     LocalTickTime = 0;
     SyncForce = false;
 }
 
-void StorageManager::ReadFromLocal() {
-    auto& preferences = Preferences::Instance();
-    std::optional<uint64_t> local = ReadVersion(localVersionKey);
-    RemoteVersionACK = ReadVersion(remoteVersionAckKey).value_or(0);
-    RemoteVersionSYN = ReadVersion(remoteVersionSynKey).value_or(0);
-
-    std::optional<std::string> json = ReadText(storageKey);
-    Loaded loaded = json ? FromJson(*json) : Loaded::Nothing;
-    if (loaded != Loaded::Whole) {
-        // What is missing here may still stand on the server. A save that follows on no version of it cannot replace it
-        // before the player was asked.
-        RemoteVersionACK = RemoteVersionSYN = 0;
-        if (preferences.Has(storageKey)) {
-            Log::Error("The save is damaged{}; it is kept as {}", loaded == Loaded::Partly ? " in part" : "", damagedKey);
-            preferences.SetText(damagedKey, preferences.GetText(storageKey));
-        }
-    }
-    if (loaded == Loaded::Nothing) {
-        local = 0;
-        preferences.Delete(runOnceKey);   // what a new player is given is gone as well
-    }
-    LocalVersion = lastSavedLocalVersion = local.value_or(std::max(RemoteVersionACK, RemoteVersionSYN));
-    DebugUtil::Log("save read: version {}, on the server {}, sent {}", LocalVersion, RemoteVersionACK, RemoteVersionSYN);
-}
-
-std::string StorageManager::WriteRecords(AbsentTexts absent) const {
+std::string StorageManager::Write(AbsentTexts absent) const {
     std::string text = R"({"StorageCommon":)";
     WriteSave(*common, absent, text);
     text += R"(,"StorageCook":)";
@@ -111,19 +103,39 @@ std::string StorageManager::WriteRecords(AbsentTexts absent) const {
     return text += '}';
 }
 
-std::string StorageManager::ToJson() const { return WriteRecords(AbsentTexts::Null); }
+std::string StorageManager::ToJson() const { return Write(AbsentTexts::Null); }
 
-StorageManager::Loaded StorageManager::FromJson(std::string_view json) {
-    ReadContext context{.lenient = false};
-    auto document = JsonDocument::Parse(json, &context.problem);
-    if (!document || !document->Root().IsObject()) return Loaded::Nothing;
-    Uncounted([&] {
-        ReadPart(context, "StorageCommon", [&] { return ReadSave(*common, (*document)["StorageCommon"], context); });
-        ReadPart(context, "StorageCook", [&] { return ReadSave(*cook, (*document)["StorageCook"], context); });
-    });
-    if (context.problem.empty()) return Loaded::Whole;
-    Log::Error("Of the save could not be read: {}", context.problem);
-    return Loaded::Partly;
+bool StorageManager::Replace(std::string_view json, uint64_t version) {
+    std::string problem;
+    auto document = JsonDocument::Parse(json, &problem);
+    StorageCommon trialCommon;
+    auto trialCook = std::make_unique<StorageCook>();
+    if (!document || !ReadRecords(document->Root(), trialCommon, *trialCook, problem)) {
+        Log::Error("Another save cannot take the place of this one: {}", problem);
+        return false;
+    }
+    common->Clear();
+    cook->Clear();
+    ReadRecords(document->Root(), *common, *cook, problem);
+    LocalVersion = version;
+    SaveToLocal();
+    return true;
+}
+
+bool StorageManager::RunOnce(const std::function<void()>& callback) {
+    auto& preferences = Preferences::Instance();
+    if (preferences.Has(runOnceKey)) return false;
+    callback();
+    SaveToLocal();   // the disk never has the one without the other
+    preferences.SetText(runOnceKey, "True");
+    return true;
+}
+
+void StorageManager::ClearAll() {
+    Preferences::Instance().DeleteAll();
+    common->Clear();
+    cook->Clear();
+    ProfileSync::Instance().ResolveProfileConfict({ToJson(), 0, true}, true);
 }
 
 template <class Work>
@@ -131,15 +143,6 @@ void StorageManager::Uncounted(Work work) {
     auto kept = std::tuple(LocalVersion, SyncForce, SyncForceRemote);
     work();
     std::tie(LocalVersion, SyncForce, SyncForceRemote) = kept;
-}
-
-bool StorageManager::RunOnce(const std::function<void()>& callback) {
-    auto& preferences = Preferences::Instance();
-    if (preferences.Has(runOnceKey)) return false;
-    callback();
-    SaveToLocal();   // so that the disk never has the one without the other
-    preferences.SetText(runOnceKey, "True");
-    return true;
 }
 
 void SaveReport::Changed(Save when) {

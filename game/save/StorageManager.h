@@ -1,5 +1,5 @@
-// Owns the player's save. Features change its records in place; what they change is on the disk about a second later and on
-// the server soon after, and no damaged copy ever takes the place of a good one.
+// Owns the player's save. Features change its records in place, and what they change is on the disk about a second later.
+// ProfileSync keeps the server's copy in step.
 //
 //     auto& cook = StorageManager::Instance().GetStorage<StorageCook>();
 //     cook.Energy -= 1;
@@ -19,7 +19,7 @@ public:
     StorageManager();
     ~StorageManager() override;
 
-    void Init();                                // loads the save, which its first use does too
+    void Init();                       // loads the save, as its first use does
     bool Inited() const { return inited; }
 
     // StorageCommon or StorageCook. They stay where they are for the whole run, whatever is loaded into them.
@@ -30,33 +30,32 @@ public:
         else return static_cast<T&>(*cook);
     }
 
-    uint64_t LocalVersion = 0;                  // rises with every change
-    uint64_t RemoteVersionACK = 0;              // the newest version that the server is known to have
-    uint64_t RemoteVersionSYN = 0;              // sent after it, without an answer so far
-    bool SyncForce = false;                     // write in the next frame
-    bool SyncForceRemote = false;               // upload as soon as it can be
+    uint64_t LocalVersion = 0;         // rises with every change
+    bool SyncForce = false;            // write in the next frame
+    bool SyncForceRemote = false;      // upload as soon as it can be
+
     void SaveToLocal();
     std::string ToJson() const;
+    // Puts another save in the place of this one, if all of it can be read; else nothing changes.
+    bool Replace(std::string_view json, uint64_t version);
 
     // Calls it unless that was done before in this installation.
     bool RunOnce(const std::function<void()>& callback);
+    void ClearAll();                   // forgets everything that the game has stored on this device
 
 private:
-    enum class Loaded { Nothing, Partly, Whole };
-
     void Created() override;
     void Step() override;
 
     void ReadFromLocal();
-    Loaded FromJson(std::string_view json);
-    std::string WriteRecords(AbsentTexts absent) const;
+    std::string Write(AbsentTexts absent) const;
     template <class Work>
-    void Uncounted(Work work);                  // what it changes is no change of the save
+    void Uncounted(Work work);         // what it changes is no change of the save
 
     std::unique_ptr<StorageCommon> common;
     std::unique_ptr<StorageCook> cook;
     bool inited = false;
     uint64_t lastSavedLocalVersion = 0;
-    float LocalTickTime = 0;                    // since the last write, in seconds
+    float LocalTickTime = 0;           // seconds since the last writing
     float refreshTick = 0, refreshInterval = 1;
 };

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Worker.h"
 #include "game/core/RijndaelManager.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
@@ -37,7 +38,9 @@ TEST_F(StorageManagerTest, WritesWhenItIsTime) {
         return last != before;
     };
     Save().Init();
-    Play(2);
+    Play(1.5f);
+    EXPECT_TRUE(written()) << "what is known of the device";
+    Play(1.4f);
     EXPECT_FALSE(written()) << "nothing has changed";
     Cook().LastLevel = 1001;
     Frames();
@@ -86,14 +89,14 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
              {"an older form", [] { Store("StorageData", R"({"StorageCommon":{"old":1},"StorageCook":{"lastLevel":3}})"); },
               "level 3 version 9 server 7", nullptr},
              {"cut", [] { Kept().SetText("StorageData", Kept().GetText("StorageData").substr(0, 500)); },
-              "level 0 version 0 server 0 goods", "The save is damaged; it is kept"},
+              "level 0 version 0 server 0 goods", "The save is damaged: it is no save"},
              {"no JSON", [] { Store("StorageData", R"({"StorageCook":{"lastLevel":3)"); }, "level 0 version 0 server 0 goods",
-              "The save is damaged; it is kept"},
+              "The save is damaged: it is no save"},
              {"missing", [] { Kept().Delete("StorageData"); }, "level 0 version 0 server 0 goods", nullptr},
              {"another key", [] { Files::Delete(Files::DataFolder() + "/key"); }, "level 0 version 0 server 0 goods",
-              "The save is damaged; it is kept"},
+              "The save is damaged: it is no save"},
              {"one member", [] { Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})"); },
-              "level 3 version 9 server 0", "damaged in part"},
+              "level 3 version 9 server 0", "damaged: StorageCook coin is no map"},
              {"its version", [] { Kept().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
              {"the server's", [] { Kept().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
          }) {
@@ -107,9 +110,8 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
         harm();
         std::string stored = Kept().GetText("StorageData");
         if (log) ExpectLog(testing::HasSubstr(log));
-        if (std::string_view(what) == "one member") ExpectLog(testing::HasSubstr("StorageCook coin is no map"));
         Restart();
-        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion, Save().RemoteVersionACK);
+        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion, ProfileSync::Instance().RemoteVersionACK());
         if (Save().RunOnce([] {})) found += " goods";
         EXPECT_EQ(found, expected) << what;
         EXPECT_EQ(Kept().GetText("StorageDataDamaged"), log ? stored : "") << what;
@@ -134,8 +136,10 @@ TEST_F(StorageManagerTest, EndingAtAnyMomentLeavesAWholeSave) {
         Cook().LastLevel = level;
         for (int i = 0; i < 60; ++i) Cook().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
         Save().SyncForce = true;
-        Frames(60);
-        Worker::Instance().Finish();
+        for (int i = 0; i < 4; ++i) {   // frames without time between them would overtake the disk
+            Frames(20);
+            Worker::Instance().Finish();
+        }
     }
     Files::SetWatcher(nullptr);
     keep();

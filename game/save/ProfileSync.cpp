@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
+#include "engine/data/Utf8.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
@@ -30,6 +32,21 @@ constexpr size_t mostOurs = 16;
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
 
 std::string Text(bool value) { return value ? "True" : "False"; }
+
+// The save for a message. One broken character, of a name that was cut for instance, and no server could read all of it.
+std::string SaveText() {
+    constexpr char32_t broken = 0xFFFD;
+    std::string text = StorageManager::Instance().ToJson(), mended;
+    size_t kept = 0;
+    for (size_t at = 0; at < text.size();) {
+        size_t start = at;
+        if (NextCharacter(text, at) != broken) continue;
+        mended.append(text, kept, start - kept);
+        AppendCharacter(mended, broken);
+        kept = at;
+    }
+    return kept == 0 ? text : mended.append(text, kept);
+}
 
 // The save that the server sent with its refusal. Without one, this is a failure like any other.
 template <class Reply>
@@ -106,7 +123,7 @@ void ProfileSync::GetOrCreateProfile(std::function<void(bool)> callback) {
 void ProfileSync::CreateProfile() {
     auto& save = StorageManager::Instance();
     Protocol::CCreateProfile message;
-    message.mutable_profile()->set_json(save.ToJson());
+    message.mutable_profile()->set_json(SaveText());
     message.mutable_profile()->set_version(save.LocalVersion);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
@@ -134,7 +151,7 @@ void ProfileSync::UploadProfile() {
     RemoteTickTime = 0;
 
     Protocol::CUpdateProfile message;
-    message.mutable_profile()->set_json(save.ToJson());
+    message.mutable_profile()->set_json(SaveText());
     message.mutable_profile()->set_version(save.LocalVersion);
     message.set_old_version(acknowledged);
     std::string digest = Sha1Of(message.profile().json());
@@ -153,7 +170,7 @@ void ProfileSync::UploadProfile() {
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SUpdateProfile* reply) {
             if (!EndRequest(number)) return;
-            Log::Info("The save was not uploaded: {} {}", ToString(code), text);
+            DebugUtil::Log("The save was not uploaded: {} {}", ToString(code), text);
             if (code == ErrorCode::ProfileNotExistsError) CreateProfile();
             else if (auto save = ServersSave(code, reply)) OnServerProfileConfict(*save);
         });

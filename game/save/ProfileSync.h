@@ -17,6 +17,7 @@ public:
     // After each login. Answers later: true once both copies are in step, which may take the player's choice.
     void GetOrCreateProfile(std::function<void(bool)> callback = {});
 
+    bool Busy() const { return syncLock; }          // the server is being asked
     bool InConflict() const { return conflict.has_value(); }
     // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
     bool ResolveProfileConfict(const Profile& serverProfile, bool useServer);
@@ -54,6 +55,6 @@ private:
     float conflictTick = 0;                         // seconds since it was last raised
 
     int request = 0;                                // number of the last one
-    bool syncLock = false;                          // it is under way
+    bool syncLock = false;                          // its answer has not come
     float RemoteTickTime = 0;                       // seconds since the last upload
 };

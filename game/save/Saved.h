@@ -264,14 +264,15 @@ public:
 private:
     friend struct ColumnValue<SavedMap>;
     V& Make(const K& key) {
-        auto [place, fresh] = made.try_emplace(key);
-        if (!fresh) place->second.Clear();
-        return *(entries[key] = &place->second);
+        std::unique_ptr<StorageBase>& record = made[key];
+        if (record) record->Clear();
+        else record = std::make_unique<V>();
+        return *(entries[key] = static_cast<V*>(record.get()));
     }
     OrderedMap<K, V*> entries;
     // Also those that were removed. When their key comes back, after a save was loaded for instance, so does the record, and
     // whoever held it all the time holds the right one.
-    std::unordered_map<K, V> made;
+    std::unordered_map<K, std::unique_ptr<StorageBase>> made;
 };
 
 // ---- How they are stored.

@@ -1,11 +1,20 @@
-// The game's only client of the game server.
+// The game's only client of the game server, and its notion of the server's time.
+//
+//     APIManager::Instance().Send<CGetProfile, SGetProfile>(request, [](const SGetProfile& reply) { ... },
+//         [](ErrorCode code, const std::string& text, const SGetProfile* reply) { ... });
 #pragma once
 
+#include "engine/core/Device.h"
 #include "engine/core/Manager.h"
+#include "engine/net/Http.h"
 #include "game/net/ErrorCode.h"
 
-#include <functional>
-#include <string>
+#include <deque>
+#include <unordered_map>
+
+class GameSocket;
+class SocketChannel;
+struct APIBody;
 
 namespace google::protobuf {
 class Message;
@@ -13,16 +22,20 @@ class Message;
 
 class APIManager : public Manager<APIManager> {
 public:
-    bool HasNetwork() const;
-    int64_t GetServerTime() const;   // milliseconds since 1970
+    APIManager();
+    ~APIManager() override;
 
-    // Exactly one of the two runs, later, on the main thread: Send<CGetProfile, SGetProfile>(request, ...). A failure comes
-    // with the server's reply when there was one.
+    bool HasNetwork() const { return m_NetworkStatus != NetworkKind::None; }
+    NetworkKind GetNetworkStatus() const { return m_NetworkStatus; }   // as it was at the last heartbeat
+    bool HasLogin() const;
+
+    // Exactly one of the two runs, in a later frame. A refusal comes with the server's reply; other failures have none.
+    // Nothing is sent a second time. While a login is under way, requests that need one wait for it.
     template <class T1, class T2>
     void Send(const T1& request, std::function<void(const T2&)> onResponse,
               std::function<void(ErrorCode, const std::string&, const T2*)> onError) {
         SendMessage(
-            request,
+            request, T2::default_instance(),
             [onResponse = std::move(onResponse)](const Message& reply) {
                 if (onResponse) onResponse(static_cast<const T2&>(reply));
             },
@@ -31,8 +44,60 @@ public:
             });
     }
 
+    void HeartBeat();                  // asks for the server's time, as every half minute does by itself
+    int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
+
+    // -- The socket. While it is open it carries all requests but the login; so far nothing opens it.
+    void SetSocket(std::unique_ptr<GameSocket> socket);
+    void InitWebsocket();              // opens it as soon as there is a login, and again whenever it closes
+    void CloseWebsocket();
+    bool WebsocketConnted() const;
+    // What the server sends unasked. There is one handler for each message; the last one counts.
+    template <class T>
+    void OnPush(std::function<void(const T&)> callback) {
+        auto typed = [callback = std::move(callback)](const Message& push) { callback(static_cast<const T&>(push)); };
+        SetPush(T::default_instance(), typed);
+    }
+
+    // Who asks, and with which session: the same on both roads. Holds the token, so never log it.
+    static HttpHeaders ClientHeaders();
+
 private:
     using Message = google::protobuf::Message;
-    void SendMessage(const Message& request, std::function<void(const Message&)> onResponse,
-                     std::function<void(ErrorCode, const std::string&, const Message*)> onError);
+    using OnResponse = std::function<void(const Message&)>;
+    using OnError = std::function<void(ErrorCode, const std::string&, const Message*)>;
+
+    struct Request;
+    struct Push {
+        const Message* type = nullptr;
+        OnResponse callback;
+    };
+    struct Delivery {
+        std::string name;              // of the message, for reports
+        std::function<void()> run;
+    };
+
+    void Created() override;
+    void Step() override;
+
+    void SendMessage(const Message& message, const Message& replyType, OnResponse onResponse, OnError onError);
+    Routine SendOverHttp(std::shared_ptr<Request> request);
+    Routine SendOverSocket(std::shared_ptr<Request> request);
+    void TakeReply(Request& request, HttpReply reply);
+    void TakeAnswer(Request& request, int code, const std::string& text, const APIBody& body);
+    void Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply = {});
+
+    void SetPush(const Message& type, OnResponse callback);
+    void TakePush(const std::string& name, const APIBody& body);
+
+    NetworkKind m_NetworkStatus = NetworkKind::None;
+    std::unique_ptr<SocketChannel> socketManager;
+    std::unordered_map<std::string, Push> pushCallbacks;
+
+    // Outcomes that wait for their turn. Each frame takes one of each, so that a burst of replies does not hold it up.
+    std::deque<Delivery> pushCallbackQueue, respCallbakQueue, errorCallbackQueue;
+
+    float heartBeatTimer = 0;          // seconds
+    int64_t serverTimeOffset = 0;      // ahead of this device's clock, in milliseconds
+    int64_t lastSyncLocalTime = 0;     // when that was learnt
 };

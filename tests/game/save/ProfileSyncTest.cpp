@@ -23,7 +23,6 @@ class ProfileSyncTest : public Fixture {
 protected:
     void SetUp() override {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
-        if (!APIManager::Instance().HasNetwork()) GTEST_SKIP() << "the game cannot speak to a server yet";
     }
 
     static StorageCook& Cook() { return StorageManager::Instance().GetStorage<StorageCook>(); }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The bytes of a message as they travel between the game and its server: packed when that pays, then enciphered.
+struct APIBody {
+    static APIBody Seal(std::string message, bool mayPack, std::string_view secret);
+    // The bytes of the message; none when they were damaged on their way.
+    std::optional<std::string> Open(std::string_view secret) const;
+
+    std::string bytes;
+    bool gzip = false;
+};

@@ -1,0 +1,236 @@
+#include "game/net/APIManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/DeviceHelper.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/net/APIConfig.h"
+#include "game/net/AccountManager.h"
+#include "game/net/SocketChannel.h"
+#include "game/services/BIManager.h"
+#include "proto/others.pb.h"
+
+#include <charconv>
+
+using Tessaly::Network::API::Protocol::CHeartBeat;
+using Tessaly::Network::API::Protocol::SHeartBeat;
+
+namespace {
+
+ConfigurationController& Settings() { return ConfigurationController::Instance(); }
+const std::string& Secret() { return Settings().APIServerSecret(); }
+
+constexpr float heartBeatInterval = 30;
+constexpr int64_t longestSilence = 2 * 60 * 60 * 1000;
+
+// A reply that does not say how it went is a failure.
+int ReadErrno(const HttpReply& reply) {
+    std::string_view text = reply.Header("x-errno").value_or("");
+    int code = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
+    return !text.empty() && error == std::errc() && end == text.data() + text.size() ? code : 1;
+}
+
+}  // namespace
+
+// A question to the server, until it has its one outcome.
+struct APIManager::Request {
+    std::string name;                  // of its message
+    std::string message;               // its bytes
+    const Message& replyType;
+    OnResponse onResponse;
+    OnError onError;
+    const APIEntry* route = nullptr;
+    int timeout = 0;                   // seconds
+    std::string token;                 // the one that it was sent with
+    bool callbakInvoked = false;       // it has its outcome; what comes later is dropped
+};
+
+APIManager::APIManager() {
+    auto onPush = [this](const std::string& name, const APIBody& body) { TakePush(name, body); };
+    socketManager = std::make_unique<SocketChannel>(onPush);
+}
+
+APIManager::~APIManager() = default;
+
+void APIManager::Created() {
+    // Without a server that answers the game is played as if there were no network.
+    if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
+    m_NetworkStatus = Device::Instance().network;
+}
+
+bool APIManager::HasLogin() const { return AccountManager::Instance().HasLogin(); }
+
+// ---- Each frame
+
+void APIManager::Step() {
+    float passed = Clock::Instance().RealDelta();
+    heartBeatTimer += passed;
+    if (heartBeatTimer > heartBeatInterval) {
+        heartBeatTimer = 0;
+        m_NetworkStatus = Device::Instance().network;
+        HeartBeat();
+    }
+    socketManager->Step(passed);
+
+    for (auto* queue : {&pushCallbackQueue, &respCallbakQueue, &errorCallbackQueue}) {
+        if (queue->empty()) continue;
+        Delivery first = std::move(queue->front());
+        queue->pop_front();
+        try {
+            first.run();
+        } catch (const std::exception& error) {
+            LogHandlerError(first.name.c_str());
+            BIManager::Instance().SendException(error, first.name);
+        }
+    }
+}
+
+void APIManager::HeartBeat() {
+    Send<CHeartBeat, SHeartBeat>(
+        CHeartBeat(),
+        [this](const SHeartBeat& reply) {
+            auto time = static_cast<int64_t>(reply.timestamp());
+            if (time <= 0) return;     // no time at all; the next one may know better
+            lastSyncLocalTime = Clock::Instance().UtcNow();
+            serverTimeOffset = time - lastSyncLocalTime;
+        },
+        {});
+}
+
+int64_t APIManager::GetServerTime() const {
+    int64_t now = Clock::Instance().UtcNow();
+    bool trusted = lastSyncLocalTime == 0 || (now >= lastSyncLocalTime && now - lastSyncLocalTime <= longestSilence);
+    return (trusted ? now : lastSyncLocalTime) + serverTimeOffset;
+}
+
+// ---- A request
+
+void APIManager::SendMessage(const Message& message, const Message& replyType, OnResponse onResponse, OnError onError) {
+    auto request = std::make_shared<Request>(Request{message.GetDescriptor()->name(), message.SerializeAsString(), replyType,
+                                                     std::move(onResponse), std::move(onError)});
+    const std::string &name = request->name, &reply = replyType.GetDescriptor()->name();
+    if (name[0] != 'C' || reply[0] != 'S' || name.substr(1) != reply.substr(1)) {
+        DebugUtil::LogError("request type {} response type {} not match", name, reply);
+        return Fail(*request, ErrorCode::ParameterError, "request and response type not match");
+    }
+    request->route = APIConfig::Find(name);
+    if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
+    request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
+    Run(WebsocketConnted() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
+}
+
+Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
+    const APIEntry& route = *request->route;
+    if (Secret().empty()) co_return Fail(*request, ErrorCode::NetworkError, "no secret");
+    if (!HasNetwork()) co_return Fail(*request, ErrorCode::NetworkError, "no network");
+
+    auto& account = AccountManager::Instance();
+    if (!route.ignoreAuth) {
+        int64_t frames = int64_t{request->timeout} * Clock::Instance().TargetFrameRate();
+        while (account.loginStatus == LoginStatus::LOGIN_LOCKING || account.loginStatus == LoginStatus::TOKEN_EXPIRED) {
+            if (frames-- <= 0) co_return Fail(*request, ErrorCode::HttpTimeoutError, "timeout wating for login lock");
+            co_await NextFrame();
+        }
+        if (!account.HasLogin()) co_return Fail(*request, ErrorCode::TokenExpireError, "not login");
+    }
+
+    APIBody body = APIBody::Seal(std::move(request->message), route.gzip, Secret());
+    HttpRequest http{.method = HttpMethod::Post, .headers = ClientHeaders()};
+    http.url = fmt::format("{}{}", Settings().APIServerURL(), route.uri);
+    http.headers.emplace_back("content-type", "application/octet-stream");
+    http.headers.emplace_back("x-method", route.method);
+    if (body.gzip) http.headers.emplace_back("x-gzip", "1");
+    http.body = std::move(body.bytes);
+    http.limit = static_cast<float>(request->timeout);
+    request->token = account.token;
+    Http::Instance().Send(*this, std::move(http), [this, request](HttpReply reply) { TakeReply(*request, std::move(reply)); });
+}
+
+HttpHeaders APIManager::ClientHeaders() {
+    HttpHeaders headers{{"x-type", "protobuf"},
+                        {"x-accept-gzip", "1"},
+                        {"x-platform", DeviceHelper::GetPlatformString()},
+                        {"x-client-version-name", DeviceHelper::GetAppVersion()},
+                        {"x-client-version-code", std::to_string(VelkarNativeBridge::AndroidVersionCode())},
+                        {"User-Agent", DeviceHelper::GetUserAgent()}};
+    const std::string& token = AccountManager::Instance().token;
+    if (!token.empty()) headers.emplace_back("x-token", token);
+    return headers;
+}
+
+void APIManager::TakeReply(Request& request, HttpReply reply) {
+    switch (reply.end) {
+    case HttpEnd::Failed: return Fail(request, ErrorCode::UnknownError, reply.error);
+    case HttpEnd::Aborted: return Fail(request, ErrorCode::HttpError, "http request aborted");
+    case HttpEnd::ConnectTimeOut:
+    case HttpEnd::TimeOut: return Fail(request, ErrorCode::HttpTimeoutError, "http request timeout");
+    case HttpEnd::Finished: break;
+    }
+    if (!reply.Ok() && reply.status != 304) return Fail(request, ErrorCode::HttpError, std::to_string(reply.status));
+    int code = std::max(ReadErrno(reply), 0);      // below 0 is as good as 0
+    std::string text(reply.Header("x-errmsg").value_or("Unknow"));
+    TakeAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
+}
+
+Routine APIManager::SendOverSocket(std::shared_ptr<Request> request) {
+    request->token = AccountManager::Instance().token;
+    auto answered = [this, request](const std::optional<SocketChannel::Answer>& answer) {
+        if (answer) TakeAnswer(*request, answer->code, answer->text, answer->body);
+        else Fail(*request, ErrorCode::UnknownError, "an answer without a code");
+    };
+    socketManager->Send(request->name, APIBody::Seal(std::move(request->message), request->route->gzip, Secret()), answered);
+    co_await RealSeconds(static_cast<float>(request->timeout));
+    Fail(*request, ErrorCode::HttpTimeoutError, "websocket timeout");
+}
+
+void APIManager::TakeAnswer(Request& request, int code, const std::string& text, const APIBody& body) {
+    std::shared_ptr<Message> reply(request.replyType.New());
+    std::optional<std::string> bytes = body.Open(Secret());
+    if (!bytes || !reply->ParseFromString(*bytes)) {
+        std::runtime_error problem("the reply to " + request.name + " cannot be read");
+        Log::Warning("{}", problem.what());
+        if (request.name != "CSendEvents") BIManager::Instance().SendException(problem, request.name);
+        return Fail(request, ErrorCode::UnknownError, problem.what());
+    }
+    if (code == 0) {
+        if (std::exchange(request.callbakInvoked, true)) return;
+        respCallbakQueue.push_back({request.name, [take = std::move(request.onResponse), reply] { take(*reply); }});
+        return;
+    }
+    auto& account = AccountManager::Instance();
+    if (request.token == account.token) {          // else it tells of a session that was renewed since
+        if (ErrorCode(code) == ErrorCode::TokenExpireError) account.OnTokenExpire();
+        if (ErrorCode(code) == ErrorCode::RefreshTokenExpireError) account.OnRefreshTokenExpire();
+    }
+    Fail(request, ErrorCode(code), text, reply);
+}
+
+void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply) {
+    if (std::exchange(request.callbakInvoked, true)) return;
+    auto deliver = [take = std::move(request.onError), code, text = std::move(text), reply = std::move(reply)] {
+        take(code, text, reply.get());
+    };
+    errorCallbackQueue.push_back({request.name, deliver});
+}
+
+// ---- The socket
+
+void APIManager::SetSocket(std::unique_ptr<GameSocket> socket) { socketManager->SetSocket(std::move(socket)); }
+void APIManager::InitWebsocket() { socketManager->Init(); }
+void APIManager::CloseWebsocket() { socketManager->Close(); }
+bool APIManager::WebsocketConnted() const { return socketManager->Connected(); }
+
+void APIManager::SetPush(const Message& type, OnResponse callback) {
+    pushCallbacks[type.GetDescriptor()->name()] = {&type, std::move(callback)};
+}
+
+void APIManager::TakePush(const std::string& name, const APIBody& body) {
+    auto found = pushCallbacks.find(name);
+    if (found == pushCallbacks.end()) return;
+    std::shared_ptr<Message> push(found->second.type->New());
+    std::optional<std::string> bytes = body.Open(Secret());
+    if (!bytes || !push->ParseFromString(*bytes)) return Log::Warning("The server sent {}, which cannot be read", name);
+    pushCallbackQueue.push_back({name, [take = found->second.callback, push] { take(*push); }});
+}

@@ -1,0 +1,85 @@
+#include "game/net/SocketChannel.h"
+
+#include "engine/data/Json.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "game/services/BIManager.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr float reconnectInterval = 10;
+
+std::optional<int> ReadCode(Json value) {
+    std::string digits = value.IsText() ? std::string(value.Text()) : value.Write();
+    int code = 0;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code);
+    if (error != std::errc() || end != digits.data() + digits.size()) return {};
+    return code;
+}
+
+// [code, text, not used, whether the body is packed]
+std::optional<SocketChannel::Answer> ReadAnswer(const GameSocket::Packet& packet) {
+    auto document = JsonDocument::Parse(packet.arguments);
+    Json arguments = document ? document->Root() : Json();
+    std::optional<int> code = ReadCode(arguments[0]);
+    if (!code || (arguments.Size() > 3 && !arguments[3].IsBool())) return {};
+    return SocketChannel::Answer{*code, std::string(arguments[1].Text()), {packet.bytes, arguments[3].Bool()}};
+}
+
+}  // namespace
+
+void SocketChannel::SetSocket(std::unique_ptr<GameSocket> value) {
+    Close();
+    socket = std::move(value);
+    if (socket) socket->Received = [this](const std::string& event, const GameSocket::Packet& packet) { Receive(event, packet); };
+}
+
+void SocketChannel::Init() {
+    websocektInitCalled = true;
+    auto& settings = ConfigurationController::Instance();
+    bool allowed = settings.Socket_IO_Enabled && !settings.APIServerSecret().empty() && AccountManager::Instance().HasLogin();
+    if (!socket || !allowed || Connected()) return;
+    auto query = APIManager::ClientHeaders();
+    query.emplace_back("x-encrypted", "true");
+    socket->Close();
+    socket->Open(settings.APIServerURL() + "/socket.io/", query);
+}
+
+void SocketChannel::Close() {
+    if (Connected()) socket->Close();
+}
+
+void SocketChannel::Step(float seconds) {
+    if (!websocektInitCalled || Connected()) return;
+    websocketAutoReconnectTimer += seconds;
+    if (websocketAutoReconnectTimer <= reconnectInterval) return;
+    websocketAutoReconnectTimer = 0;
+    Init();
+}
+
+void SocketChannel::Send(const std::string& request, const APIBody& body, OnAnswer onAnswer) {
+    socket->Emit(request, body.bytes, body.gzip,
+                 [onAnswer = std::move(onAnswer)](const GameSocket::Packet& packet) { onAnswer(ReadAnswer(packet)); });
+}
+
+void SocketChannel::Receive(const std::string& event, const GameSocket::Packet& packet) {
+    auto report = [](auto raised, CommonGameEventType type) {
+        EventManager::Instance().Raise(raised);
+        BIManager::Instance().SendCommonGameEvent(type);
+    };
+    // After a disconnect only Step tries again: a server that accepts and closes would keep an immediate answer busy.
+    if (event == "connect") report(SocketIOConnected{}, CommonGameEventType::SocketIoConnected);
+    else if (event == "disconnect") report(SocketIODisconnected{}, CommonGameEventType::SocketIoDisconnected);
+    else if (event == "error") report(SocketIOError{}, CommonGameEventType::SocketIoError);
+    else if (event == "/debug" || event == "/error") DebugUtil::Log("websocket {}: {}", event.substr(1), packet.arguments);
+    else if (event == "/push") {
+        auto document = JsonDocument::Parse(packet.arguments);
+        if (document && document->Root()[0].IsText()) onPush(std::string(document->Root()[0].Text()), {packet.bytes, false});
+    }
+}

@@ -1,0 +1,163 @@
+#include "game/net/APIManager.h"
+
+#include "engine/data/Ciphers.h"
+#include "engine/data/Gzip.h"
+#include "proto/account.pb.h"
+#include "proto/others.pb.h"
+#include "proto/profile.pb.h"
+#include "proto/shop.pb.h"
+#include "tests/game/net/ServerFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+using APIManagerTest = ServerFixture;
+
+std::string Raw(const std::string& headers, const std::string& message = "", const std::string& status = "200 OK") {
+    return fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, message.size(),
+                       ApplyRc4(message, "test").value());
+}
+
+TEST_F(APIManagerTest, EachReplyHasOneOutcome) {
+    const std::string message("\x42\x04\x0a\x02{}", 6), json = R"({"Config":{"Json":"{}"}})", none = R"({"Config":null})";
+    const std::string packed = "x-errno: 0\r\nX-GZIP: 1\r\n", large(65 << 20, 'x');
+    struct Case {
+        const char* what;
+        Fault fault;
+        testing::Matcher<std::string> outcome;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"as it should be", {.times = 0}, json},
+             {"packed", {.instead = Raw(packed, Gzip(message))}, json},
+             {"without a message", {.instead = Raw("x-errno: 0\r\n")}, none},
+             {"below 0", {.instead = Raw("x-errno: -3\r\n", message)}, json},
+             {"a refusal", {.instead = Raw("x-errno: 18\r\nx-errmsg: wait\r\n", message)}, "ServerMaintainingError: wait " + json},
+             {"a code without a name", {.instead = Raw("x-errno: 150\r\n")}, "150: Unknow " + none},
+             {"no code", {.instead = Raw("", message)}, "UnknownError: Unknow " + json},
+             {"no number", {.instead = Raw("x-errno: 0x\r\n")}, "UnknownError: Unknow " + none},
+             {"too large a number", {.instead = Raw("x-errno: 4294967296\r\n")}, "UnknownError: Unknow " + none},
+             {"a status", {.status = 500}, "HttpError: 500"},
+             {"sent elsewhere", {.instead = Raw("Location: /login\r\n", "", "302 Found")}, "HttpError: 302"},
+             {"lost", {.lost = true}, StartsWith("UnknownError: ")},
+             {"cut", {.cut = 3}, StartsWith("UnknownError: ")},
+             {"spoilt", {.spoil = 0}, "UnknownError: the reply to CGetConfig cannot be read"},
+             {"not packed", {.instead = Raw(packed, message)}, HasSubstr("cannot be read")},
+             {"packed, then cut", {.instead = Raw(packed, Gzip(message).substr(0, 12))}, HasSubstr("cannot be read")},
+             {"it would fill the memory", {.instead = Raw(packed, Gzip(large))}, HasSubstr("cannot be read")},
+             {"no HTTP", {.instead = "good morning"}, StartsWith("UnknownError: ")},
+         }) {
+        SCOPED_TRACE(each.what);
+        if (each.fault.times) server.Fail("GET /client_config", each.fault);
+        std::string outcome = Ask<CGetConfig, SGetConfig>();
+        EXPECT_THAT(outcome, each.outcome);
+        if (outcome.ends_with("cannot be read")) ExpectLog(HasSubstr("cannot be read"));
+    }
+}
+
+TEST_F(APIManagerTest, SomeRequestsAreNeverSent) {
+    ExpectLog(HasSubstr("not match"));
+    EXPECT_EQ((Ask<CLogin, SGetProfile>()), "ParameterError: request and response type not match");
+    EXPECT_EQ((Ask<CListProfiles, SListProfiles>()), "ApiNotExistsError: api mapping dosen't contain the CListProfiles");
+    EXPECT_EQ((Ask<CGetProfile, SGetProfile>()), "TokenExpireError: not login");
+
+    Device::Instance().network = NetworkKind::None;
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), R"({"Config":{"Json":"{}"}})") << "not noticed yet";
+    Play(30.1f);
+    server.TakeRoutes();
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no network");
+
+    ConfigurationController::Instance().UseServer(server.Address(), "");
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no secret");
+    EXPECT_THAT(server.TakeRoutes(), ElementsAre());
+}
+
+TEST_F(APIManagerTest, RequestsWaitForALogin) {
+    using enum LoginStatus;
+    auto& account = AccountManager::Instance();
+    ASSERT_TRUE(LogIn());
+    struct Case {
+        const char* what;
+        int frameRate;
+        LoginStatus after;
+        testing::Matcher<std::string> outcome;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"logged in", 60, LOGIN, HasSubstr("ShopBaseConfigs")},
+             {"failed", 60, LOGOUT, "TokenExpireError: not login"},
+             {"not in time", 1, LOGIN_LOCKING, "HttpTimeoutError: timeout wating for login lock"},
+         }) {
+        SCOPED_TRACE(each.what);
+        Clock::Instance().SetTargetFrameRate(each.frameRate);
+        account.loginStatus = LOGIN_LOCKING;
+        server.TakeRoutes();
+        auto outcomes = Send<CGetShopConfig, SGetShopConfig>();
+        Frames(15, 0);
+        EXPECT_THAT(server.TakeRoutes(), Not(Contains("GET /api/shop")));
+        EXPECT_TRUE(outcomes->empty());
+        account.loginStatus = each.after;
+        Await([&] { return !outcomes->empty(); });
+        EXPECT_THAT(*outcomes, ElementsAre(each.outcome));
+    }
+}
+
+TEST_F(APIManagerTest, WhatTravels) {
+    ASSERT_TRUE(LogIn());
+    server.TakeRequests();
+    CUpdateProfile update;
+    for (bool packed : {false, true}) {
+        update.mutable_profile()->set_json(std::string(1024 - 6 + packed, 'x'));
+        ASSERT_EQ(update.ByteSizeLong(), 1024u + packed);
+        Ask<CUpdateProfile, SUpdateProfile>(update);
+        std::vector<ServerRequest> requests = server.TakeRequests();
+        auto sent = std::ranges::find(requests, "PUT /api/profile", &ServerRequest::route);
+        ASSERT_NE(sent, requests.end());
+        auto& headers = sent->headers;
+        EXPECT_EQ(sent->message, update.SerializeAsString());
+        EXPECT_EQ(headers.contains("x-gzip"), packed);
+        EXPECT_EQ(headers["x-token"], AccountManager::Instance().token);
+        EXPECT_EQ(headers["x-platform"], "Google");
+        EXPECT_EQ(headers["x-client-version-code"], "1");
+        EXPECT_EQ(headers["user-agent"], "Orlenta/Google/1.0.0");
+    }
+}
+
+TEST_F(APIManagerTest, OneOutcomeInAFrame) {
+    int told = 0;
+    for (int i = 0; i < 2; ++i) {
+        ExpectLog("CGetProfile: a careless window");
+        APIManager::Instance().Send<CGetProfile, SGetProfile>({}, {}, [&](ErrorCode, const std::string&, const SGetProfile*) {
+            ++told;
+            throw std::runtime_error("a careless window");
+        });
+    }
+    for (int frame = 1; frame <= 2; ++frame) {
+        Frames();
+        EXPECT_EQ(told, frame);
+    }
+}
+
+TEST_F(APIManagerTest, ServerTime) {
+    auto& api = APIManager::Instance();
+    int64_t now = Clock::Instance().UtcNow(), hour = 60 * 60 * 1000;
+    EXPECT_EQ(api.GetServerTime(), now);
+    server.SetTime(static_cast<uint64_t>(now + 60'000));
+    ASSERT_TRUE(LogIn());
+    Await([&] { return api.GetServerTime() == now + 60'000; });
+    struct Case {
+        const char* what;
+        int64_t passed, ahead;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"follows", 2 * hour, 2 * hour}, {"silent too long", 2 * hour + 1, 0}, {"set back", -1000, 0}}) {
+        Clock::Instance().SetUtc(now + each.passed);
+        EXPECT_EQ(api.GetServerTime(), now + 60'000 + each.ahead) << each.what;
+    }
+}
+
+}  // namespace

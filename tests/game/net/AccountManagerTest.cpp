@@ -1,0 +1,185 @@
+#include "game/net/AccountManager.h"
+
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/core/SecretUtils.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "proto/account.pb.h"
+#include "proto/shop.pb.h"
+#include "tests/game/net/ServerFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+const std::string loginRoute = "POST /api/account/login";
+
+class AccountManagerTest : public ServerFixture {
+protected:
+    static AccountManager& Account() { return AccountManager::Instance(); }
+    static StorageCommon& Common() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
+
+    // What the server was asked to open sessions with since the last call.
+    std::vector<CLogin> Logins() {
+        std::vector<CLogin> logins;
+        for (const ServerRequest& request : server.TakeRequests())
+            if (request.route == loginRoute) logins.push_back(request.As<CLogin>());
+        return logins;
+    }
+    static void AwaitStatus(LoginStatus status) {
+        Await([status] { return Account().loginStatus == status; });
+    }
+};
+
+TEST_F(AccountManagerTest, AFreshDevice) {
+    ASSERT_TRUE(LogIn());
+    std::vector<ServerRequest> requests;
+    std::vector<std::string> routes;
+    Await([&] {
+        for (ServerRequest& request : server.TakeRequests()) {
+            routes.push_back(request.route);
+            requests.push_back(std::move(request));
+        }
+        return requests.size() >= 4;
+    });
+    EXPECT_THAT(routes, UnorderedElementsAre(loginRoute, "GET /api/heart_beat", "GET /api/profile", "POST /api/profile"));
+    auto login = requests.front().As<CLogin>();
+    EXPECT_EQ(login.device_id().size(), 32u);
+    EXPECT_EQ(login.checksum(), Sha1Of(login.device_id() + "test"));
+    EXPECT_EQ(login.platform(), PLATFORM_GOOGLE);
+    EXPECT_EQ(Common().PlayerId, 1u);
+    EXPECT_NE(Common().InstalledAt, 0u);
+
+    for (const FileEntry& file : Files::ListTree(folder))
+        EXPECT_THAT(Files::Read(folder + "/" + file.name).value_or(""), Not(HasSubstr(Account().token))) << file.name;
+    EXPECT_TRUE(LogIn()) << "nothing to do";
+    EXPECT_THAT(Logins(), IsEmpty());
+}
+
+TEST_F(AccountManagerTest, TheNextStart) {
+    struct Case {
+        const char* what;
+        int days;
+        std::vector<std::string> damaged, lost;
+        bool renewed, loggedIn;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"the next day", 1, {}, {}, false, true},
+             {"a month later", 31, {}, {}, true, true},
+             {"no end is known", 31, {}, {"tokenExpire"}, false, true},
+             {"no end can be read", 1, {"tokenExpire"}, {}, true, true},
+             {"no token", 1, {"token"}, {}, true, true},
+             {"too late", 31, {}, {"refreshToken"}, false, false},
+             {"nothing can be read", 1, {"token", "refreshToken"}, {}, false, false},
+         }) {
+        SCOPED_TRACE(each.what);
+        ASSERT_TRUE(LogIn());
+        for (auto& key : each.damaged) Preferences::Instance().SetText(key, "damaged");
+        for (auto& key : each.lost) Preferences::Instance().Delete(key);
+        std::string old = Utils::ReadFromLocal("refreshToken");
+        Logins();
+        Restart(each.days);
+        EXPECT_EQ(Account().HasLogin(), each.loggedIn && !each.renewed);
+        if (each.loggedIn) AwaitStatus(LoginStatus::LOGIN);
+        std::vector<CLogin> logins = Logins();
+        ASSERT_EQ(logins.size(), each.renewed);
+        if (!each.renewed) continue;
+        EXPECT_EQ(logins[0].refresh_token(), old);
+        EXPECT_EQ(logins[0].checksum(), "");
+    }
+    EXPECT_EQ(Common().PlayerId, 1u) << "always the same one";
+}
+
+TEST_F(AccountManagerTest, ARefusedTokenIsRenewed) {
+    ASSERT_TRUE(LogIn());
+    std::string token = Account().token;
+    server.Fail("GET /api/shop", {.error = 16});
+    server.Fail("GET /api/shop", {.error = 16, .held = true});
+    auto late = Send<CGetShopConfig, SGetShopConfig>(), outcomes = Send<CGetShopConfig, SGetShopConfig>();
+    Await([&] { return Account().token != token; });
+    AwaitStatus(LoginStatus::LOGIN);
+    EXPECT_EQ(late->size() + outcomes->size(), 1u);
+    token = Account().token;
+
+    server.Mend();
+    Await([&] { return late->size() + outcomes->size() == 2; });
+    EXPECT_EQ(Account().token, token) << "the late answer speaks of the old one";
+    EXPECT_TRUE(Account().HasLogin());
+}
+
+TEST_F(AccountManagerTest, AServerThatRefusesFreshTokens) {
+    ASSERT_TRUE(LogIn());
+    Logins();
+    server.Fail("GET /api/heart_beat", {.error = 16, .times = Fault::Always});
+    APIManager::Instance().HeartBeat();
+    Await([&] { return Logins().size() == 1; });
+    AwaitStatus(LoginStatus::TOKEN_EXPIRED);
+    Play(29);
+    EXPECT_THAT(Logins(), IsEmpty());
+    Play(1.1f);
+    Await([&] { return Logins().size() == 1; });
+}
+
+TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
+    int told = 0;
+    Subscription listens = EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++told; });
+    ASSERT_TRUE(LogIn());
+    server.Fail("GET /api/heart_beat", {.error = 16});
+    server.Fail(loginRoute, {.error = 17});
+    APIManager::Instance().HeartBeat();
+    AwaitStatus(LoginStatus::LOGOUT);
+    EXPECT_EQ(told, 1);
+    Logins();
+    Play(100);
+    EXPECT_THAT(Logins(), IsEmpty()) << "or the two would throw each other out for ever";
+    Restart();
+    EXPECT_EQ(Account().loginStatus, LoginStatus::LOGOUT);
+    EXPECT_TRUE(LogIn());
+}
+
+TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
+    Play(40);
+    EXPECT_THAT(Logins(), IsEmpty()) << "nobody wants to play yet";
+    for (const Fault& fault : {Fault{.status = 500}, Fault{.empty = true}}) {
+        server.Fail(loginRoute, fault);
+        EXPECT_FALSE(LogIn());
+        EXPECT_EQ(Account().token, "");
+        EXPECT_EQ(Common().PlayerId, 0u);
+    }
+    Logins();
+    Play(29);
+    EXPECT_THAT(Logins(), IsEmpty());
+    Play(1.1f);
+    AwaitStatus(LoginStatus::LOGIN);
+}
+
+TEST_F(AccountManagerTest, WhoComesLaterJoins) {
+    int told = 0;
+    for (int i = 0; i < 3; ++i) Account().Login([&](bool success) { told += success; });
+    Await([&] { return told == 3; });
+    EXPECT_EQ(Logins().size(), 1u);
+}
+
+TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
+    Common().PlayerId = 77;
+    Common().Country = "NO";
+    Common().FacebookId = "somebody else";
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Common().PlayerId, 1u);
+    EXPECT_EQ(Common().Country, "");
+    EXPECT_EQ(Common().FacebookId, "");
+
+    Common().PlayerId = 0;   // an older save came from the server
+    EventManager::Instance().Raise(ProfileReplacedEvent{});
+    EXPECT_EQ(Common().PlayerId, 1u);
+}
+
+}  // namespace

@@ -1,0 +1,66 @@
+// A game with a server of its own on this machine.
+#pragma once
+
+#include "game/core/ConfigurationController.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "proto/Messages.h"
+#include "server/GameServer.h"
+#include "tests/Fixture.h"
+#include "tests/HttpPeer.h"
+
+class ServerFixture : public Fixture {
+protected:
+    ServerFixture() { Connect(); }
+
+    // The player ends the game and comes back so many days later.
+    void Restart(int days = 0) {
+        int64_t now = Clock::Instance().UtcNow();
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+        Clock::Instance().SetUtc(now + days * 24LL * 60 * 60 * 1000);
+        Connect();
+    }
+
+    // Frames that take no time of the game, until it is true.
+    static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
+
+    bool LogIn() {
+        std::optional<bool> answer;
+        AccountManager::Instance().Login([&](bool success) { answer = success; });
+        EXPECT_FALSE(answer) << "answered inside the call";
+        Await([&] { return answer.has_value(); });
+        return answer.value_or(false);
+    }
+
+    // Sends a request. Its outcome is added to the list, where there may only ever be one: "{}" is a reply as JSON,
+    // "HttpError: 500" a failure, with the reply that came along behind it.
+    template <class Request, class Reply>
+    std::shared_ptr<std::vector<std::string>> Send(const Request& request = {}) {
+        auto outcomes = std::make_shared<std::vector<std::string>>();
+        APIManager::Instance().Send<Request, Reply>(
+            request, [outcomes](const Reply& reply) { outcomes->push_back(WriteMessageJson(reply)); },
+            [outcomes](ErrorCode code, const std::string& text, const Reply* reply) {
+                outcomes->push_back(ToString(code) + ": " + text + (reply ? " " + WriteMessageJson(*reply) : ""));
+            });
+        EXPECT_TRUE(outcomes->empty()) << "answered inside the call";
+        return outcomes;
+    }
+    template <class Request, class Reply>
+    std::string Ask(const Request& request = {}) {
+        auto outcomes = Send<Request, Reply>(request);
+        Await([&] { return !outcomes->empty(); });
+        Frames(3, 0);
+        EXPECT_EQ(outcomes->size(), 1u);
+        return outcomes->empty() ? "" : outcomes->front();
+    }
+
+    GameServer server{{.secret = "test"}};
+
+private:
+    void Connect() {
+        ConfigurationController::Instance().UseServer(server.Address(), "test");
+        // The transport counts frames while it waits for a login, and here they go by much faster than the network answers.
+        Clock::Instance().SetTargetFrameRate(1'000'000);
+    }
+};

@@ -1,0 +1,134 @@
+#include "game/net/SocketChannel.h"
+
+#include "game/core/ConfigurationController.h"
+#include "proto/others.pb.h"
+#include "proto/profile.pb.h"
+#include "tests/game/net/ServerFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct TestSocket : GameSocket {
+    void Open(const std::string& to, const std::vector<std::pair<std::string, std::string>>& query) override {
+        address = to;
+        for (auto& [name, value] : query) address += " " + name + "=" + value;
+        open = true;
+        Received("connect", {});
+    }
+    void Close() override { open = false; }
+    bool IsOpen() const override { return open; }
+    void Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) override {
+        emitted.push_back(event);
+        body = {bytes, gzip};
+        answers.push_back(std::move(answer));
+    }
+
+    bool open = false;
+    std::string address;
+    std::vector<std::string> emitted;
+    APIBody body;
+    std::vector<Answer> answers;
+};
+
+class SocketChannelTest : public ServerFixture {
+protected:
+    SocketChannelTest() {
+        auto made = std::make_unique<TestSocket>();
+        socket = made.get();
+        api.SetSocket(std::move(made));
+        ConfigurationController::Instance().Socket_IO_Enabled = true;
+    }
+    void Open() {
+        AccountManager::Instance().token = "t";
+        AccountManager::Instance().loginStatus = LoginStatus::LOGIN;
+        api.InitWebsocket();
+    }
+    static std::string Sealed(const google::protobuf::Message& message) {
+        return APIBody::Seal(message.SerializeAsString(), false, "test").bytes;
+    }
+
+    APIManager& api = APIManager::Instance();
+    TestSocket* socket;
+};
+
+TEST_F(SocketChannelTest, OpensWhenItMay) {
+    api.InitWebsocket();
+    EXPECT_FALSE(socket->open) << "nobody is logged in";
+    AccountManager::Instance().token = "t";
+    AccountManager::Instance().loginStatus = LoginStatus::LOGIN;
+    Play(9.9f);
+    EXPECT_FALSE(socket->open);
+    Play(0.2f);
+    EXPECT_TRUE(api.WebsocketConnted());
+    EXPECT_THAT(socket->address, testing::StartsWith(server.Address() + "/socket.io/ x-type=protobuf"));
+    EXPECT_THAT(socket->address, testing::HasSubstr(" x-token=t"));
+
+    socket->open = false;
+    socket->Received("disconnect", {});
+    EXPECT_FALSE(socket->open) << "or a server that throws everybody out would be asked without a pause";
+    Play(10.1f);
+    EXPECT_TRUE(socket->open);
+}
+
+TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
+    Open();
+    SGetProfile reply;
+    reply.mutable_profile()->set_version(5);
+    std::string body = Sealed(reply), json = WriteMessageJson(reply);
+    struct Case {
+        const char* what;
+        std::vector<GameSocket::Packet> packets;
+        std::string outcome;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"as it should be", {{R"([0,"",null,false])", body}}, json},
+             {"short", {{R"(["0"])", body}}, json},
+             {"a refusal", {{R"([50,"later"])", body}}, "ProfileVersionConflictionError: later " + json},
+             {"below 0 is no success here", {{R"([-1,"no"])", ""}}, R"(-1: no {"Profile":null})"},
+             {"twice", {{"[0]", body}, {"[18]", body}}, json},
+             {"without a code", {{"[]", body}}, "UnknownError: an answer without a code"},
+             {"no number", {{R"(["0x"])", body}}, "UnknownError: an answer without a code"},
+             {"no truth", {{R"([0,"",null,"yes"])", body}}, "UnknownError: an answer without a code"},
+             {"silence", {}, "HttpTimeoutError: websocket timeout"},
+         }) {
+        SCOPED_TRACE(each.what);
+        auto outcomes = Send<CGetProfile, SGetProfile>();
+        EXPECT_EQ(socket->emitted.back(), "CGetProfile");
+        for (auto& packet : each.packets) socket->answers.back()(packet);
+        Play(each.packets.empty() ? 15.1f : 0.1f);
+        EXPECT_THAT(*outcomes, ElementsAre(each.outcome));
+    }
+    EXPECT_THAT(server.TakeRoutes(), IsEmpty());
+}
+
+TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
+    Open();
+    api.HeartBeat();
+    socket->answers.back()({"[0]", Sealed(SHeartBeat())});
+    Frames(2);
+    EXPECT_EQ(api.GetServerTime(), Clock::Instance().UtcNow());
+}
+
+TEST_F(SocketChannelTest, Pushes) {
+    std::vector<std::string> told;
+    api.OnPush<SHeartBeat>([&](const SHeartBeat&) { told.push_back("replaced"); });
+    api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told.push_back(std::to_string(push.timestamp())); });
+    SHeartBeat push;
+    push.set_timestamp(7);
+    ExpectLog("The server sent SHeartBeat, which cannot be read");
+    for (auto& [arguments, bytes] : std::vector<std::pair<std::string, std::string>>{
+             {R"(["SHeartBeat"])", Sealed(push)},
+             {"[]", Sealed(push)},
+             {R"(["SNothing"])", Sealed(push)},
+             {R"(["SHeartBeat"])", "spoilt"},
+         })
+        socket->Received("/push", {arguments, bytes});
+    EXPECT_THAT(told, IsEmpty());
+    Frames(3);
+    EXPECT_THAT(told, ElementsAre("7"));
+}
+
+}  // namespace

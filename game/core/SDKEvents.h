@@ -25,6 +25,7 @@ struct ProfileCreatedEvent {};
 struct ProfileFetchedEvent {};
 struct ProfileConflictEvent {
     Profile ServerProfile;
+    mutable bool Taken = false;                     // set by whoever lets the player choose; until then it comes again
 };
 struct ProfileReplacedEvent {
     bool clear = false;                             // the adopted save belongs to no player

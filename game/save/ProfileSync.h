@@ -1,0 +1,60 @@
+// Keeps the server's copy of the save, the player's profile, in step with the one on this device.
+//
+// Each upload names the version that it follows on, and the server refuses it when it has another one. Mostly that one came
+// from here too, and only the answer was lost. Else another device has played on, and the player chooses which save lives;
+// until then neither is overwritten.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/save/Profile.h"
+
+#include <functional>
+
+enum class CommonGameEventType;
+
+class ProfileSync : public Manager<ProfileSync> {
+public:
+    // After each login. Answers later: true once both copies are in step, which may take the player's choice.
+    void GetOrCreateProfile(std::function<void(bool)> callback = {});
+
+    bool Busy() const { return syncLock; }          // the server is being asked
+    bool InConflict() const { return conflict.has_value(); }
+    // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
+    bool ResolveProfileConfict(const Profile& serverProfile, bool useServer);
+
+    // The save on this device follows on no version of the server's any more.
+    void Forget();
+
+    uint64_t RemoteVersionACK() const { return acknowledged; }   // the newest one that the server is known to have had
+    uint64_t RemoteVersionSYN() const { return sent; }           // the first one sent after it, while no answer came
+
+private:
+    void Created() override;
+    void Step() override;
+
+    void CreateProfile();
+    void UploadProfile();
+    void OnServerProfileConfict(const Profile& serverProfile);
+    void RaiseConflict();
+
+    // Replies to a request are dropped once there is a later one.
+    int BeginRequest();
+    bool EndRequest(int number);
+
+    void SetVersions(uint64_t ack, uint64_t syn);   // stores them at once
+
+    uint64_t acknowledged = 0, sent = 0;
+    // Digests of the saves that the server may have from here: the one it confirmed and all that were sent since. A version
+    // proves nothing, for other devices count too.
+    std::vector<std::string> ours;
+    uint64_t player = 0;                            // whose they are
+
+    Signal<bool> waiting;                           // for the server, or for the player's choice
+    std::optional<Profile> conflict;                // the server's save, until the player has chosen
+    bool conflictTaken = false;                     // somebody lets the player choose
+    float conflictTick = 0;                         // seconds since it was last raised
+
+    int request = 0;                                // number of the last one
+    bool syncLock = false;                          // its answer has not come
+    float RemoteTickTime = 0;                       // seconds since the last upload
+};

@@ -1,0 +1,54 @@
+#include "game/save/StorageBase.h"
+
+#include "engine/core/PerRun.h"
+
+// Only texts that are absent ask for it, which are few: not worth a parameter through all readers and writers of columns.
+static PerRun<AbsentTexts> absentTexts;
+
+static char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+
+void StorageBase::Clear() {
+    for (const Column& column : Columns()) column.type->clear(column.In(this));
+}
+
+bool ReadSave(StorageBase& record, Json value, ReadContext& context) {
+    if (!value.IsObject()) return context.Fail("is no record");
+    bool good = true;
+    std::string name;
+    for (const Column& column : record.Columns()) {
+        name = column.name;
+        name[0] = Lower(name[0]);
+        Json member = value[name];
+        if (!member || member.IsNull()) continue;
+        good &= ReadPart(context, name, [&] { return column.type->read(column.In(&record), member, context); });
+    }
+    return good;
+}
+
+void AppendSave(const StorageBase& record, std::string& out) {
+    out += '{';
+    char comma = 0;
+    for (const Column& column : record.Columns()) {
+        size_t before = out.size();
+        if (comma) out += comma;
+        out += '"';
+        out += Lower(column.name[0]);
+        out += column.name.substr(1);
+        out += "\":";
+        size_t value = out.size();
+        column.type->write(column.In(&record), out);
+        if (out.size() == value) out.resize(before);   // an absent text, left out
+        else comma = ',';
+    }
+    out += '}';
+}
+
+void WriteSave(const StorageBase& record, AbsentTexts absent, std::string& out) {
+    *absentTexts = absent;
+    AppendSave(record, out);
+}
+
+void AppendSave(const std::optional<std::string>& text, std::string& out) {
+    if (text) AppendJson(out, *text);
+    else if (*absentTexts == AbsentTexts::Null) out += "null";
+}

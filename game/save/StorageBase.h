@@ -1,0 +1,56 @@
+// The base of every record of the save, and how records are stored.
+//
+//     struct StorageSpin : StorageBase {
+//         SavedList<int> Id;                  // see Saved.h
+//         Saved<bool> HaveFirst;
+//         ColumnList Columns() const override;
+//     };
+//     COLUMNS(StorageSpin, Id, HaveFirst)     // in the source file, in the order of the stored form
+//
+// A member is stored under its name with the first letter lowered. A reference to a record may be kept for the whole run:
+// records keep their address when a save is loaded or cleared, and also when they leave their list or map.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+class StorageBase {
+public:
+    StorageBase& operator=(StorageBase&&) = delete;
+    virtual ~StorageBase() = default;
+
+    virtual ColumnList Columns() const = 0;
+    // Every number 0, every text and container empty, in all that the record holds. These are changes like any other.
+    virtual void Clear();
+};
+
+template <class T>
+concept SaveRecord = Record<T> && std::derived_from<T, StorageBase>;
+
+// Fills a record that is new or cleared; nothing of it counts as a change. What is of the wrong kind is passed over: the
+// answer is then false, and the context names the first such place.
+bool ReadSave(StorageBase& record, Json value, ReadContext& context);
+
+// What becomes of texts that are absent, not just empty.
+enum class AbsentTexts { Null, LeftOut };
+void WriteSave(const StorageBase& record, AbsentTexts absent, std::string& out);   // appends JSON
+
+// ---- For the members of records.
+
+void AppendSave(const StorageBase& record, std::string& out);
+void AppendSave(const std::optional<std::string>& text, std::string& out);
+
+template <SaveRecord T>
+struct ColumnValue<T> {
+    static bool Read(T& out, Json value, ReadContext& context) { return ReadSave(out, value, context); }
+    static void Write(const T& record, std::string& out) { AppendSave(record, out); }
+    static void Clear(T& record) { record.Clear(); }
+};
+
+// Reads one part of a save. Its fault is noted with its path, unless there was one before; the caller goes on either way.
+template <class Read>
+bool ReadPart(ReadContext& context, std::string_view name, Read read) {
+    std::string earlier = std::exchange(context.problem, {});
+    bool good = read() || context.Fail(name);
+    if (!earlier.empty()) context.problem = std::move(earlier);
+    return good;
+}

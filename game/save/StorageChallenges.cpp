@@ -1,0 +1,13 @@
+#include "game/save/StorageChallenges.h"
+
+COLUMNS(StorageCookNoDieChallengeActivity, LevelResult, RewardResult, LastDisplayEntryWindowTime, Energy,
+        UnlimitEnergyEndUTCTimeInSeconds, LastAddEnergyTime)
+COLUMNS(StorageCookEndlessDailyReward, DailyRewardClaim)
+COLUMNS(StorageCookEndlessActivity, RewardClaimDetail, MaxScoreDetail, LastEnterTime, FreeGameCount, LastAddFreeTimestamp,
+        LastOldManTimestamp, OldManCount, IsGetFinalReward, RankDataCache)
+COLUMNS(StorageCookWinStreakActivity, WinLevelContinuousAmount)
+COLUMNS(StorageCookWinStreakNew, Id, State, WinCount, Level, Duration, IsFirst, IsOpenResult, IsOpenStart, KnowTime, ContinuWin,
+        ContinuWin1, AllPoint, IsSenBI)
+COLUMNS(StorageCookCollectionRankActivityRobot, UserId, BehaviorId, LastAddScoreTimeStamp, AddScoreOneDay, Score)
+COLUMNS(StorageCookCollectionRankActivity, ClamedStage, CollectionNumber, TaskCollectionNumber, ClameRankReward, Robots,
+        ShowedEndTip)

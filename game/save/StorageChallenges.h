@@ -1,0 +1,76 @@
+// What the player has reached in the challenge modes. Times are milliseconds.
+#pragma once
+
+#include "game/save/Saved.h"
+
+struct StorageCookNoDieChallengeActivity : StorageBase {
+    SavedMap<std::string, bool> LevelResult;     // by level id: passed
+    SavedMap<std::string, bool> RewardResult;    // by "milestone1Reward" and so on: claimed
+    Saved<int64_t> LastDisplayEntryWindowTime;
+    Saved<int, Save::Now> Energy;                // the ladder's own
+    Saved<int64_t> UnlimitEnergyEndUTCTimeInSeconds;
+    Saved<int64_t> LastAddEnergyTime;            // since when the current refill runs
+    ColumnList Columns() const override;
+};
+
+struct StorageCookEndlessDailyReward : StorageBase {
+    SavedMap<std::string, bool> DailyRewardClaim;   // by "dailyReward0" and so on: claimed
+    ColumnList Columns() const override;
+};
+
+// Days are numbers from 1, the activity's first.
+struct StorageCookEndlessActivity : StorageBase {
+    SavedMap<std::string, StorageCookEndlessDailyReward> RewardClaimDetail;   // by day
+    SavedMap<std::string, int> MaxScoreDetail;                                // by day
+    Saved<int64_t> LastEnterTime;           // when the window last opened by itself
+    Saved<int> FreeGameCount;               // games left
+    Saved<int64_t> LastAddFreeTimestamp;    // since when the current refill runs
+    Saved<int64_t> LastOldManTimestamp;     // when the guide was last sent away
+    Saved<int> OldManCount;                 // and how often
+    Saved<bool> IsGetFinalReward;
+    Saved<int> RankDataCache;               // 9999 when the server gave none
+    ColumnList Columns() const override;
+};
+
+struct StorageCookWinStreakActivity : StorageBase {
+    Saved<uint32_t> WinLevelContinuousAmount;
+    ColumnList Columns() const override;
+};
+
+// One period of the win-streak event.
+struct StorageCookWinStreakNew : StorageBase {
+    Saved<std::string> Id;          // the server's time at which it began; also its key
+    Saved<int> State;               // 0 until it is completed, then 3
+    Saved<int> WinCount;            // towards the next level
+    Saved<int> Level;               // 0 to 6
+    Saved<int64_t> Duration;
+    Saved<bool> IsFirst;
+    Saved<bool> IsOpenResult;       // that window was shown
+    Saved<bool> IsOpenStart;        // that one too
+    Saved<int64_t> KnowTime;        // the server's, when the player first saw the event
+    Saved<int> ContinuWin;          // the best run of wins
+    Saved<int> ContinuWin1;         // the current one
+    Saved<int> AllPoint;
+    Saved<bool> IsSenBI;            // analytics has its summary
+    ColumnList Columns() const override;
+};
+
+struct StorageCookCollectionRankActivityRobot : StorageBase {
+    Saved<int> UserId;
+    Saved<int> BehaviorId;
+    Saved<uint64_t> LastAddScoreTimeStamp;   // the server's, in whole hours
+    Saved<int> AddScoreOneDay;
+    Saved<int> Score;
+    ColumnList Columns() const override;
+};
+
+// The collect challenge against robots.
+struct StorageCookCollectionRankActivity : StorageBase {
+    Saved<int> ClamedStage;              // quests whose reward was taken
+    Saved<int> CollectionNumber;         // in all
+    Saved<int> TaskCollectionNumber;     // towards the current quest
+    Saved<bool> ClameRankReward;
+    SavedMap<std::string, StorageCookCollectionRankActivityRobot> Robots;   // by user id
+    Saved<bool> ShowedEndTip;
+    ColumnList Columns() const override;
+};

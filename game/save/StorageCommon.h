@@ -1,0 +1,50 @@
+// Who the player is, on which device, and where the installation came from. The save manager refreshes the device's part.
+#pragma once
+
+#include "game/save/Saved.h"
+
+// Where the installation came from; absent where the attribution service does not know.
+struct StorageMarketing : StorageBase {
+    Saved<std::string> Tracker, Network, Campaign, AdGroup, Creative, ClickLabel;
+    ColumnList Columns() const override;
+};
+
+struct StorageCommon : StorageBase {
+    void Refresh();                                  // fills in what the device and the attribution service know by now
+
+    Saved<uint64_t, Save::Now> PlayerId;             // the server's; 0 before the first login
+    Saved<std::string, Save::Now> DeviceId;
+    Saved<std::string, Save::Now> Email;
+    Saved<std::string, Save::Now> FacebookId;
+    Saved<std::string> FacebookName, FacebookEmail;
+    Saved<std::string> AppleAccountId;
+    Saved<std::string> Name;                         // not used
+
+    Saved<uint32_t, Save::Now> RevenueCount;         // purchases
+    Saved<uint64_t, Save::Now> RevenueUSDCents;      // in all
+    Saved<uint64_t, Save::Now> LastRevenueTime;
+
+    Saved<uint64_t> InstalledAt;                     // the server's time at the first login
+    Saved<uint64_t> UpdatedAt;                       // when the save was last written, in milliseconds
+
+    Saved<std::string, Save::Now> AdjustId;          // the attribution service's id of this device
+    Saved<std::string> Adid, Idfa;                   // the advertising id, as the device and as attribution give it
+    Saved<std::string> Idfv, Gaid;                   // not used
+    Saved<std::string> InviteCode;
+    Saved<std::string> FirebaseInstanceId;           // the token for push messages
+
+    Saved<int> Platform;
+    Saved<std::string> Locale, OrigLocale;           // the game's language, and the device's
+    Saved<std::string> Country, Region, TimeZone;    // as the server sees the player
+    Saved<std::string> ResVersion;                   // of the downloaded resources
+    Saved<std::string> NaviveVersion;                // version code of the application
+    Saved<std::string> DeviceModel, DeviceType;
+    Saved<std::string> DeviceMemory;                 // MB
+
+    SavedMap<std::string, std::string> Abtests;      // not used
+    Saved<int> AdsPredictUserGroup;
+    Saved<bool> AdsUserGroupMarketingOverride;
+    StorageMarketing Marketing;
+
+    ColumnList Columns() const override;
+};

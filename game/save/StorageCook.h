@@ -1,0 +1,156 @@
+// The player's progress: everything that the features of the game keep. Each changes its part in place.
+//
+// Times are milliseconds unless noted; a day is such a time divided by 86,400,000. Ids are keys in decimal.
+#pragma once
+
+#include "game/save/StorageActivity.h"
+#include "game/save/StorageCurrency.h"
+#include "game/save/StorageMaps.h"
+#include "game/save/StorageOffers.h"
+#include "game/save/StorageRole.h"
+#include "game/save/StorageSocial.h"
+
+struct StorageCook : StorageBase {
+    StorageCook();
+    ~StorageCook() override;
+    ColumnList Columns() const override;
+
+    // ---- Worlds, restaurants and levels
+    StorageCookUpgrade UpgradeData;                  // what was reached in each restaurant
+    Saved<int, Save::Now> LastWorldId;               // where the player was last
+    Saved<int, Save::Now> MaxWorld;                  // highest unlocked
+    Saved<int> LastLevel;                            // played last
+    Saved<int> MaxLevel;                             // highest passed
+    Saved<int> MaxUnlockRoundId;
+    SavedList<std::string> ReunlockLevelIds;         // passed levels that are open once more
+    SavedMap<std::string, int> WorldProgressReward;  // by world: the star reward claimed last
+    Saved<int64_t> Map99BeginTime;                   // the rotating restaurant's period, in seconds
+    Saved<int> Map99ConfigId;                        // the kitchen that it uses
+    Saved<bool> Map99Opened;                         // entered in this period
+    Saved<int> ContinuousFailureNum;                 // levels begun since the last win
+
+    // ---- Guides and stories
+    Saved<bool> PlayCG;                              // the first film was played
+    SavedList<int> GuiderStepArray;                  // steps of the map's guides that are done
+    SavedMap<std::string, bool, Save::Now> GameGuideData;   // by group of a level's guides: done
+    Saved<int> StoryPoint;
+    StoragePlot PlotData;
+
+    // ---- Energy
+    Saved<int, Save::Now> Energy;
+    Saved<int64_t> LastAddEnergyTime;                // since when the current refill runs
+    Saved<int64_t> UnlimitEnergyEndUTCTimeInSeconds;
+    Saved<int64_t> LastAcceptEnergyTime;             // gifts of friends: the last one
+    Saved<int> LastAcceptEnergyCount;                // and how many on that day
+    Saved<int64_t> LastLoginDate;                    // from when on the next gift of the game is due
+
+    // ---- Money
+    SavedMap<std::string, StorageCookCoin, Save::Now> Coin;   // by "islandId_" + world
+    StorageCookDiamond VavorevDiamond;
+    StorageCookBill VavorevBill;
+    Saved<int, Save::Now> Diamond;                   // the balance of older saves, until it is merged
+    Saved<bool, Save::Now> MergedDiamond;
+    Saved<int, Save::Now> FragmentCount;             // keys held
+    Saved<int, Save::Now> TotalFragmentCount;        // keys ever found
+    SavedMap<std::string, int> RewardsData;          // by reward: pieces on the way to a whole one
+    SavedList<float> RechargedValues;                // the price of each purchase
+    Saved<int, Save::Now> LastRevenueUSDCent;
+    Saved<int64_t, Save::Now> FirstRevenueTime;
+
+    // ---- Logins, bonuses, tasks and achievements
+    Saved<int> LastLoginDay, ConsecutiveLoginDays;
+    Saved<int> LastClaimDailyBonusDay;
+    Saved<int> HourlyBonusLevel;
+    Saved<int64_t> HourlyBonusTime;                  // when the next one is ready
+    Saved<int> UnClaimedReturnBonusId;               // 0 for none
+    Saved<uint64_t> LastClaimReturnBonusTime;        // the server's
+    Saved<bool> IsNewDailyTaskSystem;                // tasks have the three slots that follow
+    SavedList<std::string, Save::Now> LastTaskVavorevContent;   // "0" for an empty slot
+    SavedList<bool> LastTaskVavorevRewardFetched;
+    SavedList<int> LastTaskVavorevProgress;
+    Saved<int64_t> LastCreateDailyTaskTime;          // midnight of their day
+    Saved<int64_t> LastTaskRefreshTime;
+    Saved<bool> LastTaskBonusClaimed;                // for having done all
+    Saved<int> CurrentTaskBonusId, CurrentTaskBonusCount;
+    Saved<int> CurrentActivation;                    // activity points of this week
+    Saved<int64_t> LastRefreshActivationTime;        // midnight of its Monday
+    SavedList<int> ClaimedActivationStage;
+    SavedMap<std::string, StorageCookAchievement> AchievementProgress;
+    StorageSpin SpinData;
+    StoragePumpkin PumpkinData;
+
+    // ---- Adverts and VIP
+    SavedMap<std::string, int> AdVideoWatchCount;    // by placement, today
+    SavedMap<std::string, int64_t> AdVideoWatchTime; // by placement, in seconds
+    Saved<int64_t> AdResetTime;                      // the next midnight in UTC, in seconds
+    Saved<int> AdSettingWatchCount;                  // adverts between levels, today
+    Saved<int> OpenStoreTimesWithoutPayment;
+    Saved<int64_t> LastOpenRemoveAdsWindowTime;
+    Saved<int> TodayOpenRemoveAdsWindowCount;
+    Saved<int64_t> LastRemoveAdPopUpShowAdTime;      // adverts that count towards the offer to remove them
+    Saved<int> RemoveAdPopUpShowAdCount;
+    Saved<bool> IsVIP;
+    StorageAdTask AdTaskData;
+    StorageBuff BuffData;
+
+    // ---- Boosts, store and offers
+    SavedMap<std::string, int, Save::Now> BoostsData;        // boosts held
+    SavedMap<std::string, bool> BoostsGuideGiveData;         // a guide has given this one
+    SavedMap<std::string, int> BoostsBuyData;                // bought for diamonds
+    SavedMap<std::string, int> BoostsFromIpaData;            // bought for money
+    SavedMap<std::string, StorageCookSale> SaleData;
+    SavedMap<std::string, StorageCookSpecialOfferSale> SpecialOfferSaleData;
+    SavedMap<std::string, int> SpecialOfferSaleDataGroupUser;   // by bundle: the group chosen for the player
+    SavedMap<int, StorageStoreSale> StoreSaleData;           // by shop item
+    Saved<bool> AlwaysNewStore;                              // belongs to the test group with the new store
+    Saved<int, Save::Now> StarterPackBuyCount;
+    Saved<int64_t, Save::Now> StarterPackBeginTime;          // 1 once it was shown
+    Saved<int64_t, Save::Now> StarterPackLastPopTime;
+    Saved<int> StarterPackSelectId;                          // set by the debug tools
+    Saved<int> BoostSpecialOfferBoostId;
+    SavedMap<int, int64_t> BoostSpecialOfferBuyTimeDic;      // by boost
+    Saved<int64_t> BoostSpecialOfferEndTime;
+    Saved<bool> BoostSpecialOfferCurBuyState;                // bought
+    Saved<bool> BoostSpecialIsPopWindow;                     // shown
+    SavedMap<int, bool> NewRovaBuyState;                     // by shop item: the offer for new players was bought
+    Saved<int64_t> NewRovaEndTime, NewRovaPopWindowTime;
+    Saved<std::string> LastBattlePassInfo;                   // "id,end time,1 when it had ended"
+    Saved<int> BuyBattlePassGift;                            // 1 after it was bought
+    Saved<uint64_t> LastPopGiftDate;                         // the server's
+
+    // ---- Settings, friends and everything else
+    Saved<bool> MusicClose, SoundEffectClose;
+    Saved<bool, Save::Now> Privacy_agreed;
+    Saved<std::string> ConfigScheme;                         // in lower case
+    Saved<int64_t> FacebookLoginLastPopTime;
+    StorageCookRateUs RateUsData;
+    StorageCookLikeUs LikeUsData;
+    SavedMap<std::string, StorageCookPromotion> PromotionDataNew;   // by application
+    Saved<int64_t> LastPromotionPopTime;
+    Saved<std::string> LastPromotionPopAppName;
+    SavedList<int> ClientMailSet;                            // mails of the game itself, sent and not yet received
+    Saved<bool> IsSentBeInvited;                             // the friend who invited this player knows of it
+    SavedMap<std::string, int> InviteFriendRewards;          // by player: the amount paid
+    StorageGuild Guild;
+    StorageGuildRank GuildRank;
+    StorageRole RoleData;
+    SavedMap<int, StorageFurnitureData> MapFurniture;        // by restaurant
+    SavedMap<int, StorageCookReputationData> ReputationDate; // by restaurant
+    StorageCookRevive ReviveData;
+    StorageGallery Gallery;
+    StorageCookActivity ActivityDataNew;
+    SavedMap<std::string, StorageCookWinStreakNew> WinStreakNew;    // the newest is the last
+
+    // ---- Not used: kept so that no save loses them
+    SavedList<int> LevelProgressArr, FinishedGuideTaskIds, LastDailyTaskProgress;
+    SavedList<int64_t> LastFinishTaskUTCTime;
+    SavedMap<std::string, bool> WorldData, NewWorldBounds, InjectedData;
+    SavedMap<std::string, int> ActivityHighScore, BuyBoostNum;
+    Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
+    Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;
+    Saved<int> UnlimitEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
+    Saved<int> LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
+    Saved<int64_t> ReunlockExpireTime, LastWatchTime, LastClaimDailyTaskTime, CurrentTaskBonusUTCTime, AdEnterGameCoolDownTime;
+    Saved<int64_t> VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
+    Saved<bool> CurrentTaskRead, FacebookBindingRewardFetched, EmailBindRewarded, UnlockAssistant, ThankLetterRead;
+};

@@ -1,0 +1,64 @@
+// The battle pass, and the activities that sell or pay out. Times are milliseconds, the server's unless noted.
+#pragma once
+
+#include "game/save/Saved.h"
+
+struct StorageCookBattlePassActivity : StorageBase {
+    Saved<int> Level;                            // from 1
+    Saved<int> Coins;                            // points towards the next level
+    Saved<int> TotalCoins;
+    Saved<int, Save::Now> GoldenTicketState;     // 0, or the level at which the ticket was bought + 1
+    SavedList<int> ClaimedRewards;               // levels, on the free track
+    SavedList<int> ClaimedGoldenRewards;
+    Saved<int> NextGoldenChest;                  // id; 0 until one was chosen
+    SavedList<int> Guides;                       // not used
+    SavedList<int> Levels;                       // the game's levels that have paid their points
+    Saved<int> Valid;                            // 1 once it was open to this player, and from then on
+    Saved<bool> IsOpenedLoginUI, IsOpenedMainUI, IsOpenedVIPBuyUI, IsOpenedLevelBuyUI;
+    Saved<bool> IsBoughtVIP, IsBoughtLevel;
+    ColumnList Columns() const override;
+};
+
+struct StorageCookThanksGivingPackBuyInfo : StorageBase {
+    SavedMap<int, int> BuyCounts;                // by pack id
+    ColumnList Columns() const override;
+};
+
+struct StorageCookThanksGivingPackActivity : StorageBase {
+    SavedMap<int, StorageCookThanksGivingPackBuyInfo> BuyInfos;   // by day of the activity
+    ColumnList Columns() const override;
+};
+
+// A sign-in that is bought.
+struct StorageCookThanksGivingFundActivity : StorageBase {
+    Saved<bool> IsBuy;
+    SavedList<int> ReceiveList;                  // days signed in, 6 at most
+    Saved<int64_t> BuyTime, OpenTime;
+    ColumnList Columns() const override;
+};
+
+struct StorageCookBlackFridayActivity : StorageBase {
+    SavedList<int> BuyList;                      // ids of what was bought
+    Saved<int64_t> ReaStartTime;                 // the sale runs for a day from here
+    ColumnList Columns() const override;
+};
+
+// One bank of the piggy bank activity.
+struct StorageCookPiggyBankOneData : StorageBase {
+    Saved<bool> CliamRewardData;                 // not used
+    Saved<int> DiamondData;
+    Saved<int> LastDiamondData;                  // what the lobby's button showed last
+    Saved<bool> OldManOpenState;                 // its guide was shown
+    Saved<int64_t> EndTimestamp;                 // local time
+    Saved<bool> CallOldMan;                      // not used
+    ColumnList Columns() const override;
+};
+
+struct StorageCookPiggyBankActivity : StorageBase {
+    Saved<std::string> NowDataId;                // the current bank
+    Saved<bool> IsOpenFirstOldMan;               // the first guide was shown
+    SavedMap<std::string, bool> OpenState;       // by bank: it is open, and stays so
+    SavedMap<std::string, StorageCookPiggyBankOneData> AllPiggyBankData;   // by bank
+    Saved<bool> IsFinishAll;
+    ColumnList Columns() const override;
+};

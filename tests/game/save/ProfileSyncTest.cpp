@@ -1,0 +1,224 @@
+#include "game/save/ProfileSync.h"
+
+#include "engine/data/Digests.h"
+#include "engine/data/Preferences.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "proto/account.pb.h"
+#include "server/GameServer.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+namespace Protocol = Tessaly::Network::API::Protocol;
+
+// A player with two devices, and the real server. Each device is a run of its own on its own data.
+class ProfileSyncTest : public Fixture {
+protected:
+    void SetUp() override {
+        ConfigurationController::Instance().UseServer(server.Address(), "test");
+        if (!APIManager::Instance().HasNetwork()) GTEST_SKIP() << "the game cannot speak to a server yet";
+    }
+
+    static StorageCook& Cook() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static ProfileSync& Sync() { return ProfileSync::Instance(); }
+
+    // No time passes while the server is asked.
+    void Wait(const std::function<bool()>& done) {
+        while (!done()) Frames(1, 0);
+    }
+
+    // Starts the game on a device, with somebody logged in.
+    void Start(const std::string& device, const std::string& account = "anna") {
+        conflicts = {};
+        engine.reset();
+        std::string data = fmt::format("{}/{}{}", folder, device, household);
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
+        ConfigurationController::Instance().UseServer(server.Address(), "test");
+        conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
+            event.Taken = true;
+            offered = event.ServerProfile;
+        });
+        Protocol::CLogin login;
+        login.set_device_id(account);
+        login.set_checksum(Sha1Of(account + "test"));
+        bool answered = false;
+        APIManager::Instance().Send<Protocol::CLogin, Protocol::SLogin>(
+            login,
+            [&](const Protocol::SLogin& reply) {
+                answered = true;
+                AccountManager::Instance().token = reply.token();
+                AccountManager::Instance().loginStatus = LoginStatus::LOGIN;
+                StorageManager::Instance().GetStorage<StorageCommon>().PlayerId = reply.player_id();
+            },
+            [&](ErrorCode, const std::string& text, const Protocol::SLogin*) {
+                answered = true;
+                ADD_FAILURE() << text;
+            });
+        Wait([&] { return answered; });
+    }
+    // "yes", "no", or "choice" when the player has to choose.
+    std::string Fetch() {
+        auto answer = std::make_shared<std::string>();
+        offered.reset();
+        Sync().GetOrCreateProfile([answer](bool inStep) { *answer = inStep ? "yes" : "no"; });
+        Wait([&] { return !answer->empty() || offered; });
+        return answer->empty() ? "choice" : *answer;
+    }
+    void Upload() {
+        StorageManager::Instance().SyncForceRemote = true;
+        Frames(1, 0);
+        Wait([&] { return !Sync().Busy(); });
+    }
+    // The player's answer to that.
+    bool Choose(bool useServer) { return offered && Sync().ResolveProfileConfict(*offered, useServer); }
+    void Play(int level) { Cook().MaxLevel = level; }
+
+    // The level here and on the server.
+    std::string Levels() const {
+        auto stored = server.FindProfile(1);
+        auto json = JsonDocument::Parse(stored ? stored->json : "{}");
+        return fmt::format("{} {}", Cook().MaxLevel, json ? (*json)["StorageCook"]["maxLevel"].Int() : 0);
+    }
+
+    GameServer server{{.secret = "test"}};
+    int household = 0;                // new devices with each number
+    std::optional<Profile> offered;   // the server's save in the last conflict
+    Subscription conflicts;
+};
+
+TEST_F(ProfileSyncTest, NoSaveIsLost) {
+    struct Case {
+        const char* what;
+        std::function<std::string()> play;   // what was answered
+        const char* expected;                // that, then the levels here and on the server
+    };
+    // Each begins with level 5 on the phone and on the server.
+    for (auto& [what, play, expected] : std::vector<Case>{
+             {"nothing new", [&] { return Fetch(); }, "yes 5 5"},
+             {"progress is uploaded", [&] { Play(6); Upload(); return Fetch(); }, "yes 6 6"},
+             {"a broken name", [&] { Cook().RoleData.RoleName = "A\xF0\x9F"; Play(6); Upload(); return Fetch(); }, "yes 6 6"},
+             {"an answer was lost", [&] {
+                  server.Fail("PUT /api/profile", {.lost = true});
+                  Play(6); Upload(); Play(7);
+                  Start("phone");
+                  std::string answer = Fetch();
+                  Upload();
+                  return answer;
+              }, "yes 7 7"},
+             {"several were", [&] {
+                  server.Fail("PUT /api/profile", {.status = 500});
+                  Play(6); Upload();
+                  server.Fail("PUT /api/profile", {.lost = true});
+                  Play(7); Upload(); Play(8); Upload();
+                  return Fetch();
+              }, "yes 8 7"},
+             {"a new device takes the server's save", [&] {
+                  Start("tablet");
+                  std::string answer = Fetch();
+                  Choose(true);
+                  return answer;
+              }, "choice 5 5"},
+             {"both devices went on, the local one wins", [&] {
+                  Start("tablet"); Fetch(); Choose(true);
+                  Play(9); Upload();
+                  Start("phone"); Play(6); Upload();
+                  std::string before = Levels() + ", ";
+                  Choose(false);
+                  Upload();
+                  return before + Fetch();
+              }, "6 9, yes 6 6"},
+             {"the same number is no proof", [&] {
+                  server.Fail("PUT /api/profile", {.status = 500});
+                  Play(6); Upload();
+                  server.SetProfile(1, {Sync().RemoteVersionSYN(), false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
+                  return Fetch();
+              }, "choice 6 9"},
+             {"a refusal without a save", [&] {
+                  server.SetProfile(1, {99, false, ""});
+                  std::string answer = Fetch();
+                  Play(6); Upload();
+                  return answer;
+              }, "no 6 0"},
+             {"a server's save that is damaged", [&] {
+                  ExpectLog(testing::HasSubstr("Another save cannot take the place of this one"));
+                  server.SetProfile(1, {99, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9,"coin":[]}})"});
+                  std::string answer = Fetch();
+                  EXPECT_FALSE(Choose(true));
+                  EXPECT_TRUE(Sync().InConflict());
+                  return answer;
+              }, "choice 5 9"},
+             {"a forced save", [&] {
+                  server.SetProfile(1, {99, true, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
+                  return Fetch();
+              }, "yes 9 9"},
+             {"the local save is damaged", [&] {
+                  Play(6); Upload();
+                  ExpectLog(testing::HasSubstr("The save is damaged"));
+                  Preferences::Instance().SetText("StorageData", "?");
+                  Start("phone");
+                  Play(1); Upload();
+                  return std::string(Sync().InConflict() ? "choice" : "lost");
+              }, "choice 1 6"},
+             {"another player on this device", [&] {
+                  Start("phone", "ben");
+                  std::string answer = Fetch();
+                  Play(7); Upload();
+                  Start("phone");
+                  return answer + " " + Fetch();
+              }, "yes choice 7 5"},
+         }) {
+        SCOPED_TRACE(what);
+        ++household;
+        server.Mend();
+        Start("phone");
+        Play(5);
+        server.SetProfile(1, {0, false, StorageManager::Instance().ToJson()});
+        Fetch();
+        Upload();
+        std::string answer = play();
+        EXPECT_EQ(answer + " " + Levels(), expected);
+    }
+}
+
+TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
+    Start("phone");
+    Play(5);
+    Cook().VavorevDiamond.SetValue(50);
+    server.SetProfile(1, {9, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":3}})"});
+    conflicts = {};   // nobody listens yet
+    std::string answers;
+    for (const char* who : {"window ", "binding "}) Sync().GetOrCreateProfile([&answers, who](bool inStep) { answers += who + std::to_string(inStep) + " "; });
+    Wait([] { return Sync().InConflict(); });
+    Frames(120);
+    int raised = 0;
+    std::vector<std::string> heard;
+    auto& bus = EventManager::Instance();
+    Subscription conflict = bus.Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
+        event.Taken = ++raised == 2;   // still playing a film at first
+        offered = event.ServerProfile;
+    });
+    Subscription replaced = bus.Listen<ProfileReplacedEvent>([&](const ProfileReplacedEvent& event) {
+        heard.push_back(event.clear ? "replaced, no player" : "replaced");
+        EXPECT_FALSE(Sync().InConflict()) << "all is done when others hear of it";
+        throw std::runtime_error("a bad handler");
+    });
+    Frames(240);
+    EXPECT_EQ(raised, 2);
+    EXPECT_EQ(server.FindProfile(1)->version, 9u) << "nothing is uploaded meanwhile";
+    EXPECT_EQ(answers, "");
+    ExpectLog(testing::HasSubstr("a bad handler"));
+    EXPECT_TRUE(Choose(true));
+    EXPECT_EQ(answers, "window 1 binding 1 ");
+    EXPECT_THAT(heard, testing::ElementsAre("replaced, no player"));
+    EXPECT_EQ(Cook().VavorevDiamond.GetValue(), 0) << "the other save's money counts";
+    EXPECT_EQ(StorageManager::Instance().LocalVersion, 9u);
+}
+
+}  // namespace

@@ -1,0 +1,157 @@
+#include "game/save/StorageManager.h"
+
+#include "engine/data/Ciphers.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Worker.h"
+#include "game/core/RijndaelManager.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "tests/Fixture.h"
+
+#include <filesystem>
+
+namespace {
+
+class StorageManagerTest : public Fixture {
+protected:
+    ~StorageManagerTest() override { Files::SetWatcher(nullptr); }
+
+    void Restart(std::string data = {}) {
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data.empty() ? folder : data});
+        Save().Init();
+    }
+    static StorageManager& Save() { return StorageManager::Instance(); }
+    static StorageCook& Cook() { return Save().GetStorage<StorageCook>(); }
+    static Preferences& Kept() { return Preferences::Instance(); }
+    static void Store(const std::string& key, std::string_view text) {
+        Kept().SetText(key, ToBase64(RijndaelManager::Instance().EncryptStringToBytes(text)));
+    }
+};
+
+TEST_F(StorageManagerTest, WritesWhenItIsTime) {
+    std::string last;
+    auto written = [&] {
+        std::string before = std::exchange(last, Kept().GetText("StorageData"));
+        return last != before;
+    };
+    Save().Init();
+    Play(1.5f);
+    EXPECT_TRUE(written()) << "what is known of the device";
+    Play(1.4f);
+    EXPECT_FALSE(written()) << "nothing has changed";
+    Cook().LastLevel = 1001;
+    Frames();
+    EXPECT_TRUE(written()) << "the first change after a quiet second";
+    Cook().LastLevel = 1002;
+    Play(0.9f);
+    EXPECT_FALSE(written()) << "once a second is enough";
+    Play(0.2f);
+    EXPECT_TRUE(written());
+    Cook().Energy = 3;
+    Frames();
+    EXPECT_TRUE(written()) << "this one does not wait";
+    uint64_t version = Save().LocalVersion;
+    Play(3);
+    EXPECT_FALSE(written());
+    EXPECT_EQ(Save().LocalVersion, version) << "writing is no change";
+}
+
+TEST_F(StorageManagerTest, NothingIsLostByPausingOrQuitting) {
+    struct Ladder : Component {   // changes the save when everything else is told, too
+        void OnPause(bool) override { Cook().LastLevel += 1; }
+        void OnQuit() override { Cook().LastLevel += 1; }
+    };
+    Save().Init();
+    Scene::Instance().Make("ladder").Add<Ladder>();
+    engine->Pause(true);
+    std::string killed = folder + "-killed";
+    std::filesystem::copy(folder, killed, std::filesystem::copy_options::recursive);
+    Restart();
+    EXPECT_EQ(Cook().LastLevel, 2);
+    Restart(killed);
+    EXPECT_EQ(Cook().LastLevel, 1);
+    engine.reset();
+    std::filesystem::remove_all(killed);
+}
+
+TEST_F(StorageManagerTest, LoadsWhatThereIs) {
+    struct Case {
+        const char* what;
+        std::function<void()> harm;
+        std::string expected;   // level, version, what the server is known to have; whether new players' goods are due again
+        const char* log;
+    };
+    for (auto& [what, harm, expected, log] : std::vector<Case>{
+             {"untouched", [] {}, "level 1005 version 9 server 7", nullptr},
+             {"an older form", [] { Store("StorageData", R"({"StorageCommon":{"old":1},"StorageCook":{"lastLevel":3}})"); },
+              "level 3 version 9 server 7", nullptr},
+             {"cut", [] { Kept().SetText("StorageData", Kept().GetText("StorageData").substr(0, 500)); },
+              "level 0 version 0 server 0 goods", "The save is damaged: it is no save"},
+             {"no JSON", [] { Store("StorageData", R"({"StorageCook":{"lastLevel":3)"); }, "level 0 version 0 server 0 goods",
+              "The save is damaged: it is no save"},
+             {"missing", [] { Kept().Delete("StorageData"); }, "level 0 version 0 server 0 goods", nullptr},
+             {"another key", [] { Files::Delete(Files::DataFolder() + "/key"); }, "level 0 version 0 server 0 goods",
+              "The save is damaged: it is no save"},
+             {"one member", [] { Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})"); },
+              "level 3 version 9 server 0", "damaged: StorageCook coin is no map"},
+             {"its version", [] { Kept().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
+             {"the server's", [] { Kept().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
+         }) {
+        Kept().DeleteAll();
+        Restart();
+        Save().RunOnce([] { Cook().LastLevel = 1005; });
+        Save().SaveToLocal();
+        Store("StorageVersion", "9");
+        Store("RemoteStorageVersion", "7");
+        Store("RemoteVersionLocal", "8");
+        harm();
+        std::string stored = Kept().GetText("StorageData");
+        if (log) ExpectLog(testing::HasSubstr(log));
+        Restart();
+        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion, ProfileSync::Instance().RemoteVersionACK());
+        if (Save().RunOnce([] {})) found += " goods";
+        EXPECT_EQ(found, expected) << what;
+        EXPECT_EQ(Kept().GetText("StorageDataDamaged"), log ? stored : "") << what;
+    }
+}
+
+// What the disk holds before each single change is what a program leaves that ends there.
+TEST_F(StorageManagerTest, EndingAtAnyMomentLeavesAWholeSave) {
+    std::string moments = folder + "/moments";
+    int count = 0, levels = 0;
+    auto keep = [&] {
+        std::string moment = moments + "/" + std::to_string(count++);
+        std::filesystem::create_directories(moment);
+        for (const FileEntry& file : Files::List(folder))
+            if (file.name != "moments") std::filesystem::copy(folder + "/" + file.name, moment + "/" + file.name, std::filesystem::copy_options::recursive);
+    };
+    Files::SetWatcher([&](std::string_view, const std::string&) {
+        keep();
+        return 0;
+    });
+    for (int level : {1001, 1002}) {
+        Cook().LastLevel = level;
+        for (int i = 0; i < 60; ++i) Cook().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
+        Save().SyncForce = true;
+        for (int i = 0; i < 4; ++i) {   // frames without time between them would overtake the disk
+            Frames(20);
+            Worker::Instance().Finish();
+        }
+    }
+    Files::SetWatcher(nullptr);
+    keep();
+    for (int i = 0; i < count; ++i) {
+        Restart(moments + "/" + std::to_string(i));
+        int level = Cook().LastLevel;
+        auto* map = Cook().UpgradeData.MapUpgradeData.Find("1");
+        EXPECT_EQ(level, map ? map->LevelResults.Find("1059")->Time.Get() : 0) << "after " << i << " changes";
+        EXPECT_GE(level, levels) << "after " << i << " changes";
+        levels = level;
+    }
+    EXPECT_EQ(levels, 1002);
+}
+
+}  // namespace

@@ -8,6 +8,8 @@
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/core/VelkarNativeBridge.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "platform/LocalNotifications.h"
 
 // The parts of the version that the system's description names; on Android that of its interface, not of what users buy.
@@ -20,7 +22,13 @@ static int SystemVersion(size_t part) {
     return part < parts.size() ? CommonUtils::StringToInt(parts[part]) : 0;
 }
 
-std::string DeviceHelper::GetDeviceId() { return Device::Instance().Id(); }
+std::string DeviceHelper::GetDeviceId() {
+    auto& save = StorageManager::Instance();
+    if (!save.Inited()) return Device::Instance().Id();
+    auto& known = save.GetStorage<StorageCommon>().DeviceId;
+    if (known->empty()) known = Device::Instance().Id();
+    return known;
+}
 
 DeviceHelper::NetworkStatus DeviceHelper::GetNetworkStatus() {
     switch (Device::Instance().network) {

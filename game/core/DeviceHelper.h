@@ -8,7 +8,7 @@ class DeviceHelper {
 public:
     enum class NetworkStatus { Unknown, NoNetwork, Cellular, Wifi };
 
-    static std::string GetDeviceId();        // stays the player's, once the save holds it
+    static std::string GetDeviceId();        // what the save holds stays the player's, also on another device
     static NetworkStatus GetNetworkStatus();
     static int GetPlatform() { return 3; }   // as the server counts platforms; the one whose name follows
     static std::string GetPlatformString() { return "Google"; }

@@ -22,7 +22,8 @@ std::string ToUtf16(std::string_view text) {
 
 std::string FromUtf16(std::string_view bytes) {
     std::string text;
-    auto unit = [&](size_t i) { return char32_t(static_cast<unsigned char>(bytes[i]) | static_cast<unsigned char>(bytes[i + 1]) << 8); };
+    auto byte = [&](size_t i) { return static_cast<char32_t>(static_cast<unsigned char>(bytes[i])); };
+    auto unit = [&](size_t i) { return byte(i) | byte(i + 1) << 8; };
     for (size_t i = 0; i + 1 < bytes.size(); i += 2) {
         char32_t character = unit(i);
         if (character >> 10 == 0xd800 >> 10 && i + 3 < bytes.size()) {   // the first half of a pair

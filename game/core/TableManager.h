@@ -40,7 +40,7 @@ public:
     template <Record T>
     static std::vector<T> DeSerialize(std::string_view json) {
         std::vector<T> rows;
-        ReadRows(json, [&rows](Json list, ReadContext& context) { return ColumnValue<std::vector<T>>::Read(rows, list, context); });
+        ReadRows(json, [&](Json list, ReadContext& context) { return ColumnValue<std::vector<T>>::Read(rows, list, context); });
         return rows;
     }
 

@@ -84,8 +84,6 @@ bool IsEmail(std::string_view text) {
            std::ranges::all_of(labels, [](std::string_view label) { return label.size() >= 2 && BeginsAndEndsWell(label, "-_"); });
 }
 
-bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }
-
 std::string FirstCharToUpper(std::string text) {
     if (!text.empty() && text[0] >= 'a' && text[0] <= 'z') text[0] = static_cast<char>(text[0] - 'a' + 'A');
     return text;
@@ -117,10 +115,6 @@ std::string FormatSize(float bytes) {
     if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
     return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
 }
-
-std::string FormatNumber(int64_t number) { return Format("{0:N0}", number); }
-
-std::string FormatNumber(float number) { return Format("{0:N0}", number); }
 
 std::string FormatMoney(float amount) { return (amount < 0 ? "-$" : "$") + Format("{0:N2}", std::abs(amount)); }
 

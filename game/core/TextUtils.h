@@ -3,6 +3,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/data/LowerCase.h"
+#include "game/core/Format.h"
 
 #include <charconv>
 #include <cstdint>
@@ -40,13 +41,18 @@ void GetStartAndEndValue(std::string_view text, int& start, int& end);          
 
 Color HexToColor(std::string_view text);                                         // "FF2F2F" or "FF2F2F80"
 bool IsEmail(std::string_view text);
-bool IsEmptyString(std::string_view text);                                       // tables write "none" for it
 std::string FirstCharToUpper(std::string text);
 std::string GetUniqueKey(std::vector<int>& numbers);                             // sorts them; 3, 1, 2 is "1#2#3#"
 inline std::string GetStrFromNumber(int number) { return std::to_string(number); }
 inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
 
 }  // namespace CommonUtils
+
+namespace StringExtension {
+
+inline bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }   // tables write "none" for it
+
+}  // namespace StringExtension
 
 namespace Utils {
 
@@ -55,8 +61,7 @@ std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
 std::string FormatSize(float bytes);       // "12.5K" or "3.2M"
-std::string FormatNumber(int64_t number);  // "1,234,567"
-std::string FormatNumber(float number);    // the same, without its fraction
+inline std::string FormatNumber(const FormatValue& number) { return number.Text("N0"); }   // "1,234,567"
 std::string FormatMoney(float amount);     // "$1,234.50"
 inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
 

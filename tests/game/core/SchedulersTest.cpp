@@ -47,7 +47,8 @@ TEST_F(SchedulersTest, AnActionMayAskAgain) {
 TEST_F(SchedulersTest, AnyThreadMayAsk) {
     auto& delays = DelayActionManager::Instance();
     auto main = std::this_thread::get_id();
-    std::thread([&] { delays.DebounceInMainThread("key", 1, [&] { done = std::this_thread::get_id() == main ? "here" : "there"; }); }).join();
+    auto note = [&] { done = std::this_thread::get_id() == main ? "here" : "there"; };
+    std::thread([&] { delays.DebounceInMainThread("key", 1, note); }).join();
     Frames(2);
     EXPECT_EQ(done, "here");
 }

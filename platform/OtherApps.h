@@ -14,6 +14,8 @@ public:
     virtual bool IsInstalled(const std::string& package) = 0;
     virtual bool IsFacebookInstalled() = 0;
     virtual void OpenFacebookPage(const std::string& url, const std::string& pageId) = 0;
+    virtual void OpenTwitterPage(const std::string& name, const std::string& pageId) = 0;
+    virtual void OpenInstagramPage(const std::string& name, const std::string& pageId) = 0;
     virtual bool ShareByMessenger(const MessengerCard& card) = 0;   // whether the messenger took it
 
     static std::unique_ptr<OtherApps> Desktop();

@@ -9,7 +9,7 @@ class SocialAccess : public PlatformService<SocialAccess> {
 public:
     virtual bool TokenActive() = 0;
     virtual bool DataAccessExpired() = 0;
-    // Asks the player again; `done` comes later, whatever the answer was.
+    // Asks the player again and renews the access; `done` comes later, whatever the answer was.
     virtual void Reauthorize(std::function<void()> done) = 0;
 
     static std::unique_ptr<SocialAccess> Desktop();

@@ -1,6 +1,7 @@
 #include "engine/core/Engine.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
 #include "engine/data/MainLoop.h"
@@ -25,6 +26,7 @@ Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
     RunStorage::Begin();
+    Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it
     Scene::Instance();
 }

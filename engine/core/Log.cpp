@@ -8,6 +8,7 @@ namespace {
 struct Output {
     std::mutex lock;
     Log::Listener listener;
+    bool enabled = true;
 };
 
 Output& TheOutput() {
@@ -20,12 +21,19 @@ Output& TheOutput() {
 void Log::Write(LogLevel level, std::string_view line) {
     Output& output = TheOutput();
     std::lock_guard guard(output.lock);
+    if (!output.enabled) return;
     if (output.listener) {
         output.listener(level, line);
         return;
     }
     static constexpr const char* names[] = {"", "warning: ", "error: "};
     fmt::print(stderr, "{}{}\n", names[static_cast<int>(level)], line);
+}
+
+void Log::SetEnabled(bool on) {
+    Output& output = TheOutput();
+    std::lock_guard guard(output.lock);
+    output.enabled = on;
 }
 
 Log::Listener Log::SetListener(Listener listener) {

@@ -27,6 +27,9 @@ public:
     // Any thread may write. Without a listener, lines go to the standard error stream.
     static void Write(LogLevel level, std::string_view line);
 
+    // While it is off nothing is written. Each run of the engine begins with it on.
+    static void SetEnabled(bool on);
+
     // Takes the lines instead, until it is replaced; returns the one before.
     using Listener = std::function<void(LogLevel, std::string_view)>;
     static Listener SetListener(Listener listener);

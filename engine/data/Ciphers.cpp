@@ -25,6 +25,11 @@ std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::stri
     return out;
 }
 
+// A key of any other length does not fit the last one, and gives none.
+const EVP_CIPHER* CfbFor(std::string_view key) {
+    return key.size() == 16 ? EVP_aes_128_cfb128() : key.size() == 24 ? EVP_aes_192_cfb128() : EVP_aes_256_cfb128();
+}
+
 }  // namespace
 
 std::optional<std::string> EncryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view vector) {
@@ -38,6 +43,13 @@ std::optional<std::string> EncryptAes128Ecb(std::string_view bytes, std::string_
 }
 std::optional<std::string> DecryptAes128Ecb(std::string_view bytes, std::string_view key) {
     return Aes(EVP_aes_128_ecb(), false, bytes, key, {});
+}
+
+std::optional<std::string> EncryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector) {
+    return Aes(CfbFor(key), true, bytes, key, vector);
+}
+std::optional<std::string> DecryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector) {
+    return Aes(CfbFor(key), false, bytes, key, vector);
 }
 
 std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key) {

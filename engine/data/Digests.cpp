@@ -26,8 +26,9 @@ std::string ToHex(std::string_view bytes) {
 }
 
 std::string Md5Of(std::string_view bytes) { return ToHex(Digest(EVP_md5(), bytes)); }
-std::string Sha1Of(std::string_view bytes) { return ToHex(Digest(EVP_sha1(), bytes)); }
+std::string Sha1Of(std::string_view bytes) { return ToHex(Sha1Bytes(bytes)); }
 std::string Sha256Of(std::string_view bytes) { return ToHex(Sha256Bytes(bytes)); }
+std::string Sha1Bytes(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
 std::string Sha256Bytes(std::string_view bytes) { return Digest(EVP_sha256(), bytes); }
 
 uint32_t Crc32Of(std::string_view bytes, uint32_t before) {

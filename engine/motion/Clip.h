@@ -11,6 +11,7 @@ public:
 
     void Play();                                     // from its start, and shows the first pose at once
     void Stop();                                     // everything goes back to where it was
+    bool HasKeys() const { return set != nullptr; }
     bool Playing() const { return Running() && !player.Done(); }
     float Length() const { return set ? set->states.front().length : 0; }
 

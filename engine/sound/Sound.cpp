@@ -65,11 +65,19 @@ Sound::~Sound() {
 }
 
 int Sound::PlayEffect(const std::string& name, bool loop) {
-    if (!effectsOn) return -1;
+    if (!effectsOn || !LoadEffect(name)) return -1;
+    return Start(effects[name], {.loop = loop}, Track::Effect)->id;
+}
+
+bool Sound::LoadEffect(const std::string& name) {
     ClipRef& clip = effects[name];
     if (!clip) clip = Load(effectFolder + "/" + name, 1);
-    Track* track = Start(clip, {.loop = loop}, Track::Effect);
-    return track ? track->id : -1;
+    return clip != nullptr;
+}
+
+void Sound::ReleaseEffects() {
+    Each(Track::Effect, [](Track& track) { track.Stop(0); });
+    effects.clear();
 }
 
 void Sound::StopEffect(int id) {

@@ -57,6 +57,8 @@ public:
     // -- Effects: short, by the names of one folder. Unknown names are silent.
     void SetEffectFolder(std::string path) { effectFolder = std::move(path); }
     int PlayEffect(const std::string& name, bool loop = false);   // its id; -1 while effects are off or when there is none
+    bool LoadEffect(const std::string& name);                     // ahead of its first use; false when there is none
+    void ReleaseEffects();                                        // stops them and forgets what was loaded
     void StopEffect(int id);                                      // -1 is ignored
     Ref<Track> Effect(int id) const;                              // none once it has ended
     void PauseEffects();                                          // those that play now

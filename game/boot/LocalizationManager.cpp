@@ -3,9 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Json.h"
+#include "engine/ui/Label.h"
 #include "game/core/TextUtils.h"
 
 void LocalizationManager::Created() {
+    Label::SetTranslator([](const std::string& term) { return Instance().GetLocalizedString(term); });
     AssetRef table = Assets::Instance().Find("Configs/LocaleConfig/locale_en", AssetKind::Text);
     if (!table) return;
     std::string problem;

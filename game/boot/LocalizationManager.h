@@ -1,4 +1,4 @@
-// Turns text keys into the words of the player's language.
+// Turns text keys into the words of the player's language. From its first use on labels show their terms in it.
 #pragma once
 
 #include "engine/core/Manager.h"

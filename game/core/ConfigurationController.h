@@ -1,7 +1,8 @@
 // Where the servers are and which kind of build this is: the text "Settings/ConfigurationController".
 //
-// The secret that the game shares with its server belongs to the deployment, not to the repository: the variable
-// ORLENTA_SERVER_SECRET holds it, and ORLENTA_SERVER may name another server. Without a secret no request is sent.
+// Secrets belong to the deployment, not to the repository: the variable ORLENTA_SERVER_SECRET holds the one that the game
+// shares with its server, without which no request is sent, and ORLENTA_AES_KEY the key of AESUtils. ORLENTA_SERVER may name
+// another server.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -17,6 +18,9 @@ public:
     const std::string& APIServerSecret() const { return secret; }
     int APIServerTimeout() const { return IsRelease() ? API_Server_Timeout_Release : API_Server_Timeout_Beta; }   // seconds
     const std::string& ResServerURL() const { return IsRelease() ? Res_Server_URL_Release : Res_Server_URL_Beta; }
+    const std::string& APIConfigClassName() const { return API_Config_Class_Name; }
+    bool SocketIOEnabled() const { return Socket_IO_Enabled; }
+    bool BuildAppBundle() const { return IsRelease() ? ReleaseBuildAppBundle : DebugBuildAppBundle; }
     bool IsRelease() const { return version == VersionStatus::RELEASE; }
 
     // One that plays both roles, at an address like "http://127.0.0.1:8123".
@@ -26,12 +30,18 @@ public:
     std::string API_Config_Class_Name;        // the one group of routes to use; empty: all
     bool Socket_IO_Enabled = false;
     std::string UPDATE_URL, PrivacyPolicyURL;
+    std::string AesKey;                       // 16, 24 or 32 bytes; empty without the variable
 
     // What a sign-in asks the social network for.
     bool kUserPermissionLoginToken = true;
     bool kUserPermissionBasicInfo = true;
     bool kUserPermissionPublish = false;
     bool kUserPermissionFriendList = true;
+
+    // For those who make a phone's package of the game.
+    bool iOSAddPushNotification = false, iOSAddSignInWithApple = false;
+    bool DebugBuildAppBundle = false, ReleaseBuildAppBundle = false;
+    std::string AESToolPath;
 
     ColumnList Columns() const override;
 

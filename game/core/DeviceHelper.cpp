@@ -6,9 +6,29 @@
 #include "engine/draw/Screen.h"
 #include "game/core/Format.h"
 #include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
 #include "game/core/VelkarNativeBridge.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "platform/LocalNotifications.h"
 
-std::string DeviceHelper::GetDeviceId() { return Device::Instance().Id(); }
+// The parts of the version that the system's description names; on Android that of its interface, not of what users buy.
+static int SystemVersion(size_t part) {
+    std::string_view text = Device::Instance().system;
+    if (size_t level = text.find("API-"); level != text.npos) text.remove_prefix(level);
+    text.remove_prefix(std::min(text.find_first_of("0123456789"), text.size()));
+    text = text.substr(0, text.find_first_not_of("0123456789."));
+    std::vector<std::string_view> parts = Split(text, '.');
+    return part < parts.size() ? CommonUtils::StringToInt(parts[part]) : 0;
+}
+
+std::string DeviceHelper::GetDeviceId() {
+    auto& save = StorageManager::Instance();
+    if (!save.Inited()) return Device::Instance().Id();
+    auto& known = save.GetStorage<StorageCommon>().DeviceId;
+    if (known->empty()) known = Device::Instance().Id();
+    return known;
+}
 
 DeviceHelper::NetworkStatus DeviceHelper::GetNetworkStatus() {
     switch (Device::Instance().network) {
@@ -33,7 +53,11 @@ std::string DeviceHelper::GetDeviceModel() { return Device::Instance().model; }
 
 std::string DeviceHelper::GetDeviceType() { return VelkarNativeBridge::AndroidDeviceType(); }
 
-std::string DeviceHelper::GetOSVersion() { return Device::Instance().system; }
+std::string DeviceHelper::GetOSName() { return Device::Instance().system; }
+
+int DeviceHelper::s_mainOSVersion() { return SystemVersion(0); }
+
+int DeviceHelper::s_secondaryOSVersion() { return SystemVersion(1); }
 
 std::string DeviceHelper::GetCPU() { return Device::Instance().processor; }
 
@@ -44,9 +68,20 @@ std::string DeviceHelper::GetResolution() {
 
 std::string DeviceHelper::GetLanguage() { return Device::Instance().language; }
 
-std::string DeviceHelper::GetTimezone() { return Device::Instance().timeZone; }
+std::string DeviceHelper::GetTimezone() {
+    const std::string& zone = Device::Instance().timeZone;
+    return zone.empty() ? "UNKNOWN" : zone;
+}
 
 float DeviceHelper::GetScreenWHRate() {
     Vec2 size = Screen::Instance().Size();
     return Ratio(size.x, size.y);
 }
+
+void DeviceHelper::ScheduleLocalNotification(int id, const std::string& title, const std::string& message, int seconds, bool sound) {
+    LocalNotifications::Instance().Schedule({id, title, message, seconds, sound});
+}
+
+void DeviceHelper::CancelNotification(int id) { LocalNotifications::Instance().Cancel(id); }
+
+bool CommonUtils::IsEmulator() { return DeviceHelper::GetDeviceModel().find("Netease") != std::string::npos; }

@@ -3,6 +3,14 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "engine/data/MainLoop.h"
 #include "game/core/EventBus.h"
 
-class EventManager : public Manager<EventManager>, public EventBus {};
+class EventManager : public Manager<EventManager>, public EventBus {
+public:
+    // From any thread: raised at the beginning of the next frame.
+    template <class Event>
+    static void TriggerInMainThread(Event event) {
+        MainLoop::Instance().Post([event = std::move(event)] { Instance().Raise(event); });
+    }
+};

@@ -1,10 +1,11 @@
-// Keeps the files that were fetched last in memory. What was not asked for the longest goes first.
+// Keeps the files that were fetched last in memory, for any thread. What was not asked for the longest goes first.
 #pragma once
 
 #include "engine/core/Manager.h"
 
 #include <list>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <unordered_map>
 
@@ -18,7 +19,7 @@ public:
     void AddDataToMemoryCache(const std::string& key, Bytes data);
     Bytes GetDataFromMemoryCache(const std::string& key);              // none when it is not there
     void ClearMemoryCache();
-    size_t CurrentMemoryCacheSize() const { return size; }
+    size_t CurrentMemoryCacheSize() const;
 
 private:
     struct Entry {
@@ -27,6 +28,7 @@ private:
     };
     void Remove(std::list<Entry>::iterator entry);
 
+    mutable std::mutex lock;                                           // of all below
     std::list<Entry> entries;                                          // the last one was used last
     std::unordered_map<std::string, std::list<Entry>::iterator> places;
     size_t size = 0;

@@ -16,6 +16,8 @@ public:
     // Answered once: inside this call when the file is in memory, with status 0; else later. The answer is not given any more
     // when the subscription has ended, but the file still comes into memory.
     [[nodiscard]] Subscription GetFileBytesWithUrl(const std::string& url, Callback callback);
+    // Only brings the file into memory.
+    void GetFileBytesWithUrl(const std::string& url) { GetFileBytesWithUrl(url, [](bool, const Bytes&, int) {}).End(); }
 
 private:
     using Waiting = Signal<bool, const Bytes&, int>;

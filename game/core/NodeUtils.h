@@ -1,28 +1,56 @@
-// Small steps on nodes that may be gone already; then nothing happens.
+// Small steps on nodes that may be gone already; then nothing happens. A component stands for its node.
 #pragma once
 
 #include "engine/core/Node.h"
 
-namespace ExtendMethods {
+inline Node* NodeOf(Ref<Node> node) { return node.Get(); }
+inline Node* NodeOf(Ref<Component> component) { return component ? &component->Owner() : nullptr; }
 
-inline void SafeActive(Ref<Node> node, bool active) {
-    if (node) node->SetActive(active);
+namespace SceneNodeComponentExtensions {
+
+template <class T, class Place>
+T* SafeGetComponent(Place&& place) {
+    Node* node = NodeOf(place);
+    return node ? node->Get<T>() : nullptr;
 }
 
-// The T of the node at `path` below `node`, or of the node itself without a path; added when it lacks one.
-template <class T>
-T* GetComponentDefault(Ref<Node> node, std::string_view path = {}) {
-    Node* found = node && !path.empty() ? node->Find(path) : node.Get();
-    return found ? &found->GetOrAdd<T>() : nullptr;
+template <class T, class Place>
+T* GetOrCreateComponent(Place&& place) {
+    Node* node = NodeOf(place);
+    return node ? &node->GetOrAdd<T>() : nullptr;
+}
+
+}  // namespace SceneNodeComponentExtensions
+
+namespace ExtendMethods {
+
+template <class Place>
+void SafeActive(Place&& place, bool active) {
+    if (Node* node = NodeOf(place)) node->SetActive(active);
+}
+
+// The T of the node at `path` below.
+template <class T, class Place>
+T* GetComponent(Place&& place, std::string_view path) {
+    Node* node = NodeOf(place);
+    return node ? SceneNodeComponentExtensions::SafeGetComponent<T>(node->Find(path)) : nullptr;
+}
+
+// The same, or of the node itself without a path; added when it lacks one.
+template <class T, class Place>
+T* GetComponentDefault(Place&& place, std::string_view path = {}) {
+    Node* node = NodeOf(place);
+    return SceneNodeComponentExtensions::GetOrCreateComponent<T>(node && !path.empty() ? node->Find(path) : node);
 }
 
 }  // namespace ExtendMethods
 
+// All that is below a node, each before its own children. The node itself is not meant.
 namespace SceneNodeVisitor {
 
-// All that is below `node`, each before its own children.
-template <class Action>
-void VisitChildren(Ref<Node> node, const Action& action) {
+template <class Place, class Action>
+void VisitChildren(Place&& place, const Action& action) {
+    Node* node = NodeOf(place);
     if (!node) return;
     std::vector<Node*> children = node->Children();
     for (Ref<Node> child : children) {
@@ -31,18 +59,75 @@ void VisitChildren(Ref<Node> node, const Action& action) {
     }
 }
 
-inline std::vector<Node*> FindChildren(Ref<Node> node, std::string_view name) {
+template <class Place, class Condition>
+std::vector<Node*> FindChildrenInCondition(Place&& place, const Condition& condition) {
     std::vector<Node*> found;
-    VisitChildren(node, [&](Node& child) {
-        if (child.Name() == name) found.push_back(&child);
+    VisitChildren(place, [&](Node& child) {
+        if (condition(child)) found.push_back(&child);
     });
     return found;
 }
 
-inline void RemoveAllChildren(Ref<Node> node) {
+template <class Place>
+std::vector<Node*> FindChildren(Place&& place, std::string_view name) {
+    return FindChildrenInCondition(place, [name](Node& child) { return child.Name() == name; });
+}
+
+template <class Place, class Condition>
+Node* FindChildInCondition(Place&& place, const Condition& condition) {
+    Node* node = NodeOf(place);
+    if (!node) return nullptr;
+    for (Node* child : node->Children()) {
+        Node* found = condition(*child) ? child : FindChildInCondition(child, condition);
+        if (found) return found;
+    }
+    return nullptr;
+}
+
+template <class Place>
+Node* FindChild(Place&& place, std::string_view name) {
+    Node* node = NodeOf(place);
+    return node ? node->FindBelow(name) : nullptr;
+}
+
+template <class T, class Place>
+T* FindComponentInChildren(Place&& place) {
+    Node* found = FindChildInCondition(place, [](Node& child) { return child.Get<T>() != nullptr; });
+    return found ? found->Get<T>() : nullptr;
+}
+
+template <class Place>
+void RemoveAllChildren(Place&& place) {
+    Node* node = NodeOf(place);
     if (!node) return;
     std::vector<Node*> children = node->Children();
-    for (Node* child : children) child->Destroy();
+    for (Ref<Node> child : children)
+        if (child) child->Destroy();
 }
 
 }  // namespace SceneNodeVisitor
+
+namespace TransformExtension {
+
+// To its parent's origin, unturned and unscaled.
+void Reset(Ref<Node> node);
+// Moves the node in the tree, but not on the screen; with `reset`, to the new parent's origin.
+void ChangeParent(Ref<Node> node, Node* parent, bool reset);
+void ChangeParent(Ref<Node> node, Node* parent, Vec2 local);
+
+}  // namespace TransformExtension
+
+namespace SceneNodeInstantiate {
+
+// A top-level copy. Null when there is nothing to copy.
+Node* Instantiate(Ref<Node> source);
+Node* Instantiate(Ref<Node> source, Vec2 local, float rotation);
+
+}  // namespace SceneNodeInstantiate
+
+namespace Utils {
+
+// To the nearest quarter turn; half-way goes back.
+void AmendBuildingRotation(Node& node);
+
+}  // namespace Utils

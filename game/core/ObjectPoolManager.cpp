@@ -4,8 +4,30 @@
 
 #include <algorithm>
 
-// Inactive as a whole, so that copies wake up only when they are lent.
-void ObjectPoolManager::Created() { Owner().SetActive(false); }
+COMPONENT(ObjectPoolManager);
+COMPONENT(StartupPool);
+COLUMNS(StartupPool, path, size)
+
+namespace {
+
+template <class List>
+std::vector<Node*> Living(const List& copies) {
+    std::vector<Node*> living;
+    for (const Ref<Node>& copy : copies)
+        if (copy) living.push_back(copy.Get());
+    return living;
+}
+
+}  // namespace
+
+void ObjectPoolManager::Created() {
+    Owner().SetActive(false);   // as a whole, so that copies wake up only when they are lent
+    CreateStartupPools();
+}
+
+void ObjectPoolManager::CreateStartupPools() {
+    for (StartupPool* each : Owner().GetAll<StartupPool>()) CreatePool(each->path, each->size);
+}
 
 void ObjectPoolManager::CreatePool(const std::string& path, int initialSize) {
     if (!Templates::Instance().Has(path) || pools.contains(path)) return;
@@ -52,24 +74,41 @@ void ObjectPoolManager::Keep(Pool& pool, Node& copy) {
 }
 
 void ObjectPoolManager::RecycleAll(const std::string& path) {
-    auto found = pools.find(path);
-    if (found == pools.end()) return;
-    std::vector<Ref<Node>> all = found->second.spawned;
-    for (Ref<Node> copy : all) Recycle(copy);
+    for (Ref<Node> copy : GetSpawned(path)) Recycle(copy);
 }
 
-void ObjectPoolManager::DestroyAll(const std::string& path) {
-    RecycleAll(path);
-    auto found = pools.find(path);
-    if (found == pools.end()) return;
-    std::deque<Ref<Node>> all = std::move(found->second.waiting);
-    found->second.waiting.clear();
+void ObjectPoolManager::RecycleAll() {
+    for (auto& [path, pool] : pools) RecycleAll(path);
+}
+
+void ObjectPoolManager::DestroyPooled(const std::string& path) {
+    std::vector<Node*> all = GetPooled(path);
+    if (auto found = pools.find(path); found != pools.end()) found->second.waiting.clear();
     for (Ref<Node> copy : all)
         if (copy) copy->Destroy();
 }
 
-int ObjectPoolManager::CountPooled(const std::string& path) const {
+void ObjectPoolManager::DestroyAll(const std::string& path) {
+    RecycleAll(path);
+    DestroyPooled(path);
+}
+
+std::vector<Node*> ObjectPoolManager::GetPooled(const std::string& path) const {
     auto found = pools.find(path);
-    if (found == pools.end()) return 0;
-    return static_cast<int>(std::ranges::count_if(found->second.waiting, [](const Ref<Node>& each) { return bool(each); }));
+    return found == pools.end() ? std::vector<Node*>() : Living(found->second.waiting);
+}
+
+std::vector<Node*> ObjectPoolManager::GetSpawned(const std::string& path) const {
+    auto found = pools.find(path);
+    return found == pools.end() ? std::vector<Node*>() : Living(found->second.spawned);
+}
+
+int ObjectPoolManager::CountAllPooled() const {
+    int count = 0;
+    for (auto& [path, pool] : pools) count += CountPooled(path);
+    return count;
+}
+
+bool ObjectPoolManager::IsSpawned(Ref<Node> copy) const {
+    return copy && std::ranges::any_of(pools, [&](auto& each) { return std::ranges::count(each.second.spawned, copy) > 0; });
 }

@@ -21,3 +21,10 @@ int Utils::RandomByWeight(const OrderedMap<int, int>& weights) {
     size_t index = none ? list.size() - 1 : static_cast<size_t>(Random::Instance().Weighted(list));
     return (weights.begin() + static_cast<std::ptrdiff_t>(index))->first;
 }
+
+std::vector<int> Utils::GetRandomList(int begin, int end) {
+    std::vector<int> numbers;
+    for (int64_t number = begin; number <= end; ++number) numbers.push_back(static_cast<int>(number));
+    Random::Instance().Shuffle(numbers);
+    return numbers;
+}

@@ -29,5 +29,7 @@ namespace Utils {
 inline int RandomByWeight(std::span<const int> weights) { return Random::Instance().Weighted(weights); }
 // A key of a map from ids to weights; the last one when all weights are 0, and 0 of an empty map.
 int RandomByWeight(const OrderedMap<int, int>& weights);
+// All numbers from `begin` to `end`, in any order.
+std::vector<int> GetRandomList(int begin, int end);
 
 }  // namespace Utils

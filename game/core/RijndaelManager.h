@@ -13,9 +13,12 @@ public:
     std::string EncryptStringToBytes(std::string_view text) const;
     // None when the bytes were damaged, or enciphered with another key.
     std::optional<std::string> DecryptStringFromBytes(std::string_view bytes) const;
+    // The same; a text is its bytes.
+    std::string EncryptBytesToBytes(std::string_view bytes) const { return EncryptStringToBytes(bytes); }
+    std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) const { return DecryptStringFromBytes(bytes); }
+
+    std::string RijndaelKey, RijndaelIV;   // 32 and 16 bytes
 
 private:
     void Created() override;
-
-    std::string RijndaelKey, RijndaelIV;   // 32 and 16 bytes
 };

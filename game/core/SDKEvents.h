@@ -4,7 +4,6 @@
 #include "game/net/AppUpdateResult.h"
 #include "game/save/Profile.h"
 
-#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -57,9 +56,13 @@ struct DeepLinkEvent {
 struct NativeVersionChanged {
     std::string OldVersion, NewVersion;
 };
-enum class CheckUpdateEventType { START, FINISH, FAILURE };
+enum class CheckUpdateEventType {
+    CHECK_UPDATE_EVENT_TYPE_START,
+    CHECK_UPDATE_EVENT_TYPE_FINISH,
+    CHECK_UPDATE_EVENT_TYPE_FAILURE,
+};
 struct CheckUpdateEvent {
-    CheckUpdateEventType checkUpdateEventType = CheckUpdateEventType::START;
+    CheckUpdateEventType checkUpdateEventType = CheckUpdateEventType::CHECK_UPDATE_EVENT_TYPE_START;
     AppUpdateResult updateResult = AppUpdateResult::Newest;
     std::string error;
 };
@@ -78,7 +81,7 @@ struct ConfirmWindowEvent {
 struct AdsCloseEvent {};
 struct AdsLoadFailEvent {};
 struct AdsOnCurrencySpend {
-    AdsOnCurrencySpend(std::string name, int cut) : name(std::move(name)), cut(std::max(cut, 0)) {}
+    AdsOnCurrencySpend(std::string name, int cut);
 
     std::string name;
     int cut = 0;

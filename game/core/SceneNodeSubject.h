@@ -1,7 +1,32 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "engine/core/Node.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/EventBus.h"
 
 // An event bus of one node, for those who deal with that node alone.
 class SceneNodeSubject : public Component, public EventBus {};
+
+// The same by the node; one without a bus is a fault of whoever made it, and is logged.
+namespace SceneNodeSubjectExtensions {
+
+inline SceneNodeSubject* Find(Ref<Node> node) {
+    SceneNodeSubject* subject = node ? node->Get<SceneNodeSubject>() : nullptr;
+    if (!node) DebugUtil::LogWarning("An event for a node that does not exist");
+    else if (!subject) DebugUtil::LogWarning("{} has no SceneNodeSubject", node->Path());
+    return subject;
+}
+
+template <class Event>
+[[nodiscard]] Subscription Subscribe(Ref<Node> node, std::function<void(const Event&)> handler) {
+    SceneNodeSubject* subject = Find(node);
+    return subject ? subject->Listen<Event>(std::move(handler)) : Subscription();
+}
+
+template <class Event>
+bool Notification(Ref<Node> node, const Event& event) {
+    SceneNodeSubject* subject = Find(node);
+    return subject && subject->Raise(event);
+}
+
+}  // namespace SceneNodeSubjectExtensions

@@ -7,3 +7,7 @@ void SystemInfomation::Created() {
         if (self) self->ADID = id;
     });
 }
+
+void Utils::GetADIDByPlatformAsync(std::function<void(const std::string&)> answer) {
+    AdvertisingId::Instance().Request(std::move(answer));
+}

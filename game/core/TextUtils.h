@@ -2,10 +2,13 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/data/LowerCase.h"
+#include "game/core/Format.h"
 
 #include <charconv>
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -38,11 +41,18 @@ void GetStartAndEndValue(std::string_view text, int& start, int& end);          
 
 Color HexToColor(std::string_view text);                                         // "FF2F2F" or "FF2F2F80"
 bool IsEmail(std::string_view text);
-bool IsEmptyString(std::string_view text);                                       // tables write "none" for it
 std::string FirstCharToUpper(std::string text);
 std::string GetUniqueKey(std::vector<int>& numbers);                             // sorts them; 3, 1, 2 is "1#2#3#"
+inline std::string GetStrFromNumber(int number) { return std::to_string(number); }
+inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
 
 }  // namespace CommonUtils
+
+namespace StringExtension {
+
+inline bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }   // tables write "none" for it
+
+}  // namespace StringExtension
 
 namespace Utils {
 
@@ -50,7 +60,20 @@ namespace Utils {
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
-std::string FormatSize(float bytes);   // "12.5K" or "3.2M"
+std::string FormatSize(float bytes);       // "12.5K" or "3.2M"
+inline std::string FormatNumber(const FormatValue& number) { return number.Text("N0"); }   // "1,234,567"
+std::string FormatMoney(float amount);     // "$1,234.50"
+inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
+
+std::string GetMD5Hash(std::string_view text);          // in capital letters
+std::string ConvertJsonString(std::string_view json);   // the same over several lines; what is no JSON stays as it is
+
+struct CharacterRange {
+    char32_t first, last;
+};
+std::string RemoveEmoji(std::string_view text, std::span<const CharacterRange> which);   // or any other characters
+std::string Validate(std::string_view text);            // without invisible characters
+std::string ValidateEx(std::string_view text);          // without emoji
 
 // The names and values of what follows the first "?"; nothing is decoded, and "a=b=c" gives a without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
@@ -60,8 +83,7 @@ std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_vi
 template <class T>
 T CommonUtils::Parse(std::string_view text) {
     if constexpr (std::is_same_v<T, bool>) {
-        text = Trimmed(text);
-        return text == "true" || text == "True" || text == "TRUE";
+        return LowerCase(Trimmed(text)) == "true";
     } else if constexpr (std::is_same_v<T, char>) {
         return text.size() == 1 ? text[0] : '\0';
     } else {

@@ -41,6 +41,12 @@ int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
     return wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
 }
 
+int64_t GetTomorrowTimestamp(DateTimeKind kind) {
+    int64_t now = GetTimeStamp();
+    if (kind == DateTimeKind::Utc) return DateTime::After1970(now).Midnight().AddDays(1).Since1970() / 1000;
+    return ConvertDateTimeToTimeStampWithZone(ConvertToLocalTime(now).Midnight().AddDays(1)) / 1000;
+}
+
 bool IsLocalConfigValid(std::string_view timeout, int CdTime) {
     std::optional<int64_t> fetched = ParseNumber<int64_t>(timeout);
     // A time to come was stored while the device's clock was ahead.
@@ -72,7 +78,15 @@ int64_t TotalSeconds() { return std::llrint(static_cast<double>(CommonUtils::Get
 
 int64_t GetDayInterval(int64_t a, int64_t b) { return std::abs(GetDayBySeconds(a) - GetDayBySeconds(b)); }
 
-int64_t GetTomorrowTimestamp() { return (CommonUtils::GetTimeStamp() / 1000 / daySeconds + 1) * daySeconds; }
+DateTime Now() { return DateTime::After1970(CommonUtils::GetTimeStamp()); }
+
+DateTime ParseTimeFromNow(int64_t seconds) { return DateTime::After1970(CommonUtils::GetTimeStamp() + seconds * 1000); }
+
+double Countdown(const DateTime& date) { return static_cast<double>(date.Since1970() - CommonUtils::GetTimeStamp()) / 1000; }
+
+double Countdown(int64_t seconds) { return Countdown(ParseTime(seconds)); }
+
+std::string GetDateString() { return CommonUtils::ConvertToLocalTime(CommonUtils::GetTimeStamp()).Text("MM/dd/yyyy HH:mm:ss"); }
 
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern) {
     int64_t offset = Clock::Instance().UtcOffset(CommonUtils::GetTimeStamp()) * int64_t{1000};

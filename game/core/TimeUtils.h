@@ -14,6 +14,10 @@ inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.Si
 DateTime ConvertToLocalTime(int64_t milliseconds);
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local);
 
+// Seconds since 1970 at the next midnight of that clock.
+enum class DateTimeKind { Utc, Local };
+int64_t GetTomorrowTimestamp(DateTimeKind kind);
+
 // Whether what was fetched at `timeout`, a text of UTC seconds, is younger than `CdTime` seconds.
 bool IsLocalConfigValid(std::string_view timeout, int CdTime);
 
@@ -34,10 +38,18 @@ inline int64_t GetTimeStamp() { return CommonUtils::GetTimeStamp(); }
 inline int64_t GetDayBySeconds(int64_t seconds) { return seconds / 86'400; }
 int64_t GetDayInterval(int64_t a, int64_t b);
 inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }
-int64_t GetTomorrowTimestamp();   // the next midnight
+inline int64_t GetTomorrowTimestamp() { return CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Utc); }
 
 inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
 inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+DateTime Now();
+DateTime ParseTimeFromNow(int64_t seconds);
+// Seconds from now to then, and from then to now; below 0 when it lies on the other side.
+double Countdown(const DateTime& date);
+double Countdown(int64_t seconds);
+inline double PastTime(const DateTime& date) { return -Countdown(date); }
+
+std::string GetDateString();      // now, on the player's clock: "04/09/2020 07:05:00"
 // On the player's clock, with today's distance from UTC.
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern);
 // Fills %d, %h, %m, %s (or %dd ... for two digits) and %ms. The largest one named carries all that is above it:

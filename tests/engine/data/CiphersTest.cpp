@@ -33,6 +33,9 @@ TEST(CiphersTest, KnownTexts) {
     EXPECT_EQ(ToHex(EncryptAes256Cbc(block, key, vector)->substr(0, 16)), "f58c4c04d6e5f1ba779eabfb5f7bfbd6");
     std::string shortKey = FromHex("2b7e151628aed2a6abf7158809cf4f3c");
     EXPECT_EQ(ToHex(EncryptAes128Ecb(block, shortKey)->substr(0, 16)), "3ad77bb40d7a3660a89ecaf32466ef97");
+    EXPECT_EQ(ToHex(*EncryptAesCfb(block, shortKey, vector)), "3b3fd92eb72dad20333449f8e83cfb4a");
+    EXPECT_EQ(DecryptAesCfb(*EncryptAesCfb("any length", key, vector), key, vector), "any length");
+    EXPECT_FALSE(EncryptAesCfb(block, "short", vector));
     EXPECT_EQ(ToHex(*ApplyRc4("Plaintext", "Key")), "bbf316e8d940af0ad3");
     EXPECT_EQ(ToHex(*ApplyRc4(FromHex("42040a027b7d"), "test")), "ec8b2d139b57");
 

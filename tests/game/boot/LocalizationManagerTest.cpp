@@ -1,6 +1,7 @@
 #include "game/boot/LocalizationManager.h"
 
 #include "engine/data/Assets.h"
+#include "game/core/LabelUtils.h"
 #include "tests/Fixture.h"
 
 struct LocalizationManagerTest : Fixture {};
@@ -14,4 +15,9 @@ TEST_F(LocalizationManagerTest, KeysBecomeWords) {
         {"&key.UI_ok", "OK"}, {" UI_ok ", "OK"}, {"&key.UI_no", "UI_no"}, {"100% {0}", "100% {0}"}, {"&key", ""}, {"", ""}};
     for (auto& each : cases) EXPECT_EQ(texts.GetLocalizedString(each.key), each.text) << each.key;
     EXPECT_EQ(texts.GetLocalizedStringWithFormats("&key.UI_coins", 5, "Rome"), "5 coins in Rome");
+
+    Label* label = FromXml(R"(<label term="UI_ok"/>)").Get<Label>();
+    EXPECT_EQ(label->Text(), "OK");
+    ExtendMethods::SetString(label, "&key.UI_coins", 7, "Paris");
+    EXPECT_EQ(label->Text(), "7 coins in Paris");
 }

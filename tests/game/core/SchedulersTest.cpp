@@ -3,6 +3,8 @@
 
 #include "tests/Fixture.h"
 
+#include <thread>
+
 namespace {
 
 struct Host : Component {};
@@ -40,6 +42,15 @@ TEST_F(SchedulersTest, AnActionMayAskAgain) {
     });
     Play(0.3f);
     EXPECT_EQ(done, "failed loaded");
+}
+
+TEST_F(SchedulersTest, AnyThreadMayAsk) {
+    auto& delays = DelayActionManager::Instance();
+    auto main = std::this_thread::get_id();
+    auto note = [&] { done = std::this_thread::get_id() == main ? "here" : "there"; };
+    std::thread([&] { delays.DebounceInMainThread("key", 1, note); }).join();
+    Frames(2);
+    EXPECT_EQ(done, "here");
 }
 
 TEST_F(SchedulersTest, DelayedWork) {

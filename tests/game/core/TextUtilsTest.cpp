@@ -12,7 +12,7 @@ TEST_F(TextUtilsTest, ReadsNumbers) {
     for (auto& each : cases) EXPECT_EQ(StringToInt(each.text), each.number) << each.text;
     EXPECT_EQ(Parse<float>("1.5"), 1.5f);
     EXPECT_EQ(Parse<uint64_t>("18446744073709551615"), UINT64_MAX);
-    EXPECT_TRUE(Parse<bool>(" True "));
+    EXPECT_TRUE(Parse<bool>(" tRue "));
     EXPECT_EQ(StringToIntList("1,,x,4"), (std::vector{1, 0, 0, 4}));
     int start = 5, end = 5;
     GetStartAndEndValue("[3,12]", start, end);

@@ -73,3 +73,12 @@ TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
     Clock::Instance().SetUtc(3 * day);
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 4 * 86'400);
 }
+
+TEST_F(TimeUtilsTest, TheNextLocalMidnightIsAlwaysToCome) {
+    for (int ahead : {-10, 0, 10})
+        for (int64_t hours : {1, 12, 23}) {
+            Clock::Instance().SetUtc(10 * day + hours * hour, ahead * 3600);
+            int64_t left = CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Local) * 1000 - CommonUtils::GetTimeStamp();
+            EXPECT_EQ(left / hour, 24 - (hours + ahead + 24) % 24) << ahead << " " << hours;
+        }
+}

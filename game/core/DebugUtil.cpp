@@ -1,0 +1,5 @@
+#include "game/core/DebugUtil.h"
+
+#include "game/core/TimeUtils.h"
+
+std::string DebugUtil::TimeOfDay() { return CommonUtils::ConvertToLocalTime(CommonUtils::GetTimeStamp()).Text("HH:mm:ss.fff"); }

@@ -1,0 +1,21 @@
+// What a label shows from now on; its own term ends. A label that is gone is left alone.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+
+namespace ExtendMethods {
+
+// The text of a key such as "&key.UI_ok" in the player's language, with its slots filled.
+template <class... Values>
+void SetString(Ref<Label> label, std::string_view key, const Values&... values) {
+    if (label) label->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(key, values...));
+}
+
+// A finished text, or a pattern with its values.
+template <class... Values>
+void SetFormat(Ref<Label> label, std::string_view pattern, const Values&... values) {
+    if (label) label->SetText(Format(pattern, values...));
+}
+
+}  // namespace ExtendMethods

@@ -1,0 +1,51 @@
+// Reads tables one at a time, each from the text that is called like its kind of row: FoodTable from "food". The game's own
+// configuration is read as a whole by its managers; this is for what lies beside it.
+//
+//     struct FoodTable : TableBase { int Id = 0; int GetID() const override { return Id; } ColumnList Columns() const; };
+//     std::optional<FoodTable> soup = TableManager::Instance().GetTableByID<FoodTable>(7);
+#pragma once
+
+#include "engine/core/Manager.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct TableBase {
+    virtual ~TableBase() = default;
+    virtual int GetID() const { return 0; }
+};
+
+class TableManager : public Manager<TableManager> {
+public:
+    void InitLocation(const std::string& folder) { _tableLocation = folder; }
+    // The player's folder "TestConfig": its tables go before the packed ones in a development build.
+    bool CheckDebugConfigDirExists() const;
+
+    // The text of a table, from `folder` or the one that was set; empty when there is none.
+    std::string GetTextAsset(const std::type_info& row, const std::string& folder = {}) const;
+
+    template <Record T>
+    std::vector<T> GetTable(const std::string& folder = {}) const {
+        return DeSerialize<T>(GetTextAsset(typeid(T), folder));
+    }
+    template <Record T>
+    std::optional<T> GetTableByID(int id) const {
+        for (T& row : GetTable<T>())
+            if (row.GetID() == id) return std::move(row);
+        return std::nullopt;
+    }
+
+    // The rows of a list, or of an object whose "v" is the list. None when one of them is broken, with a log line.
+    template <Record T>
+    static std::vector<T> DeSerialize(std::string_view json) {
+        std::vector<T> rows;
+        ReadRows(json, [&](Json list, ReadContext& context) { return ColumnValue<std::vector<T>>::Read(rows, list, context); });
+        return rows;
+    }
+
+private:
+    static void ReadRows(std::string_view json, const std::function<bool(Json, ReadContext&)>& read);
+
+    std::string _tableLocation;
+};

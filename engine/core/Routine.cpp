@@ -24,6 +24,7 @@ struct Condition {
 };
 
 struct Waits : Service<Waits> {
+    std::vector<Due> nextFrame;                        // in order; most waits are of this kind
     std::priority_queue<Due> frames, scaled, real;     // by due time, so that waiting costs nothing
     std::vector<Condition> conditions;
     std::vector<Ref<Task>> frameEnds;
@@ -66,7 +67,10 @@ void Wait::await_suspend(Routine::Handle waits) {
     Clock& clock = Clock::Instance();
     int64_t frame = clock.Frame();
     switch (kind) {
-    case Frames: all.frames.push({frame + std::max(amount, 1.0), ++all.order, frame, task}); break;
+    case Frames:
+        if (amount <= 1) all.nextFrame.push_back({0, ++all.order, frame, task});
+        else all.frames.push({frame + amount, ++all.order, frame, task});
+        break;
     case Scaled: all.scaled.push({clock.Time() + amount, ++all.order, frame, task}); break;
     case Real: all.real.push({clock.RealTime() + amount, ++all.order, frame, task}); break;
     case FrameEnd: all.frameEnds.push_back(task); break;
@@ -126,11 +130,16 @@ void Routines::StopAll(Component& host) {
 void Routines::Step() {
     Waits& waits = Waits::Instance();
     Clock& clock = Clock::Instance();
-    std::vector<Due> due;
+    // What began to wait in this frame stays for the next one.
+    std::vector<Due> due = std::exchange(waits.nextFrame, {});
+    auto fresh = std::find_if(due.begin(), due.end(), [&](const Due& each) { return each.since == clock.Frame(); });
+    waits.nextFrame.assign(fresh, due.end());
+    due.erase(fresh, due.end());
+    size_t ordered = due.size();
     TakeDue(waits.frames, static_cast<double>(clock.Frame()), due);
     TakeDue(waits.scaled, clock.Time(), due);
     TakeDue(waits.real, clock.RealTime(), due);
-    std::sort(due.begin(), due.end(), [](const Due& a, const Due& b) { return a.order < b.order; });
+    if (due.size() > ordered) std::sort(due.begin(), due.end(), [](const Due& a, const Due& b) { return a.order < b.order; });
     for (Due& each : due)
         if (Task* task = each.task.Get()) task->Resume();
 

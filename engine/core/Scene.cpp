@@ -69,28 +69,40 @@ void Scene::Join(std::vector<Component*>& list, std::vector<Component*>& joining
 }
 
 // Components that have ceased to run, or have no such step, leave the list while it is walked.
+template <bool late>
+void Scene::Walk(std::vector<Component*>& list) {
+    size_t kept = 0, next = 0;
+    auto keep = [&](Component* component) {
+        bool stays = component->told && (late ? component->lateSteps : component->steps);
+        (late ? component->inLateSteps : component->inSteps) = stays;
+        if (stays) list[kept++] = component;
+    };
+    while (next < list.size()) {
+        // One net under all of them; after a fall the next one goes on.
+        try {
+            while (next < list.size()) {
+                Component* component = list[next++];
+                if (component->told) late ? component->LateStep() : component->Step();
+                keep(component);
+            }
+        } catch (...) {
+            LogHandlerError(ClassName(typeid(*list[next - 1])).c_str());
+            keep(list[next - 1]);
+        }
+    }
+    list.resize(kept);
+}
+
 void Scene::Steps() {
     Starts();
     Join(steps, joiningSteps);
-    size_t kept = 0;
-    for (Component* component : steps) {
-        if (component->Running()) component->Guard(&Component::Step);
-        component->inSteps = component->steps && component->Running();
-        if (component->inSteps) steps[kept++] = component;
-    }
-    steps.resize(kept);
+    Walk<false>(steps);
 }
 
 void Scene::LateSteps() {
     Starts();
     Join(lateSteps, joiningLate);
-    size_t kept = 0;
-    for (Component* component : lateSteps) {
-        if (component->Running()) component->Guard(&Component::LateStep);
-        component->inLateSteps = component->lateSteps && component->Running();
-        if (component->inLateSteps) lateSteps[kept++] = component;
-    }
-    lateSteps.resize(kept);
+    Walk<true>(lateSteps);
 }
 
 void Scene::Clean() {

@@ -47,6 +47,8 @@ private:
     friend class Component;
 
     void Queue(Component& component);
+    template <bool late>
+    void Walk(std::vector<Component*>& list);
     void Join(std::vector<Component*>& list, std::vector<Component*>& joining);
 
     std::vector<Node*> roots;

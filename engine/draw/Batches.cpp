@@ -35,21 +35,33 @@ Batches::Cells Batches::CellsOf(Rect bounds) const {
     return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
 }
 
-void Batches::Mark(Cells cells, int run) {
-    for (int y = cells.top; y <= cells.bottom; ++y)
-        for (int x = cells.left; x <= cells.right; ++x) lastRun[static_cast<size_t>(y) * columns + x] = static_cast<int16_t>(run);
+// The cells learn what lies on them only when somebody asks: many pictures never do.
+void Batches::Mark() {
+    for (int i = 0; i < used; ++i) {
+        for (const Rect& bounds : runs[i].unmarked) {
+            Cells cells = CellsOf(bounds);
+            for (int y = cells.top; y <= cells.bottom; ++y)
+                for (int x = cells.left; x <= cells.right; ++x) {
+                    int16_t& last = lastRun[static_cast<size_t>(y) * columns + x];
+                    last = std::max(last, static_cast<int16_t>(i));
+                }
+        }
+        runs[i].unmarked.clear();
+    }
 }
 
-// What joins the newest run may do so without a look at the cells. They learn of it when another run is wanted.
-void Batches::MarkNewest() {
-    if (used == 0) return;
-    Run& run = runs[used - 1];
-    size_t corners = run.quads ? 4 : 3;
-    for (size_t& i = run.marked; i < run.vertices.size(); i += corners) {
-        Rect bounds{{run.vertices[i].x, run.vertices[i].y}, {run.vertices[i].x, run.vertices[i].y}};
-        for (size_t k = i + 1; k < i + corners; ++k) bounds.Include({run.vertices[k].x, run.vertices[k].y});
-        Mark(CellsOf(bounds), used - 1);
-    }
+// The run of this page that may take something at this place: nothing that lies there is drawn after it. -1 = none.
+int Batches::FindRun(Page* page, Rect bounds, bool ofQuads) {
+    auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
+    int newest = used - 1;
+    while (newest >= 0 && !fits(runs[newest])) --newest;
+    if (newest < 0 || newest == used - 1) return newest;
+    Mark();
+    Cells cells = CellsOf(bounds);
+    for (int y = cells.top; y <= cells.bottom; ++y)
+        for (int x = cells.left; x <= cells.right; ++x)
+            if (lastRun[static_cast<size_t>(y) * columns + x] > newest) return -1;
+    return newest;
 }
 
 Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
@@ -57,28 +69,19 @@ Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
         bounds.high.x <= covered.high.x && bounds.high.y <= covered.high.y)
         return *open;
     open = nullptr;
-    auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
-    if (used > 0 && fits(runs[used - 1])) return runs[used - 1];
-
-    MarkNewest();
-    Cells cells = CellsOf(bounds);
-    int found = 0;
-    for (int y = cells.top; y <= cells.bottom; ++y)
-        for (int x = cells.left; x <= cells.right; ++x) found = std::max<int>(found, lastRun[static_cast<size_t>(y) * columns + x]);
-    // Any run from the last one below it on may take it; nothing of the later ones lies there.
-    while (found < used && !fits(runs[found])) ++found;
-    if (found < used) {
-        Mark(cells, found);
-        return runs[found];
+    int found = FindRun(page, bounds, ofQuads);
+    if (found < 0) {
+        found = used++;
+        if (found == static_cast<int>(runs.size())) runs.emplace_back();
+        Run& fresh = runs[found];
+        fresh.page = page;
+        fresh.clip = clip;
+        fresh.quads = ofQuads;
+        fresh.vertices.clear();
+        fresh.unmarked.clear();
     }
-    if (used == static_cast<int>(runs.size())) runs.emplace_back();
-    Run& fresh = runs[used++];
-    fresh.page = page;
-    fresh.clip = clip;
-    fresh.quads = ofQuads;
-    fresh.vertices.clear();
-    fresh.marked = 0;
-    return fresh;
+    runs[found].unmarked.push_back(bounds);
+    return runs[found];
 }
 
 // SDL refuses a whole call for one place that rounding put beside the page.

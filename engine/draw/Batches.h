@@ -49,14 +49,14 @@ private:
         Rect clip;
         bool quads;                                   // four vertices each; else three
         std::vector<Vertex> vertices;
-        size_t marked;                                // how many of them the cells know
+        std::vector<Rect> unmarked;                   // where they lie, as far as the cells do not know it
     };
     struct Cells {
         int left, top, right, bottom;
     };
     Cells CellsOf(Rect bounds) const;
-    void Mark(Cells cells, int run);
-    void MarkNewest();
+    void Mark();
+    int FindRun(Page* page, Rect bounds, bool quads);
     Run& RunFor(Page* page, Rect bounds, bool quads);
 
     std::vector<Run> runs;                            // their memory is used again in the next picture

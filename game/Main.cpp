@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
 #include "game/demo/DemoKitchen.h"
+#include "game/net/AccountManager.h"
+#include "game/save/StorageManager.h"
 
 #include <fstream>
 
@@ -21,6 +23,8 @@ int main(int count, char** arguments) {
         }
     }
     Engine engine(options);
+    StorageManager::Instance().Init();
+    AccountManager::Instance().Login();
     DemoKitchen::Open();
     if (options.window) {
         engine.Run();

@@ -7,6 +7,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
 #include "game/demo/DemoMenu.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
 #include "views/GuestView.h"
 #include "views/KitchenView.h"
 
@@ -65,6 +67,9 @@ struct DemoKitchen::Guest {
     bool waiting = false, served = false;
 };
 
+// What was earned is in the player's save, so it is still there tomorrow.
+static StorageCookCoin& Wallet() { return StorageManager::Instance().GetStorage<StorageCook>().Coin.GetOrAdd("islandId_1"); }
+
 DemoKitchen::~DemoKitchen() = default;
 
 void DemoKitchen::Open() {
@@ -83,6 +88,8 @@ void DemoKitchen::Created() {
         Clock& clock = Clock::Instance();
         clock.SetScale(clock.Scale() > 0 ? 0 : 1);
     });
+    shownCoins = Wallet().GetValue();
+    view->CoinsText->SetText(fmt::format("{}", shownCoins));
     for (int seat = 0; seat < 3; ++seat) {
         guests.push_back(std::make_unique<Guest>());
         Run(Seat(seat));
@@ -203,7 +210,7 @@ Routine DemoKitchen::Cook(int index) {
 }
 
 void DemoKitchen::Earn(int amount, Vec2 from) {
-    coins += amount;
+    Wallet().SetValue(Wallet().GetValue() + amount);
     Sound::Instance().PlayEffect("sfx_coin");
     for (int i = 0; i < 5; ++i) {
         Node& coin = Owner().Make("Coin");
@@ -216,5 +223,5 @@ void DemoKitchen::Earn(int amount, Vec2 from) {
         Tween::Scale(coin, 1, 0.2f).Ease(Ease::OutBack).Delay(wait);
         Tween::Move(coin, to, 0.55f).Ease(Ease::InQuad).Delay(0.25f + wait).OnComplete([gone = Ref<Node>(coin)] { gone->Destroy(); });
     }
-    Tween::Value(shownCoins, coins, 0.5f, [this](int now) { view->CoinsText->SetText(fmt::format("{}", shownCoins = now)); }).On(*this).Delay(0.75f);
+    Tween::Value(shownCoins, Wallet().GetValue(), 0.5f, [this](int now) { view->CoinsText->SetText(fmt::format("{}", shownCoins = now)); }).On(*this).Delay(0.75f);
 }

@@ -18,7 +18,6 @@ protected:
 
 private:
     struct Guest;
-    struct Cooker;
 
     Routine Seat(int seat);                  // one guest after the other
     Routine Work();                          // the chef's day
@@ -28,6 +27,6 @@ private:
 
     std::unique_ptr<KitchenView> view;
     std::vector<std::unique_ptr<Guest>> guests;
-    int coins = 0, shownCoins = 0;
+    int shownCoins = 0;
     float time = 0;
 };

@@ -111,4 +111,4 @@ public:
 };
 
 #define COMPONENT(Class) \
-    static const ComponentRegistry::Entry registered##Class(#Class, []() -> Component* { return new Class; })
+    static const ComponentRegistry::Entry registered##Class(#Class, []() -> Component* { return new Class; });

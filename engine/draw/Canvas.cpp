@@ -4,10 +4,10 @@
 #include "engine/core/Scene.h"
 #include "engine/draw/Screen.h"
 
-COMPONENT(Canvas);
-COMPONENT(CanvasGroup);
-COMPONENT(Mask);
-COMPONENT(Camera);
+COMPONENT(Canvas)
+COMPONENT(CanvasGroup)
+COMPONENT(Mask)
+COMPONENT(Camera)
 COLUMNS(Canvas, layer, order, override, taps, world)
 COLUMNS(CanvasGroup, Alpha, Interactable, BlocksTaps, IgnoreParents)
 COLUMNS(Mask, Left, Bottom, Right, Top)

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
-COMPONENT(Animator);
+COMPONENT(Animator)
 COLUMNS(Animator, states, start, speed, realTime)
 
 void Animator::Created() {

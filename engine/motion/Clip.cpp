@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 
-COMPONENT(Clip);
+COMPONENT(Clip)
 COLUMNS(Clip, keys, automatic, speed)
 
 void Clip::Created() {

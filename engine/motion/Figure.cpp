@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Batches.h"
 
-COMPONENT(Figure);
+COMPONENT(Figure)
 COLUMNS(Figure, skeleton, skin, animation, speed, color, taps)
 
 void Figure::Created() {

@@ -5,7 +5,7 @@
 
 #include <numbers>
 
-COMPONENT(Particles);
+COMPONENT(Particles)
 COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale, growth, fade, color, taps)
 
 void Particles::Created() {

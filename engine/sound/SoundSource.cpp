@@ -1,6 +1,6 @@
 #include "engine/sound/SoundSource.h"
 
-COMPONENT(SoundSource);
+COMPONENT(SoundSource)
 COLUMNS(SoundSource, clip, loop, volume)
 
 void SoundSource::OnEnabled() { track = Sound::Instance().Play(clip, {.loop = loop, .volume = volume}); }

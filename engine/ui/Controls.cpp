@@ -2,10 +2,10 @@
 
 #include "engine/draw/Canvas.h"
 
-COMPONENT(Button);
-COMPONENT(Toggle);
-COMPONENT(ToggleGroup);
-COMPONENT(Slider);
+COMPONENT(Button)
+COMPONENT(Toggle)
+COMPONENT(ToggleGroup)
+COMPONENT(Slider)
 COLUMNS(Button, interactable, sinks, target)
 COLUMNS(Toggle, interactable, sinks, target, on, mark, offMark, group)
 COLUMNS(ToggleGroup, canBeOff)

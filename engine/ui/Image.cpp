@@ -13,8 +13,8 @@ struct ColumnWords<ImageFill> {
     static constexpr std::string_view words[] = {"none", "left", "right", "bottom", "top", "radial"};
 };
 
-COMPONENT(Image);
-COMPONENT(Texture);
+COMPONENT(Image)
+COMPONENT(Texture)
 COLUMNS(Image, sprite, color, taps, kind, fill, amount, round, keepAspect)
 COLUMNS(Texture, color, taps)
 

@@ -5,7 +5,7 @@
 
 #include <numbers>
 
-COMPONENT(Label);
+COMPONENT(Label)
 COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, wrap, lineSpacing, markup, fit, outline, outlineColor,
         shadow, shadowColor)
 

@@ -34,7 +34,7 @@ struct ColumnValue<Padding> {
 static const ComponentRegistry::Entry row("Row", []() -> Component* { return new RowGroup; });
 static const ComponentRegistry::Entry column("Column", []() -> Component* { return new ColumnGroup; });
 static const ComponentRegistry::Entry grid("Grid", []() -> Component* { return new GridGroup; });
-COMPONENT(IgnoredByLayout);
+COMPONENT(IgnoredByLayout)
 COLUMNS(LineGroup, padding, spacing, align, valign, stretch, fit)
 COLUMNS(GridGroup, padding, spacing, align, valign, fit, cell, columns)
 

@@ -4,7 +4,7 @@
 
 #include <numbers>
 
-COMPONENT(Spotlight);
+COMPONENT(Spotlight)
 COLUMNS(Spotlight, color, taps, center, half, soft, ring, ringColor)
 
 bool Spotlight::InHole(Vec2 point) const {

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-COMPONENT(ObjectPoolManager);
-COMPONENT(StartupPool);
+COMPONENT(ObjectPoolManager)
+COMPONENT(StartupPool)
 COLUMNS(StartupPool, path, size)
 
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 
-COMPONENT(QualityManager);
+COMPONENT(QualityManager)
 
 PerRun<bool> QualityManager::IsSDTexture;
 

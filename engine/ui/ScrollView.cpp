@@ -9,10 +9,10 @@ struct ColumnWords<ScrollEdge> {
     static constexpr std::string_view words[] = {"elastic", "clamped", "free"};
 };
 
-COMPONENT(ScrollBar);
-COMPONENT(ScrollView);
+COMPONENT(ScrollBar)
+COMPONENT(ScrollView)
 COLUMNS(ScrollBar, interactable, sinks, target, value, vertical, hides, handle)
-COLUMNS(ScrollView, content, viewport, horizontalBar, verticalBar, horizontal, vertical, inertia, edge)
+COLUMNS(ScrollView, content, viewport, horizontalBar, verticalBar, horizontal, vertical, inertia, edge, taps)
 
 // ---- ScrollBar
 
@@ -63,6 +63,7 @@ void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
 // ---- ScrollView
 
 void ScrollView::Created() {
+    content = Content();
     auto follow = [this](Ref<ScrollBar>& bar, bool across) {
         if (bar) Keep(bar->Changed.Add([this, across](float part) { across ? SetHorizontal(part) : SetVertical(part); }));
     };

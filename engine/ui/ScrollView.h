@@ -30,12 +30,15 @@ private:
 
 enum class ScrollEdge { Elastic, Clamped, Free };
 
-class ScrollView : public Component, public PointerHandler {
+// A graphic that draws nothing, so that the finger gets hold of it between the things in it, too.
+class ScrollView : public Graphic, public PointerHandler {
 public:
+    ScrollView() { taps = true; }
     ColumnList Columns() const override;
     Signal<Vec2> Changed;                                 // its position, in the late step, whoever moved or resized the content
 
-    Node* Content() const { return content.Get(); }
+    // The first child, unless a template or SetContent names another.
+    Node* Content() const { return content ? content.Get() : Owner().Child(0); }
     void SetContent(Node* value) { content = value; }
     Node& Viewport() const { return viewport ? *viewport : Owner(); }
     void SetDirections(bool across, bool up);
@@ -58,6 +61,7 @@ public:
 
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;
+    void Build(Batches&, const Matrix&, Color) override {}
 
 protected:
     void Created() override;

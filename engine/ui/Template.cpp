@@ -30,7 +30,7 @@ const std::vector<Kind> kinds = {
     {"toggles", {"ToggleGroup"}},
     {"slider", {"Slider"}},
     {"scrollbar", {"ScrollBar"}},
-    {"scroll", {"ScrollView"}},
+    {"scroll", {"Mask", "ScrollView"}},
     {"input", {"Image", "InputField"}},
     {"row", {"Row"}},
     {"column", {"Column"}},

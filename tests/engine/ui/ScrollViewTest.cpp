@@ -7,8 +7,7 @@ namespace {
 struct ScrollViewTest : Fixture {
     void SetUp() override {
         FromXml(R"(<canvas name="Root">
-            <scroll name="List" size="200 300" content="Content" verticalBar="Bar"><Mask/>
-              <image name="Back" anchor="fill" taps="1"/>
+            <scroll name="List" size="200 300" verticalBar="Bar">
               <node name="Content" anchor="wide top" pivot="top" size="0 900"><button name="Row" anchor="top" at="0 -50" size="180 80"/></node>
               <scrollbar name="Bar" anchor="tall right" size="10 0" handle="Handle"><image name="Handle"/></scrollbar>
             </scroll></canvas>)");

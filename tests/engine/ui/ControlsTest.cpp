@@ -47,8 +47,8 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
 
 TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
     FromXml(R"(<canvas name="Root"><toggles name="Tabs">
-                 <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"><image anchor="fill" name="Back" taps="1"/></toggle>
-                 <toggle name="B" size="50 50" group="Tabs" mark="Mark"><image anchor="fill" name="Back" taps="1"/><node name="Mark"/></toggle>
+                 <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"/>
+                 <toggle name="B" size="50 50" group="Tabs" mark="Mark"><node name="Mark"/></toggle>
                </toggles></canvas>)");
     for (const char* name : {"A", "B"})
         At(std::string("Root/Tabs/") + name).Get<Toggle>()->Changed.Add([this, name](bool on) { heard.push_back(std::string(name) + (on ? " on" : " off")); }).Forever();
@@ -63,8 +63,7 @@ TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
 }
 
 TEST_F(ControlsTest, ASliderFollowsTheFinger) {
-    FromXml(R"(<canvas name="Root"><slider name="Volume" size="200 20" most="10" whole="1" handle="Knob">
-                 <image name="Back" anchor="fill" taps="1"/><image name="Knob" size="20 20"/></slider></canvas>)");
+    FromXml(R"(<canvas name="Root"><slider name="Volume" size="200 20" most="10" whole="1" handle="Knob"><image name="Knob" size="20 20"/></slider></canvas>)");
     auto& slider = *At("Root/Volume").Get<Slider>();
     slider.Changed.Add([this](float value) { heard.push_back(fmt::format("{}", value)); }).Forever();
     Drag(At("Root/Volume"), {45, 0}, 1);

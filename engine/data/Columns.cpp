@@ -49,9 +49,13 @@ bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, 
     return true;
 }
 
-bool ReadWord(int64_t& out, Json value, std::span<const std::string_view> words) {
+bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const std::string_view> words) {
     auto found = std::find(words.begin(), words.end(), value.Text());
-    if (!value.IsText() || found == words.end()) return false;
+    if (!value.IsText() || found == words.end()) {
+        if (ReadInteger(out, value, context, INT32_MIN, INT32_MAX)) return true;
+        if (!words.empty()) context.problem = fmt::format("is none of: {}", fmt::join(words, " "));
+        return false;
+    }
     out = found - words.begin();
     return true;
 }

@@ -75,7 +75,7 @@ template <class T>
 struct ColumnWords {
     static constexpr std::span<const std::string_view> words{};
 };
-bool ReadWord(int64_t& out, Json value, std::span<const std::string_view> words);
+bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const std::string_view> words);   // or their numbers
 
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
 bool ReadNumber(double& out, Json value, ReadContext& context);
@@ -97,13 +97,13 @@ struct ColumnValue<T> {
             out = static_cast<T>(number);
             return true;
         } else {
-            int64_t number = 0, least = INT32_MIN, most = INT32_MAX;
-            if constexpr (std::is_integral_v<T>) {
-                least = static_cast<int64_t>(std::numeric_limits<T>::min());
-                most = static_cast<int64_t>(std::numeric_limits<T>::max());
+            int64_t number = 0;
+            if constexpr (std::is_enum_v<T>) {
+                if (!ReadWord(number, value, context, ColumnWords<T>::words)) return false;
+            } else {
+                auto least = static_cast<int64_t>(std::numeric_limits<T>::min()), most = static_cast<int64_t>(std::numeric_limits<T>::max());
+                if (!ReadInteger(number, value, context, least, most)) return false;
             }
-            bool word = std::is_enum_v<T> && ReadWord(number, value, ColumnWords<T>::words);
-            if (!word && !ReadInteger(number, value, context, least, most)) return false;
             out = static_cast<T>(number);
             return true;
         }

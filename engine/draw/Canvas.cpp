@@ -19,12 +19,14 @@ int Canvas::LayerIndex() const { return static_cast<int>(std::find(std::begin(la
 
 void Canvas::SetLayer(const std::string& value) {
     if (std::find(std::begin(layers), std::end(layers), value) == std::end(layers)) {
-        Log::Error("{}: there is no layer \"{}\"", Owner().Path(), value);
+        Log::Error("{}: there is no layer \"{}\", but {}", Owner().Path(), value, fmt::join(layers, " "));
         return;
     }
     layer = value;
     Scene::Instance().StructureChanged();
 }
+
+void Canvas::Started() { SetLayer(layer); }   // names a wrong one
 
 void Canvas::SetOrder(int value) {
     if (order == value) return;

@@ -29,6 +29,7 @@ public:
     static Canvas* Of(const Node& node);
 
 protected:
+    void Started() override;
     void Created() override;
 
 private:

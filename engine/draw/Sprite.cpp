@@ -88,7 +88,6 @@ SpriteRef Atlas::Find(const std::string& name) const {
     return found == byName.end() ? nullptr : found->second;
 }
 
-// "UICommon" is the atlas SpriteAtlas/UICommon/UICommon, "DressUI/Hats" is SpriteAtlas/DressUI/Hats.
 static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
     std::string path = "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);
@@ -111,7 +110,10 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
     Entry& entry = known[name];
     entry.asked = false;
     entry.atlas = std::move(atlas);
-    if (!entry.atlas) return;
+    if (!entry.atlas) {
+        if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"", name);
+        return;
+    }
     for (auto& answer : std::exchange(entry.waiting, {})) answer();
 }
 
@@ -129,8 +131,9 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
     }
     std::string name = path.substr(0, colon);
     auto answer = [this, name, path, found = std::move(found)] {
-        SpriteRef sprite = known[name].atlas->Find(path.substr(name.size() + 1));
-        if (!sprite) Log::Error("There is no picture \"{}\"", path);
+        Entry& entry = known[name];
+        SpriteRef sprite = entry.atlas->Find(path.substr(name.size() + 1));
+        if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"", path);
         found(sprite);
     };
     if (known[name].atlas) return answer();

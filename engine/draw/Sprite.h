@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <unordered_map>
 
@@ -69,7 +70,8 @@ public:
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
     void Forget(const std::string& name) { known.erase(name); }
 
-    // `path` is "UICommon/UICommon:coin". Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
+    // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
+    // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
     void Find(const std::string& path, std::function<void(SpriteRef)> found);
     SpriteRef FindNow(const std::string& path);        // none while its atlas has not come
 
@@ -78,6 +80,7 @@ private:
         std::shared_ptr<Atlas> atlas;
         bool asked = false;
         std::vector<std::function<void()>> waiting;
+        std::set<std::string> missed;                 // sprites that it lacks, already logged
     };
     Source source;
     std::unordered_map<std::string, Entry> known;

@@ -119,7 +119,7 @@ struct Templates::Blueprint {
     void ReadPart(const pugi::xml_node& xml, Part& part);
     bool ReadOwn(std::string_view attribute, std::string_view value);
     void AddPart(const char* component);
-    bool ReadField(std::string_view attribute, const char* value);
+    void ReadField(std::span<Part> among, std::string_view owner, const pugi::xml_attribute& attribute);
     void Make(Node& node, std::vector<std::pair<Component*, const Part*>>& made) const;
 
     template <class... Args>
@@ -128,9 +128,10 @@ struct Templates::Blueprint {
     }
 };
 
+static ColumnList ColumnsOf(ComponentRegistry::Make make) { return std::unique_ptr<Component>(make())->Columns(); }
+
 static const Column* FindColumn(ComponentRegistry::Make make, std::string_view name) {
-    std::unique_ptr<Component> example(make());
-    for (const Column& column : example->Columns())
+    for (const Column& column : ColumnsOf(make))
         if (SameName(column.name, name)) return &column;
     return nullptr;
 }
@@ -143,7 +144,7 @@ static JsonDocument AsText(std::string_view value) {
 
 void Templates::Blueprint::AddPart(const char* component) {
     if (ComponentRegistry::Make make = ComponentRegistry::Find(component)) parts.push_back({make, true, {}});
-    else Fault("there is no component {}", component);
+    else Fault("no source file says COMPONENT({})", component);
 }
 
 bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view value) {
@@ -178,20 +179,20 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
     return true;
 }
 
-bool Templates::Blueprint::ReadField(std::string_view attribute, const char* value) {
-    for (Part& part : parts)
-        if (const Column* column = FindColumn(part.make, attribute)) {
-            part.fields.push_back({column, AsText(value)});
-            return true;
-        }
-    return false;
+// Of the first of these parts that has such a field.
+void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view owner, const pugi::xml_attribute& attribute) {
+    std::string fields;
+    for (Part& part : among) {
+        if (const Column* column = FindColumn(part.make, attribute.name())) return part.fields.push_back({column, AsText(attribute.value())});
+        for (const Column& column : ColumnsOf(part.make)) fields += fmt::format(" {}", column.name);
+    }
+    Fault("{} has no \"{}\", but{}", owner, attribute.name(), fields.empty() ? " nothing of its own" : fields);
 }
 
 void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
     for (const pugi::xml_attribute& attribute : xml.attributes()) {
         if (SameName(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
-        else if (const Column* column = FindColumn(part.make, attribute.name())) part.fields.push_back({column, AsText(attribute.value())});
-        else Fault("{} has no field \"{}\"", xml.name(), attribute.name());
+        else ReadField({&part, 1}, xml.name(), attribute);
     }
 }
 
@@ -207,8 +208,11 @@ void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& ab
     for (const pugi::xml_attribute& attribute : xml.attributes()) {
         std::string_view key = attribute.name();
         if (key == "name" || key == "bind" || key == "piece") continue;
-        bool good = std::find(std::begin(own), std::end(own), key) != std::end(own) ? ReadOwn(key, attribute.value()) : ReadField(key, attribute.value());
-        if (!good) Fault("\"{}\" cannot be {}", attribute.value(), key);
+        if (std::find(std::begin(own), std::end(own), key) == std::end(own)) {
+            if (components) ReadField(parts, xml.name(), attribute);
+        } else if (!ReadOwn(key, attribute.value())) {
+            Fault("{}=\"{}\" cannot be read", key, attribute.value());
+        }
     }
     for (const pugi::xml_node& child : xml.children()) {
         if (child.type() != pugi::node_element) continue;
@@ -293,7 +297,7 @@ Node* Templates::Make(const std::string& path, Node* parent) {
         for (const Blueprint::Field& field : part->fields) {
             context.problem.clear();
             if (!field.column->type->read(field.column->In(dynamic_cast<void*>(component)), field.value.Root(), context))
-                Log::Error("{}: {}: \"{}\" {}", path, component->Owner().Path(), field.column->name, context.problem);
+                Log::Error("Template {}: {}: {}=\"{}\" {}", path, component->Owner().Path(), field.column->name, field.value.Root().Text(), context.problem);
         }
     }
     root.FinishCreation();

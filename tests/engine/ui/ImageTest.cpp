@@ -33,4 +33,12 @@ TEST_F(ImageTest, ShadowsLieOutsideTheRectangle) {
     }
 }
 
+TEST_F(ImageTest, WhatIsMissingIsNamedOnce) {
+    ExpectLog("There is no atlas \"UICommn\"");
+    ExpectLog("There is no picture \"UICommon:con\"");
+    ExpectLog("\"icon_coin\" names no sprite: write atlas:sprite");
+    for (int i = 0; i < 2; ++i) FromXml("<node><image sprite='UICommn:icon_coin'/><image sprite='UICommon:con'/></node>");
+    FromXml("<image sprite='icon_coin'/>");
+}
+
 }  // namespace

@@ -10,16 +10,27 @@ namespace {
 struct TemplateTest : Fixture {};
 
 TEST_F(TemplateTest, FaultsAreNamedAndTheRestIsMade) {
-    ExpectLog("Template test: A/B: \"green\" cannot be at");
-    ExpectLog("Template test: A/B: \"1\" cannot be sparkle");
-    ExpectLog("Template test: A/C: there is no kind of node \"picture\"");
-    ExpectLog("Template test: A/node: there is no component Nothing");
-    ExpectLog("test: A/B: \"color\" is no colour");
+    for (const char* line : {
+             R"(A/B: at="green" cannot be read)",
+             R"(A/B: image has no "sparkle", but sprite color taps kind fill amount round keepAspect)",
+             R"(A/B: color="blue" is no colour)",
+             R"(A/C: there is no kind of node "picture")",
+             R"(A/node: no source file says COMPONENT(Nothing))",
+             R"(A/Row: align="centre" is none of: left center right)",
+             R"(A/List: verticalBar="Row" names a node without the right component)",
+             R"(A/List: viewport="Gone" names no node of this template)",
+         })
+        ExpectLog(fmt::format("Template test: {}", line));
+    ExpectLog("A/Window: there is no layer \"Window\", but Scene Windows Flying Guides Overlays Sheets");
     Node& node = FromXml(R"(<node name="A">
         <image name="B" at="green" sparkle="1" color="blue" turn="90"/>
-        <picture name="C" turn="45"/>
+        <picture name="C" turn="45" sprite="UICommon:coin"/>
         <node name=""><Nothing/></node>
+        <row name="Row" align="centre"/>
+        <scroll name="List" verticalBar="Row" viewport="Gone"/>
+        <canvas name="Window" layer="Window"/>
     </node>)");
+    Frames();
     EXPECT_EQ(node.Find("B")->Rotation(), 90);
     EXPECT_EQ(node.Find("C")->Rotation(), 45);
 

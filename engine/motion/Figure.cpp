@@ -145,14 +145,16 @@ bool Figure::SetSkin(const std::string& name) {
 }
 
 void Figure::SetPicture(std::string_view slot, SpriteRef picture) {
-    int index = bones ? bones->FindSlot(slot) : -1;
+    if (!bones) return;   // which has been logged
+    int index = bones->FindSlot(slot);
     if (index < 0) return Log::Error("{}: {} has no slot \"{}\"", Owner().Path(), skeleton, slot);
     slots[index].picture = std::move(picture);
     posed = false;
 }
 
 void Figure::SetSlotTint(std::string_view slot, Color tint) {
-    int index = bones ? bones->FindSlot(slot) : -1;
+    if (!bones) return;
+    int index = bones->FindSlot(slot);
     if (index < 0) return Log::Error("{}: {} has no slot \"{}\"", Owner().Path(), skeleton, slot);
     slots[index].tint = tint;
 }

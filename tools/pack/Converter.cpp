@@ -1,6 +1,7 @@
 #include "tools/pack/Converter.h"
 
 #include "engine/data/Files.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/ui/TemplateSource.h"
 #include "tools/pack/Pages.h"
 #include "tools/pack/Synth.h"
@@ -86,8 +87,11 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
     if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
     else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", members.Write()}}));
     else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members)}}));
-    else if (kind == "figure") assets.push_back(Make(name, AssetKind::Skeleton, {{"json", members.Write()}}));
-    else if (kind == "pictures") {
+    else if (kind == "figure") {
+        std::string json = members.Write(), problem;
+        if (members.begin() != members.end() && !Skeleton::Read(json, &problem)) faults.Add({path}, problem);
+        assets.push_back(Make(name, AssetKind::Skeleton, {{"json", std::move(json)}}));
+    } else if (kind == "pictures") {
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
     } else {

@@ -3,8 +3,14 @@ add_executable(viewgen tools/viewgen/Main.cpp)
 target_link_libraries(viewgen PRIVATE engine)
 target_precompile_headers(viewgen REUSE_FROM engine)
 file(GLOB_RECURSE templates CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/Export/UI/*.xml)
+# Ninja has to know the headers, or what includes a changed one is built anew only by the next build.
+set(views ${templates})
+list(FILTER views EXCLUDE REGEX "_IPAD\\.xml$")
+list(TRANSFORM views REPLACE "^.*/(.*)\\.xml$" "${CMAKE_BINARY_DIR}/views/\\1View.h")
+list(REMOVE_DUPLICATES views)   # viewgen refuses them, with a better message
 add_custom_command(
   OUTPUT ${CMAKE_BINARY_DIR}/views.stamp
+  BYPRODUCTS ${views}
   COMMAND ${CMAKE_COMMAND} -E make_directory ${CMAKE_BINARY_DIR}/views
   COMMAND viewgen ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/views
   COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/views.stamp

@@ -1,6 +1,17 @@
 #include "engine/ui/View.h"
 
 #include "engine/core/Log.h"
+#include "engine/ui/Template.h"
+
+bool View::MakeTree(const char* path, Node* parent) {
+    transform = Templates::Instance().Make(path, parent);
+    return transform;
+}
+
+bool View::DropTree() {
+    std::exchange(transform, nullptr)->Destroy();
+    return false;
+}
 
 void View::Begin(Node& root, bool resetPosition) {
     transform = &root;

@@ -1,4 +1,9 @@
-// The base of the classes that tools/viewgen makes from templates: each finds the nodes that its controller uses.
+// The base of the classes that tools/viewgen makes from templates: each finds the nodes that its controller uses. That of
+// UI/Demo/Dish.xml stands in "views/DishView.h":
+//
+//     DishView dish;
+//     if (!dish.Make(list)) return;             // a new tree; FindChildren(node) takes one that stands already
+//     dish.NameTextText->SetText("Burger");     // the Label of the node "__NameText"
 #pragma once
 
 #include "engine/core/Node.h"
@@ -8,6 +13,8 @@ public:
     Node* transform = nullptr;
 
 protected:
+    bool MakeTree(const char* path, Node* parent);
+    bool DropTree();                             // returns false
     // False and a log line when the node is missing: content can be older than the program.
     bool Find(Node& from, const char* path, Node*& node);
     template <class T>

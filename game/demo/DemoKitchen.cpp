@@ -113,9 +113,9 @@ Routine DemoKitchen::Seat(int seat) {
     Guest& guest = *guests[seat];
     co_await Seconds(0.2f + 1.6f * seat);
     for (int visit = 0;; ++visit) {
-        Node* node = Templates::Instance().Make("UI/Demo/Guest", view->GuestsTransform);
+        if (!guest.view.Make(view->GuestsTransform)) co_return;
+        Node* node = guest.view.transform;
         guest.node = node;
-        if (!node || !guest.view.FindChildren(*node)) co_return;
         Figure& figure = *guest.view.FigureFigure;
         Dress(figure, looks[(seat + visit * 3 + visit / 2) % std::size(looks)]);
 

@@ -18,8 +18,7 @@ void DemoMenu::Created() {
     int price = 8;
     for (auto& [name, picture] : menu) {
         DishView dish;
-        Node* row = Templates::Instance().Make(DishView::AssetPath4Template, view.DishListScrollRectContent);
-        if (!row || !dish.FindChildren(*row)) continue;
+        if (!dish.Make(view.DishListScrollRectContent)) continue;
         dish.PictureImage->SetSprite(std::string("UIGamePictureAtlas:") + picture);
         dish.NameTextText->SetText(name);
         dish.PriceTextText->SetText(fmt::format("{} coins", price += 3));

@@ -1,9 +1,9 @@
 // viewgen <content> <out>: writes a view class for each window and cell template below <content>/Export/UI.
 //
-// A class is called like its template. It has members for the nodes that a controller uses: those whose names begin with "__"
-// or "**", controls, and whatever says bind="Name". A member is called like its node, without a leading "__", and what it is:
-// CloseButtonTransform (the node), CloseButtonButton. "**Egg1" is a part with a view of its own: xxEgg1View of the class
-// (window)EggView, which "**Egg2" shares. So is a used piece that has a view.
+// A class is called like its template, and engine/ui/View.h shows how to use it. It has members for the nodes that a controller
+// uses: those whose names begin with "__" or "**", controls, and whatever says bind="Name". A member is called like its node,
+// without a leading "__", and what it is: CloseButtonTransform (the node), CloseButtonButton. "**Egg1" is a part with a view of
+// its own: xxEgg1View of the class (window)EggView, which "**Egg2" shares. So is a used piece that has a view.
 #include "engine/data/Digests.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/TemplateSource.h"
@@ -235,7 +235,12 @@ private:
         text += "    bool FindChildren(Node& root, bool resetPosition = true) {\n        Begin(root, resetPosition);\n        return ";
         for (size_t i = 0; i < view.binding.size(); ++i) text += (i ? " &&\n               " : "") + view.binding[i];
         if (view.binding.empty()) text += "true";
-        text += ";\n    }\n};\n";
+        text += ";\n    }\n";
+        if (!view.path.empty()) {
+            text += "\n    // A new tree of the template, a child of `parent`. False, and nothing is left of it, when it lacks a node.\n";
+            text += "    bool Make(Node* parent = nullptr) { return MakeTree(AssetPath4Template, parent) && (FindChildren(*transform, false) || DropTree()); }\n";
+        }
+        text += "};\n";
     }
 
     fs::path content, out;

@@ -1,4 +1,4 @@
-// Text on a node.
+// Text on a node, brown unless it says otherwise.
 #pragma once
 
 #include "engine/draw/Graphic.h"

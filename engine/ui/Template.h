@@ -9,9 +9,18 @@
 //       </image>
 //     </canvas>
 //
-// A small letter begins a node, and its name is the node's kind: node, image, label, button, row ... (see Template.cpp). A
-// capital begins a further component of the node around it. Attributes are either the node's own or columns of its
-// components, in any case; a field that holds a node or component takes a node's name or path.
+// A small letter begins a node, a capital a further component of the node around it. The kinds of nodes:
+//
+//     node                                       only a place for others
+//     canvas                                     what is to be seen stands below one
+//     image texture label figure particles film  things to look at; an image without a sprite is a box of its colour
+//     button toggle slider scrollbar input       images that the player touches
+//     scroll                                     shows a part of its first child, and moves it; left="-10" shows more (Mask)
+//     row column grid                            place their children
+//     group mask toggles animator clip sound camera
+//
+// Attributes are either the node's own or columns of its components, in any case: see COLUMNS in their source files, or
+// misspell one, and the log names them all. A field that holds a node or component takes a node's name or path.
 //
 //     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
 //     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"
@@ -32,8 +41,8 @@ public:
     Templates();
     ~Templates();
 
-    // A new tree; without a parent it is top level. Null and one log line when there is no such template. Faults in it are
-    // logged with their place, and the rest is made.
+    // A new tree; without a parent it is top level. "UI/Common/Notice" is content/Export/UI/Common/Notice.xml. Null and one
+    // log line when there is no such template. Faults in it are logged with their place, and the rest is made.
     Node* Make(const std::string& path, Node* parent = nullptr);
     bool Has(const std::string& path);
     // Puts a template in place of a packed one.

@@ -16,15 +16,17 @@ std::string TableManager::GetTextAsset(const std::type_info& row, const std::str
         std::string file = TestFolder() + "/" + name + ".json";
         if (Files::Exists(file)) return Files::Read(file).value_or("");
     }
-    AssetRef asset = Assets::Instance().Find((folder.empty() ? _tableLocation : folder) + "/" + name, AssetKind::Text);
+    std::string path = (folder.empty() ? _tableLocation : folder) + "/" + name;
+    AssetRef asset = Assets::Instance().Find(path, AssetKind::Text);
+    if (!asset) Log::Error("There is no table \"{}\"", path);
     return asset ? std::string(asset->First()) : "";
 }
 
-void TableManager::ReadRows(std::string_view json, const std::function<bool(Json, ReadContext&)>& read) {
+void TableManager::ReadRows(const std::type_info& row, std::string_view json, const std::function<bool(Json, ReadContext&)>& read) {
     if (json.empty()) return;
     std::string problem;
     std::optional<JsonDocument> document = JsonDocument::Parse(json, &problem);
     ReadContext context;
     if (document && !read(document->Root().IsList() ? document->Root() : document->Root()["v"], context)) problem = context.problem;
-    if (!problem.empty()) Log::Error("A table cannot be read: {}", problem);
+    if (!problem.empty()) Log::Error("The rows of {} cannot be read: {}", ClassName(row), problem);
 }

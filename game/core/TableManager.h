@@ -22,7 +22,7 @@ public:
     // The player's folder "TestConfig": its tables go before the packed ones in a development build.
     bool CheckDebugConfigDirExists() const;
 
-    // The text of a table, from `folder` or the one that was set; empty when there is none.
+    // The text of a table, from `folder` or the one that was set; empty, with a log line, when there is none.
     std::string GetTextAsset(const std::type_info& row, const std::string& folder = {}) const;
 
     template <Record T>
@@ -40,12 +40,12 @@ public:
     template <Record T>
     static std::vector<T> DeSerialize(std::string_view json) {
         std::vector<T> rows;
-        ReadRows(json, [&](Json list, ReadContext& context) { return ColumnValue<std::vector<T>>::Read(rows, list, context); });
+        ReadRows(typeid(T), json, [&](Json list, ReadContext& context) { return ColumnValue<std::vector<T>>::Read(rows, list, context); });
         return rows;
     }
 
 private:
-    static void ReadRows(std::string_view json, const std::function<bool(Json, ReadContext&)>& read);
+    static void ReadRows(const std::type_info& row, std::string_view json, const std::function<bool(Json, ReadContext&)>& read);
 
     std::string _tableLocation;
 };

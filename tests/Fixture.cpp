@@ -64,11 +64,21 @@ Node& Fixture::FromXml(const std::string& xml, Node* parent) {
 }
 
 Node& Fixture::At(const std::string& path) {
-    size_t slash = path.find('/');
-    Node* found = Scene::Instance().Find(path.substr(0, slash));
-    if (found && slash != path.npos) found = found->Find(path.substr(slash));
-    if (found) return *found;
-    throw std::runtime_error("there is no node " + path);
+    size_t end = path.find('/');
+    Node* at = Scene::Instance().Find(path.substr(0, end));
+    if (!at) throw std::runtime_error("there is no node " + path.substr(0, end));
+    while (end != path.npos) {
+        size_t from = end + 1;
+        end = path.find('/', from);
+        Node* child = at->Find(path.substr(from, end - from));
+        if (!child) {
+            std::string names;
+            for (Node* each : at->Children()) names += " " + each->Name();
+            throw std::runtime_error(fmt::format("there is no node {}: {} has{}", path, at->Path(), names.empty() ? " none" : names));
+        }
+        at = child;
+    }
+    return *at;
 }
 
 static void Write(const std::string& file, const Pixels& pixels) {

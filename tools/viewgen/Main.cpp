@@ -232,13 +232,13 @@ private:
         text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
         for (const std::string& member : view.members) text += "    " + member + "\n";
         text += "\n    // False when the template lacks a node; the log names it.\n";
-        text += "    bool FindChildren(Node& root, bool resetPosition = true) {\n        Begin(root, resetPosition);\n        return ";
+        text += "    [[nodiscard]] bool FindChildren(Node& root, bool resetPosition = true) {\n        Begin(root, resetPosition);\n        return ";
         for (size_t i = 0; i < view.binding.size(); ++i) text += (i ? " &&\n               " : "") + view.binding[i];
         if (view.binding.empty()) text += "true";
         text += ";\n    }\n";
         if (!view.path.empty()) {
             text += "\n    // A new tree of the template, a child of `parent`. False, and nothing is left of it, when it lacks a node.\n";
-            text += "    bool Make(Node* parent = nullptr) { return MakeTree(AssetPath4Template, parent) && (FindChildren(*transform, false) || DropTree()); }\n";
+            text += "    [[nodiscard]] bool Make(Node* parent = nullptr) { return MakeTree(AssetPath4Template, parent) && (FindChildren(*transform, false) || DropTree()); }\n";
         }
         text += "};\n";
     }

@@ -106,8 +106,16 @@ static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
 
 Atlases::Atlases() : source(LoadPacked) {}
 
+// "DressUI/DressUI" is the long name of "DressUI".
+static std::string ShortName(std::string_view name) {
+    size_t slash = name.find('/');
+    return std::string(slash != name.npos && name.substr(0, slash) == name.substr(slash + 1) ? name.substr(0, slash) : name);
+}
+
+void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
+
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
-    Entry& entry = known[name];
+    Entry& entry = known[ShortName(name)];
     entry.asked = false;
     entry.atlas = std::move(atlas);
     if (!entry.atlas) {
@@ -129,10 +137,10 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
         if (!path.empty()) Log::Error("\"{}\" names no sprite: write atlas:sprite", path);
         return found(nullptr);
     }
-    std::string name = path.substr(0, colon);
-    auto answer = [this, name, path, found = std::move(found)] {
+    std::string name = ShortName(path.substr(0, colon));
+    auto answer = [this, name, colon, path, found = std::move(found)] {
         Entry& entry = known[name];
-        SpriteRef sprite = entry.atlas->Find(path.substr(name.size() + 1));
+        SpriteRef sprite = entry.atlas->Find(path.substr(colon + 1));
         if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"", path);
         found(sprite);
     };

@@ -68,7 +68,7 @@ public:
     Atlases();                                        // its source is the packed content
     void SetSource(Source source) { this->source = std::move(source); }
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
-    void Forget(const std::string& name) { known.erase(name); }
+    void Forget(const std::string& name);
 
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
     // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.

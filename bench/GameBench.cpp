@@ -1,0 +1,59 @@
+#include "bench/Bench.h"
+
+#include "engine/core/Engine.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
+#include "game/demo/DemoKitchen.h"
+
+#include <filesystem>
+
+namespace {
+
+// The kitchen at noon: guests at their places, the chef at the grill.
+struct Noon {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
+    Engine engine;
+    Batches batches;
+
+    explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = folder}) {
+        DemoKitchen::Open();
+        Play(480);
+    }
+    void Play(int frames) {
+        while (frames-- > 0) engine.Frame(1 / 60.0f);
+    }
+};
+
+const Bench frame("the kitchen, one frame, not drawn", 0.1, [](benchmark::State& state) {
+    Noon noon(false);
+    for (auto _ : state) {
+        noon.Play(1);
+        Screen::Instance().Build(noon.batches);
+    }
+});
+
+void Draw(benchmark::State& state, bool smooth) {
+    Noon noon(smooth);
+    for (auto _ : state) {
+        noon.Play(1);
+        benchmark::DoNotOptimize(Screen::Instance().Picture());
+    }
+}
+const Bench offscreen("the kitchen, drawn and read back: offscreen renderer", 5, [](benchmark::State& state) { Draw(state, true); });
+const Bench software("the kitchen, drawn and read back: software renderer", 12, [](benchmark::State& state) { Draw(state, false); });
+
+const Bench minute("one minute of the kitchen, headless", 200, [](benchmark::State& state) {
+    Noon noon(false);
+    for (auto _ : state) noon.Play(3600);
+});
+
+const Bench start("start to the first picture, content packed", 1000, [](benchmark::State& state) {
+    for (auto _ : state) {
+        Engine engine({.window = false, .smooth = false, .sound = false});
+        DemoKitchen::Open();
+        engine.Frame(1 / 60.0f);
+        benchmark::DoNotOptimize(Screen::Instance().Picture());
+    }
+});
+
+}  // namespace

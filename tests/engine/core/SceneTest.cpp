@@ -119,6 +119,10 @@ TEST_F(SceneTest, ManagersAreMadeOnceOrTakenFromTheScene) {
     struct Placed : Manager<Placed> {};
     Placed& placed = scene.Make("placed").Add<Placed>();
     EXPECT_EQ(&Placed::Instance(), &placed);
+    // One that goes with its scene is followed by another.
+    scene.Load("next");
+    engine.Frame(0);
+    EXPECT_TRUE(Placed::Instance().Alive());
 }
 
 TEST_F(SceneTest, RectanglesFollowTheirAnchors) {

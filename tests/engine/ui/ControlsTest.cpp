@@ -45,6 +45,22 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
+TEST_F(ControlsTest, QuickTapsAreSeenOneByOne) {
+    FromXml(R"(<canvas name="Root"><button name="A" size="80 40"/></canvas>)");
+    At("Root/A").Get<Button>()->OnClick([this] { heard.push_back("click"); });
+    Input& input = Input::Instance();
+    Vec2 middle = Screen::Instance().Size() * 0.5f;
+    using enum Input::Action;
+    for (Input::Action action : {Down, Up, Down, Up}) input.Add({action, 0, middle, {}});
+    for (int frame = 0; frame < 4; ++frame) {
+        Frames();
+        EXPECT_EQ(input.WentDown(), frame % 2 == 0);
+        EXPECT_EQ(input.Released(), frame % 2 == 1);
+        EXPECT_EQ(input.Touches()[0].phase, frame % 2 ? Input::Phase::Ended : Input::Phase::Began);
+    }
+    EXPECT_EQ(Heard(), (Lines{"click", "click"}));
+}
+
 TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
     FromXml(R"(<canvas name="Root"><toggles name="Tabs">
                  <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"/>

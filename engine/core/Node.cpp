@@ -401,6 +401,12 @@ const Matrix& Node::ToWorld() const {
     return toWorld;
 }
 
+std::array<Vec2, 4> Node::WorldCorners() const {
+    auto [low, high] = Rect();
+    const Matrix& place = ToWorld();
+    return {place(low), place({low.x, high.y}), place(high), place({high.x, low.y})};
+}
+
 void Node::SetWorld(Vec2 value) {
     Matrix inverse;
     if (parent && !parent->ToWorld().Invert(inverse)) return;

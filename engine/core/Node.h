@@ -4,7 +4,9 @@
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 
+#include <array>
 #include <concepts>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -134,6 +136,7 @@ public:
 
     const Matrix& ToWorld() const;                  // made when read
     Vec2 World() const { return ToWorld().origin; }
+    std::array<Vec2, 4> WorldCorners() const;       // lower left, upper left, upper right, lower right
     void SetWorld(Vec2 value);
     // Between two nodes the way leads through their nearest common ancestor, so nothing is lost while a window opens from
     // almost nothing. What lies behind a node scaled to nothing stays where it is.

@@ -342,7 +342,8 @@ void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
         float seen = std::clamp(0.5f + 0.8f * std::cos(since * 2 * std::numbers::pi_v<float> / 1.2f), 0.0f, 1.0f);
         float half = shownSize * 0.55f;
         Vec2 at = Caret();
-        batches.Box(nullptr, toPixels, {{at.x - 1.25f, at.y - half}, {at.x + 1.25f, at.y + half}}, plain, tint.WithAlpha(tint.a * seen));
+        Rect line{{at.x - 1.25f, at.y - half}, {at.x + 1.25f, at.y + half}};
+        batches.Box(nullptr, toPixels, line, plain, tint.WithAlpha(tint.a * seen));
     }
     batches.SetClip(before);
 }

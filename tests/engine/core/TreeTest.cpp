@@ -99,8 +99,12 @@ int Check(Node& node) {
 struct TreeTest : Fixture {};
 
 TEST_F(TreeTest, StaysWholeWhateverHooksDoToIt) {
-    Templates::Instance().Add("storm", R"(<node name="storm" size="9 9"><Meddler other="low"/><node name="off" active="0"><Meddler/>
-                                            <node name="low" anchor="fill"><Meddler/></node></node><Meddler enabled="0"/></node>)");
+    Templates::Instance().Add("storm", R"(
+        <node name="storm" size="9 9">
+          <Meddler other="low"/>
+          <Meddler enabled="0"/>
+          <node name="off" active="0"><Meddler/><node name="low" anchor="fill"><Meddler/></node></node>
+        </node>)");
     for (int seed = 0; seed < 6; ++seed) {
         Random::Instance().Seed(seed);
         for (int frame = 0; frame < 60; ++frame) {

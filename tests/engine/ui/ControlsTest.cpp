@@ -51,7 +51,8 @@ struct Picky : Component, TapFilter {
 };
 
 TEST_F(ControlsTest, FiltersDecideWhatATapReaches) {
-    FromXml(R"(<canvas name="Root"><image name="Back" anchor="fill" taps="1"/><image name="Front" anchor="fill" taps="1"/></canvas>)");
+    FromXml(R"(<canvas name="Root"><image name="Back" anchor="fill" taps="1"/>
+                 <image name="Front" anchor="fill" taps="1"/></canvas>)");
     auto& filter = At("Root/Front").Add<Picky>();
     auto front = [] { return Pointers::Instance().HitsAt({5, 5}).front().graphic->Owner().Name(); };
     filter.decide = [] { return false; };

@@ -12,7 +12,8 @@ struct InputFieldTest : Fixture {
     using Lines = std::vector<std::string>;
 
     InputField& Make(const std::string& more = "") {
-        FromXml(fmt::format(R"(<canvas name="Root"><input name="Field" size="300 56" {}/><button name="Done" size="80 40" at="0 -200"/></canvas>)", more));
+        FromXml(fmt::format(R"(<canvas name="Root"><input name="Field" size="300 56" {}/>
+                                 <button name="Done" size="80 40" at="0 -200"/></canvas>)", more));
         auto& field = *At("Root/Field").Get<InputField>();
         field.Changed.Add([this](const std::string& text) { heard.push_back("changed " + text); }).Forever();
         field.EndEdit.Add([this](const std::string& text) { heard.push_back("end " + text); }).Forever();

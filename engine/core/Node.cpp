@@ -13,6 +13,11 @@ std::string Node::Path() const { return parent ? parent->Path() + "/" + name : n
 
 // ---- Tree
 
+Node& Node::MakeApart(std::string name) {
+    ++Scene::Instance().nodeCount;
+    return *new Node(std::move(name));
+}
+
 Node* Node::Child(int index) const {
     return index >= 0 && index < ChildCount() ? children[index] : nullptr;
 }
@@ -40,11 +45,12 @@ bool Node::Below(const Node& other) const {
     return false;
 }
 
-void Node::Link(Node* newParent, int index) {
+void Node::Link(Node* newParent) {
     parent = newParent;
     auto& siblings = parent ? parent->children : Scene::Instance().roots;
-    siblings.insert(index < 0 ? siblings.end() : siblings.begin() + index, this);
-    activeInTree = active && (!parent || parent->activeInTree);
+    siblings.push_back(this);
+    std::vector<Ref<Component>> unfinished;
+    SpreadActive(!parent || parent->activeInTree, unfinished);
     Scene::Instance().StructureChanged();
     Resize();
     if (!parent) return;
@@ -60,6 +66,8 @@ void Node::Unlink() {
 
 void Node::SetParent(Node* newParent, bool keepWorld) {
     if (newParent == parent || !Alive()) return;
+    for (Node* at = this; at; at = at->parent)
+        if (at->dying) return;   // what is being destroyed with a tree cannot leave it any more
     if (newParent && newParent->Below(*this)) {
         Log::Error("\"{}\" cannot move below itself", Path());
         return;
@@ -70,7 +78,11 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
     parent = newParent;
     auto& siblings = parent ? parent->children : Scene::Instance().roots;
     siblings.push_back(this);
-    Resize();
+    // Flags, sizes and places are all right before the first hook runs.
+    std::vector<Ref<Component>> switched;
+    std::vector<Ref<Node>> resized;
+    SpreadActive(!parent || parent->activeInTree, switched);
+    SpreadSize(resized);
     if (keepWorld) {
         Matrix above, local = before;
         if (parent && parent->ToWorld().Invert(above)) local = above * before;
@@ -82,14 +94,12 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
         SetRotation(std::atan2(along.y, along.x) * 57.2957795f);
         SetLocal(local.origin);
     }
-    std::vector<Ref<Component>> changed;
-    bool now = active && (!parent || parent->activeInTree);
-    if (now != activeInTree) SpreadActive(!parent || parent->activeInTree, changed);
-    SettleAll(changed);
-    for (Component* component : GetAllBelow<Component>()) component->Guard(&Component::ParentChanged);
+    SettleAll(switched);
+    TellResized(resized);
+    TellAll(GetAllBelow<Component>(), &Component::ParentChanged);
     if (old) old->Tell(&Component::ChildrenChanged);
     if (newParent && newParent->Alive()) newParent->Tell(&Component::ChildrenChanged);
-    if (newParent && !newParent->Alive()) Destroy();
+    if (parent && !parent->Alive()) Destroy();
 }
 
 void Node::AddChild(Node& child) {
@@ -179,29 +189,32 @@ Component& Node::AddUnfinished(Component* (*make)()) {
 Component& Node::Add(Component* (*make)(), const std::function<void(Component&)>& fill) {
     Component& component = AddUnfinished(make);
     if (fill) fill(component);
-    component.created = true;
-    component.Guard(&Component::Created);
-    if (!Alive()) component.Destroy();
-    else component.Settle();
+    Ref<Component> made = component;
+    Create({&made, 1});
     return component;
 }
 
-void Node::FinishCreation() {
-    std::vector<Ref<Component>> made;
-    for (Component* component : GetAllBelow<Component>())
-        if (!component->created) made.emplace_back(component);
+void Node::FinishCreation(Node* newParent) {
+    std::vector<Component*> all = GetAllBelow<Component>();   // before hooks of the parent can take anything out of it
+    std::vector<Ref<Component>> made(all.begin(), all.end());
+    Link(newParent);
+    Create(made);
+}
+
+void Node::Create(std::span<const Ref<Component>> made) {
     for (const Ref<Component>& component : made) {
         if (!component) continue;
         component->created = true;
         component->Guard(&Component::Created);
     }
-    SettleAll(made);
+    for (const Ref<Component>& component : made)
+        if (component) component->node->Alive() ? component->Settle() : component->Destroy();
 }
 
-void Node::Tell(void (Component::*hook)()) {
-    std::vector<Ref<Component>> copy(components.begin(), components.end());
+void Node::TellAll(const std::vector<Component*>& all, void (Component::*hook)()) {
+    std::vector<Ref<Component>> copy(all.begin(), all.end());
     for (const Ref<Component>& component : copy)
-        if (component && component->created) component->Guard(hook);
+        if (component && component->created && !component->destroyed) component->Guard(hook);
 }
 
 // ---- Copies
@@ -216,16 +229,12 @@ Node& Node::Copy(Node* newParent) const {
         for (const Column& column : component->Columns())
             if (column.type->point) column.type->point(column.In(dynamic_cast<void*>(component)), copies);
     }
-    copy.Link(newParent, -1);
-    std::vector<Ref<Component>> unfinished;
-    for (Node* child : copy.children) child->SpreadActive(copy.activeInTree, unfinished);
-    copy.FinishCreation();
+    copy.FinishCreation(newParent);
     return copy;
 }
 
 Node& Node::CloneTree(CopyMap& copies) const {
-    auto* copy = new Node(name);
-    ++Scene::Instance().nodeCount;
+    Node* copy = &MakeApart(name);
     copies[this] = copy;
     CopyInto(*copy, copies);
     for (Node* child : children) {
@@ -309,14 +318,26 @@ void Node::Moved() {
     for (Node* child : children) child->Moved();
 }
 
-void Node::Resize() {
+void Node::SpreadSize(std::vector<Ref<Node>>& changed) {
     Vec2 now = (parent ? parent->size * (anchorHigh - anchorLow) : Vec2{}) + sizeDelta;
     Moved();
     if (now == size) return;
     size = now;
-    for (size_t i = 0; i < children.size(); ++i) children[i]->Resize();
-    Tell(&Component::Resized);
-    if (parent && parent->watching) parent->Tell(&Component::ChildResized);
+    for (Node* child : children) child->SpreadSize(changed);
+    if (!components.empty() || (parent && parent->watching)) changed.emplace_back(this);
+}
+
+void Node::Resize() {
+    std::vector<Ref<Node>> changed;
+    SpreadSize(changed);
+    TellResized(changed);
+}
+
+void Node::TellResized(const std::vector<Ref<Node>>& changed) {
+    for (const Ref<Node>& node : changed) {
+        if (node) node->Tell(&Component::Resized);
+        if (node && node->parent && node->parent->watching) node->parent->Tell(&Component::ChildResized);
+    }
 }
 
 void Node::SetAnchors(Vec2 low, Vec2 high) {
@@ -378,6 +399,12 @@ const Matrix& Node::ToWorld() const {
         moved = false;
     }
     return toWorld;
+}
+
+std::array<Vec2, 4> Node::WorldCorners() const {
+    auto [low, high] = Rect();
+    const Matrix& place = ToWorld();
+    return {place(low), place({low.x, high.y}), place(high), place({high.x, low.y})};
 }
 
 void Node::SetWorld(Vec2 value) {

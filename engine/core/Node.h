@@ -4,7 +4,9 @@
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 
+#include <array>
 #include <concepts>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -94,9 +96,10 @@ public:
     }
     // `fill` runs before the component's Created hook.
     Component& Add(Component* (*make)(), const std::function<void(Component&)>& fill = {});
-    // For templates, which call FinishCreation when their whole tree stands.
+    // For templates, whose trees are put together apart and take their place when they stand.
+    static Node& MakeApart(std::string name);
     Component& AddUnfinished(Component* (*make)());
-    void FinishCreation();
+    void FinishCreation(Node* parent);
     const std::vector<Component*>& Components() const { return components; }
 
     // -- Its rectangle, in canvas units. Anchors name a part of the parent's rectangle (0 to 1 each way); the size is that
@@ -133,6 +136,7 @@ public:
 
     const Matrix& ToWorld() const;                  // made when read
     Vec2 World() const { return ToWorld().origin; }
+    std::array<Vec2, 4> WorldCorners() const;       // lower left, upper left, upper right, lower right
     void SetWorld(Vec2 value);
     // Between two nodes the way leads through their nearest common ancestor, so nothing is lost while a window opens from
     // almost nothing. What lies behind a node scaled to nothing stays where it is.
@@ -158,13 +162,17 @@ private:
             if (T* found = As<T>(component)) all.push_back(found);
         for (Node* child : children) child->Collect(all, inactiveToo);
     }
-    void Link(Node* newParent, int index);
+    void Link(Node* newParent);
+    static void Create(std::span<const Ref<Component>> made);
     void Unlink();
     void SpreadActive(bool above, std::vector<Ref<Component>>& changed);
     static void SettleAll(std::vector<Ref<Component>>& changed);
-    void Tell(void (Component::*hook)());
+    void Tell(void (Component::*hook)()) { TellAll(components, hook); }
+    static void TellAll(const std::vector<Component*>& all, void (Component::*hook)());
     void EndLives();
     void Moved();                                   // placements of this and all below must be made anew
+    void SpreadSize(std::vector<Ref<Node>>& changed);
+    static void TellResized(const std::vector<Ref<Node>>& changed);
     void Resize();                                  // works out the size from parent and anchors, and passes it on
     Vec2 AnchorPoint() const;                       // where Anchored counts from, in the parent's space
     Matrix ToParent() const { return Matrix::Placed(Local(), rotation, mirrored ? Vec2{-scale.x, scale.y} : scale); }
@@ -172,7 +180,7 @@ private:
     Node& CloneTree(CopyMap& copies) const;
 
     // First what is read of every node whenever the tree is walked.
-    bool active = true, activeInTree = true, shown = true, kept = false, dying = false, watching = false, mirrored = false;
+    bool active = true, activeInTree = false, shown = true, kept = false, dying = false, watching = false, mirrored = false;
     mutable bool moved = true;
     std::vector<Component*> components;
     std::vector<Node*> children;

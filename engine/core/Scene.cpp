@@ -3,10 +3,9 @@
 #include "engine/core/Log.h"
 
 Node& Scene::Make(std::string name, Node* parent) {
-    auto* node = new Node(std::move(name));
-    ++nodeCount;
-    node->Link(parent, -1);
-    return *node;
+    Node& node = Node::MakeApart(std::move(name));
+    node.Link(parent);
+    return node;
 }
 
 Node* Scene::Find(std::string_view name) const {

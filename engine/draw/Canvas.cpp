@@ -40,9 +40,8 @@ void Canvas::SetOverride(bool value) {
     Scene::Instance().StructureChanged();
 }
 
-void Canvas::Created() {
-    if (!world && (!Owner().Parent() || !Owner().Parent()->GetAbove<Canvas>())) Screen::Instance().Fit(*this);
-}
+void Canvas::Created() { Screen::Instance().Fit(*this); }
+void Canvas::OnEnabled() { Screen::Instance().Fit(*this); }
 
 Canvas* Canvas::Of(const Node& node) {
     for (const Node* at = &node; at; at = at->Parent()) {

@@ -31,6 +31,7 @@ public:
 protected:
     void Started() override;
     void Created() override;
+    void OnEnabled() override;                // the screen may have changed meanwhile
 
 private:
     friend class Screen;

@@ -278,6 +278,7 @@ void Font::Shape(std::string_view text, std::vector<Letter>& letters, uint16_t s
                 ++characters;
             }
             uint16_t traits = script->rightToLeft ? RightToLeft : LeftToRight;
+            if (!script->clusters) traits |= Word;
             if (script->clusters && IsThaiLead(c)) traits |= BreakBefore;
             glyph = Joined(text.substr(begin, at - begin), fonts.FileFor(c, first), traits);
         } else if (at < text.size() && static_cast<uint8_t>(text[at]) >= 0xCC && Continue(text, at, c, emoji)) {

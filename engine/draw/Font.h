@@ -25,6 +25,7 @@ public:
         BreakBefore = 4, BreakAfter = 8,             // a line may end there ...
         KeepBefore = 16, KeepAfter = 32,             // ... unless the neighbour forbids it
         LeftToRight = 64, RightToLeft = 128, Number = 256,   // none of them: goes as its neighbours do
+        Word = 512,                                  // a caret may stand between its characters
     };
     struct Letter {
         uint16_t glyph;

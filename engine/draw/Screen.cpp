@@ -27,13 +27,13 @@ void Screen::SetSize(int width, int height) {
     if (now == size) return;
     size = now;
     Collect();
-    for (Drawn& drawn : canvases)
-        if (!drawn.canvas->world && !drawn.canvas->Owner().Parent()) Fit(*drawn.canvas);
+    for (Drawn& drawn : canvases) Fit(*drawn.canvas);
     Resized();
 }
 
 void Screen::Fit(Canvas& canvas) {
     Node& node = canvas.Owner();
+    if (canvas.world || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
     node.SetScale(1 / worldUnit);
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }

@@ -43,7 +43,7 @@ public:
     Pixels Picture(Node& node, int width, int height);   // the node's rectangle, fitted in; the rest is transparent
 
     // -- The frame's own calls
-    void Fit(Canvas& canvas);
+    void Fit(Canvas& canvas);                       // to the screen, unless it lies in the world or in another one
     void Build(Batches& batches);                   // all quads of the screen, not drawn
     void Draw();                                    // nothing without a window
     bool HasWindow() const { return window; }

@@ -20,6 +20,7 @@ public:
     void Stop();
     void Complete();
     void Append(std::unique_ptr<TweenState> part, bool beside);
+    bool Begun() const { return begun; }
     template <class Test>
     bool Concerns(Test test) const {
         return test(*this) || std::any_of(parts.begin(), parts.end(), [&](const Part& part) { return part.tween->Concerns(test); });
@@ -31,6 +32,7 @@ public:
     double seconds, delay = 0;
     int loops = 1;
     bool backAndForth = false, real = false, paused = false, hasTarget = false;
+    bool moves = false;   // its node, alone: not as a part of a sequence
     Ref<Object> target;
     Ref<Node> node;   // the target or the one that it is on
 
@@ -79,6 +81,12 @@ void Call(const std::function<void()>& action) {
     if (action) Guarded(action);
 }
 
+// Of two that move a node, both would pull at it until the longer one has won.
+void StopOtherMoves(const TweenState& newest) {
+    for (auto& other : Running::Instance().all)
+        if (other && other.get() != &newest && other->moves && other->Begun() && other->node == newest.node) other->Stop();
+}
+
 }  // namespace
 
 // ---- Time
@@ -111,7 +119,10 @@ void TweenState::Stop() {
 void TweenState::Seek(double now) {
     now -= delay;
     if (!begun && now < 0) return;
-    if (!std::exchange(begun, true) && change && !Guarded([this] { change->Begin(); })) return Stop();
+    if (!std::exchange(begun, true)) {
+        if (moves) StopOtherMoves(*this);
+        if (change && !Guarded([this] { change->Begin(); })) return Stop();
+    }
 
     int64_t last = loops < 0 ? INT64_MAX : std::max(loops, 1) - 1;
     double passes = seconds > 0 ? std::max(now, 0.0) / seconds : now < 0 ? 0 : static_cast<double>(loops < 0 ? pass + 1 : last + 1);
@@ -182,6 +193,7 @@ void TweenState::Append(std::unique_ptr<TweenState> tween, bool beside) {
         Log::Error("a tween without end cannot be part of a sequence");
         tween->loops = 1;
     }
+    tween->moves = false;
     double start = beside && !parts.empty() ? parts.back().start : seconds, length = tween->Length();
     seconds = std::max(seconds, start + length);
     parts.push_back({std::move(tween), start, length});
@@ -197,16 +209,21 @@ Tween Tween::Make(std::unique_ptr<TweenChange> change, float seconds) {
     return tween;
 }
 
+Tween Tween::Moving(Node& node, const Tween& tween) {
+    tween.state->moves = true;
+    return tween.On(node);
+}
+
 Tween Tween::Move(Node& node, Vec2 to, float seconds) {
-    return Value([at = &node] { return at->Local(); }, to, seconds, [at = &node](Vec2 now) { at->SetLocal(now); }).On(node);
+    return Moving(node, Value([at = &node] { return at->Local(); }, to, seconds, [at = &node](Vec2 now) { at->SetLocal(now); }));
 }
 
 Tween Tween::MoveAnchored(Node& node, Vec2 to, float seconds) {
-    return Value([at = &node] { return at->Anchored(); }, to, seconds, [at = &node](Vec2 now) { at->SetAnchored(now); }).On(node);
+    return Moving(node, Value([at = &node] { return at->Anchored(); }, to, seconds, [at = &node](Vec2 now) { at->SetAnchored(now); }));
 }
 
 Tween Tween::MoveWorld(Node& node, Vec2 to, float seconds) {
-    return Value([at = &node] { return at->World(); }, to, seconds, [at = &node](Vec2 now) { at->SetWorld(now); }).On(node);
+    return Moving(node, Value([at = &node] { return at->World(); }, to, seconds, [at = &node](Vec2 now) { at->SetWorld(now); }));
 }
 
 Tween Tween::Scale(Node& node, Vec2 to, float seconds) {

@@ -27,7 +27,7 @@ struct TweenChange {
 // A plain handle: copy it, keep it, use it after the end. Without a tween every call does nothing.
 class Tween {
 public:
-    // -- What changes
+    // -- What changes. A move takes the place of the one that its node was in.
     static Tween Move(Node& node, Vec2 to, float seconds);               // its local position
     static Tween MoveAnchored(Node& node, Vec2 to, float seconds);
     static Tween MoveWorld(Node& node, Vec2 to, float seconds);
@@ -69,6 +69,7 @@ public:
 
 private:
     friend class Sequence;
+    static Tween Moving(Node& node, const Tween& tween);
     Ref<TweenState> state;
 };
 

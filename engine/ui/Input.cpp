@@ -101,8 +101,15 @@ void Input::Step() {
         touch.phase = Phase::Still;
         touch.movement = {};
     }
-    for (const Event& event : now) {
+    for (size_t i = 0; i < now.size(); ++i) {
+        const Event& event = now[i];
         auto touch = std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == event.finger; });
+        // A finger goes down or up once a frame, or whoever asks for its phase misses a quick tap. The rest can wait.
+        if (touch != touches.end() && touch->phase == (event.action == Action::Up ? Phase::Began : Phase::Ended)) {
+            events.assign(now.begin() + static_cast<ptrdiff_t>(i), now.end());
+            now.resize(i);
+            break;
+        }
         bool first = touches.empty() || touch == touches.begin();
         if (event.action == Action::Down && touch == touches.end()) {
             touches.push_back({event.finger, event.position, {}, Phase::Began});

@@ -252,7 +252,7 @@ Vec2 Label::LineStart(const Rect& box, size_t index) const {
 }
 
 std::string Label::LinkAt(Vec2 point) const {
-    Rect box = Owner().Rect();
+    Rect box = Area();
     Break(box.Size());
     if (links.empty()) return {};
     Font& own = Face();
@@ -272,7 +272,7 @@ std::string Label::LinkAt(Vec2 point) const {
 }
 
 Rect Label::Bounds() const {
-    Rect box = Owner().Rect();
+    Rect box = Area();
     Break(box.Size());
     if (lines.Lines().empty()) return box;
     float width = lines.Width() * shownSize, edge = shownSize * 0.3f + outline + 2 * shadow;   // letters reach beyond their lines
@@ -304,7 +304,7 @@ struct Label::Pass {
 };
 
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
-    Rect box = Owner().Rect();
+    Rect box = Area();
     Break(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
@@ -336,7 +336,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
 
 void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass) {
     Font& own = Face();
-    Rect box = Owner().Rect();
+    Rect box = Area();
     float perUnit = pictures.pixelSize / shownSize, unit = toPixels.y.Length() / perUnit;
     if (std::abs(unit - 1) < 0.005f) unit = 1;
     bool upright = toPixels.x.y == 0 && toPixels.y.x == 0 && toPixels.x.x > 0 && toPixels.y.y < 0;

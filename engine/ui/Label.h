@@ -15,10 +15,10 @@ public:
     ColumnList Columns() const override;
 
     // Ends the term.
-    void SetText(std::string value);
+    virtual void SetText(std::string value);
     // What other players wrote: shown as it is.
     void SetForeignText(std::string value);
-    const std::string& Text() const;
+    virtual const std::string& Text() const;
 
     // A term stands for a text in the player's language, which the game looks up. One that it does not know is shown itself.
     void SetTerm(std::string value);
@@ -50,25 +50,11 @@ protected:
     void Copied(const Component& source) override;
     Component& Self() override { return *this; }
     float Content(Axis axis) override;
-
-private:
-    struct Style {
-        Color color;
-        bool colored = false;
-        int link = -1;
-    };
-    struct Pass;
-
     Font& Face() const;
-    void TextChanged();
-    void LookUp() const;
-    void Shape() const;
-    void ReadMarkup(std::string_view markup) const;
-    void Break(Vec2 room) const;                     // into lines for a node of that size
+    virtual Rect Area() const { return Owner().Rect(); }   // what the text is set in
+    void Break(Vec2 room) const;                     // into lines for an area of that size
     float HeightOf(size_t lines, float size) const;
     Vec2 LineStart(const Rect& box, size_t line) const;   // on its baseline
-    float Sharpness(float pixelSize);
-    void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
 
     mutable std::string text;
     std::string term, font;
@@ -82,18 +68,34 @@ private:
     Color outlineColor, shadowColor{0.24f, 0.13f, 0.07f, 0.45f};
 
     // What follows from them, made when it is needed.
+    mutable std::vector<Font::Letter> letters;
+    mutable TextLines lines;
+    mutable float shownSize = 0;                     // after shrinking
+
+private:
+    struct Style {
+        Color color;
+        bool colored = false;
+        int link = -1;
+    };
+    struct Pass;
+
+    void TextChanged();
+    void LookUp() const;
+    void Shape() const;
+    void ReadMarkup(std::string_view markup) const;
+    float Sharpness(float pixelSize);
+    void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
+
+    Font* face = nullptr;
     bool foreign = false;
     mutable bool pending = false;                    // the term is to be looked up
     mutable bool shaped = false, broken = false;
     uint32_t language = 0;
     int visible = -1;
-    Font* face = nullptr;
-    mutable std::vector<Font::Letter> letters;
     mutable std::vector<Style> styles;
     mutable std::vector<std::string> links;
-    mutable TextLines lines;
     mutable Vec2 brokenFor;
-    mutable float shownSize = 0;                     // after shrinking
     // Of its last drawing: how much larger than at rest it was, and its letters' pictures; and where.
     float seenScale = 0, sharpScale = 0;
     Vec2 seenAt;

@@ -5,6 +5,17 @@
 
 static constexpr float dragStart = 10;   // canvas units
 
+static bool Takes(TapFilter& filter, Vec2 pixel) {
+    auto* component = dynamic_cast<Component*>(&filter);
+    if (!component || !component->Running()) return true;
+    try {
+        return filter.Takes(pixel);
+    } catch (...) {
+        LogHandlerError(ClassName(typeid(*component)).c_str());
+        return true;
+    }
+}
+
 std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
     // Filters may close windows and cast again, so all candidates are known before the first one is asked.
     struct Candidate {
@@ -17,13 +28,13 @@ std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
     for (const Candidate& candidate : candidates) {
         bool takes = true;
         for (Node* node = candidate.graphic ? &candidate.graphic->Owner() : nullptr; node && takes; node = node->Parent()) {
-            for (TapFilter* filter : node->GetAll<TapFilter>()) takes = takes && filter->Takes(pixel);
+            for (TapFilter* filter : node->GetAll<TapFilter>()) takes = takes && Takes(*filter, pixel);
             Canvas* canvas = node->Get<Canvas>();
             if (canvas && canvas->Override()) break;
         }
         if (takes && candidate.graphic) hits.push_back(candidate.hit);
     }
-    std::erase_if(hits, [](const Screen::Hit& hit) { return !hit.graphic->Alive(); });
+    std::erase_if(hits, [](const Screen::Hit& hit) { return !hit.graphic->Alive() || !hit.graphic->Running(); });
     return hits;
 }
 

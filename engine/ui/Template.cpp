@@ -276,7 +276,7 @@ Node* Templates::Make(const std::string& path, Node* parent) {
         Log::Error("There is no template \"{}\"", path);
         return nullptr;
     }
-    Node& root = Scene::Instance().Make(blueprint->name, parent);
+    Node& root = Node::MakeApart(blueprint->name);
     std::vector<std::pair<Component*, const Blueprint::Part*>> made;
     blueprint->Make(root, made);
     // Fields come when the whole tree stands, since they may name any node of it.
@@ -300,6 +300,6 @@ Node* Templates::Make(const std::string& path, Node* parent) {
                 Log::Error("Template {}: {}: {}=\"{}\" {}", path, component->Owner().Path(), field.column->name, field.value.Root().Text(), context.problem);
         }
     }
-    root.FinishCreation();
+    root.FinishCreation(parent);
     return &root;
 }

@@ -119,6 +119,10 @@ TEST_F(SceneTest, ManagersAreMadeOnceOrTakenFromTheScene) {
     struct Placed : Manager<Placed> {};
     Placed& placed = scene.Make("placed").Add<Placed>();
     EXPECT_EQ(&Placed::Instance(), &placed);
+    // One that goes with its scene is followed by another.
+    scene.Load("next");
+    engine.Frame(0);
+    EXPECT_TRUE(Placed::Instance().Alive());
 }
 
 TEST_F(SceneTest, RectanglesFollowTheirAnchors) {
@@ -138,6 +142,7 @@ TEST_F(SceneTest, RectanglesFollowTheirAnchors) {
     Vec2 corner = child.World();
     EXPECT_NEAR(corner.x, -10, 1e-3);
     EXPECT_NEAR(corner.y, -380, 1e-3);
+    EXPECT_EQ(child.WorldCorners()[1], corner);       // the upper left one, where its pivot is
     Node& other = scene.Make("other");
     child.SetParent(&other, true);
     EXPECT_NEAR(child.World().y, -380, 1e-3);

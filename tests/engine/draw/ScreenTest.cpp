@@ -55,6 +55,14 @@ TEST_F(ScreenTest, PointsLeadBothWays) {
     Screen& screen = Screen::Instance();
     screen.SetSize(2000, 1500);
     EXPECT_EQ(At("Root").Size(), (Vec2{1000, 750}));
+    // Also one that was hidden meanwhile, and one on a plain node.
+    Node& hidden = FromXml(R"(<node name="Holder"><canvas name="Hidden"/></node>)");
+    hidden.SetActive(false);
+    screen.SetSize(1500, 750);
+    hidden.SetActive(true);
+    EXPECT_EQ(At("Holder/Hidden").Size(), (Vec2{1500, 750}));
+    screen.SetSize(2000, 1500);
+    EXPECT_EQ(At("Holder/Hidden").Size(), (Vec2{1000, 750}));
     Vec2 pixel = screen.FromNode(At("Root/A"), {5, 0}), back;
     EXPECT_NEAR(pixel.x, 1200, 0.01f);
     EXPECT_NEAR(pixel.y, 630, 0.01f);

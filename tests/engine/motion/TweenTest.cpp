@@ -121,6 +121,19 @@ TEST_F(TweenTest, MayBeKilledAndReplacedInItsOwnCalls) {
     EXPECT_FALSE(stepped.Playing());
 }
 
+TEST_F(TweenTest, ANewMoveTakesThePlaceOfTheOldOne) {
+    Tween::Move(node, {100, 0}, 1).OnComplete(Say("old"));
+    Tween::Scale(node, 2, 1);
+    Frames(1);
+    Tween::MoveAnchored(node, {0, 50}, 0.2f).Delay(0.1f).OnComplete(Say("new"));
+    Frames(1);
+    EXPECT_GT(node.Local().x, 20);   // the old one goes on until then
+    Frames(10);
+    EXPECT_EQ(node.Local(), (Vec2{0, 50}));
+    EXPECT_EQ(node.Scale().x, 2);
+    EXPECT_EQ(Said(), "new");
+}
+
 TEST_F(TweenTest, GroupsAreChosenByTargetOrPlace) {
     Node& child = node.Make("child");
     Node& other = Scene::Instance().Make("other");

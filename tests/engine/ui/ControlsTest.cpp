@@ -45,6 +45,49 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
+struct Picky : Component, TapFilter {
+    std::function<bool()> decide;
+    bool Takes(Vec2) override { return decide(); }
+};
+
+TEST_F(ControlsTest, FiltersDecideWhatATapReaches) {
+    FromXml(R"(<canvas name="Root"><image name="Back" anchor="fill" taps="1"/>
+                 <image name="Front" anchor="fill" taps="1"/></canvas>)");
+    auto& filter = At("Root/Front").Add<Picky>();
+    auto front = [] { return Pointers::Instance().HitsAt({5, 5}).front().graphic->Owner().Name(); };
+    filter.decide = [] { return false; };
+    EXPECT_EQ(front(), "Back");
+    filter.SetEnabled(false);
+    EXPECT_EQ(front(), "Front");
+    filter.SetEnabled(true);
+    // One that fails does not end the frame.
+    filter.decide = [] { return Ref<Node>()->Active(); };
+    EXPECT_EQ(front(), "Front");
+    ExpectLog(testing::HasSubstr("Picky"));
+    // One that hides a window has hidden it for this tap.
+    filter.decide = [&] {
+        At("Root/Back").SetActive(false);
+        return true;
+    };
+    EXPECT_EQ(Pointers::Instance().HitsAt({5, 5}).size(), 1u);
+}
+
+TEST_F(ControlsTest, QuickTapsAreSeenOneByOne) {
+    FromXml(R"(<canvas name="Root"><button name="A" size="80 40"/></canvas>)");
+    At("Root/A").Get<Button>()->OnClick([this] { heard.push_back("click"); });
+    Input& input = Input::Instance();
+    Vec2 middle = Screen::Instance().Size() * 0.5f;
+    using enum Input::Action;
+    for (Input::Action action : {Down, Up, Down, Up}) input.Add({action, 0, middle, {}});
+    for (int frame = 0; frame < 4; ++frame) {
+        Frames();
+        EXPECT_EQ(input.WentDown(), frame % 2 == 0);
+        EXPECT_EQ(input.Released(), frame % 2 == 1);
+        EXPECT_EQ(input.Touches()[0].phase, frame % 2 ? Input::Phase::Ended : Input::Phase::Began);
+    }
+    EXPECT_EQ(Heard(), (Lines{"click", "click"}));
+}
+
 TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
     FromXml(R"(<canvas name="Root"><toggles name="Tabs">
                  <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"/>

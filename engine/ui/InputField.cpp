@@ -1,0 +1,349 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/data/Utf8.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/Canvas.h"
+
+#include <numbers>
+
+COMPONENT(InputField);
+COLUMNS(InputField, typed, hint, color, font, fontSize, align, valign, lineSpacing, limit, several, password, padding, selection)
+
+static int Count(std::string_view text) {
+    int count = 0;
+    for (size_t at = 0; at < text.size(); ++count) NextCharacter(text, at);
+    return count;
+}
+
+static size_t ByteOf(std::string_view text, int character) {
+    size_t at = 0;
+    while (character-- > 0 && at < text.size()) NextCharacter(text, at);
+    return at;
+}
+
+InputField::InputField() { taps = true; }
+
+void InputField::Created() {
+    Label::Created();
+    wrap = several;
+    if (several) valign = VerticalAlign::Top;
+    Show();
+    SetText(std::exchange(typed, {}));
+}
+
+// Nobody hears of it: whoever hides a field knows.
+void InputField::OnDisabled() { Leave(); }
+
+// ---- Focus
+
+void InputField::Focus() {
+    if (focused || !Running()) return;
+    Pointers::Instance().Select(&Owner());
+    focused = true;
+    Input& input = Input::Instance();
+    typing = input.Typed.Add([this](const std::string& more) { Insert(more); });
+    keys = input.Pressed.Add([this](Key key) { OnKey(key); });
+    input.SetTyping(true);
+    MoveTo(Count(typed));
+}
+
+bool InputField::Leave() {
+    if (!std::exchange(focused, false)) return false;
+    typing = {};
+    keys = {};
+    shift = {};
+    Input::Instance().SetTyping(false);
+    if (Pointers::Instance().Selected() == &Owner()) Pointers::Instance().Select(nullptr);
+    return true;
+}
+
+bool InputField::Handles(PointerKind kind) const {
+    switch (kind) {
+    case PointerKind::Down: case PointerKind::Click: case PointerKind::Select: case PointerKind::Deselect: return true;
+    // Until the player writes here, a list around the field can be dragged by it.
+    case PointerKind::Drag: return focused;
+    default: return false;
+    }
+}
+
+void InputField::OnPointer(PointerKind kind, PointerEvent& event) {
+    if (kind == PointerKind::Deselect) {
+        if (!Leave()) return;
+        EndEdit(typed);
+        if (Alive()) Deselected();   // also when EndEdit has hidden the field
+        return;
+    }
+    bool begins = kind == PointerKind::Click && !focused && CanvasGroup::InteractableAt(Owner());
+    if (begins) Focus();
+    Vec2 point;
+    if (!focused || !Screen::Instance().ToNode(Owner(), event.position, point)) return;
+    if (begins || kind == PointerKind::Down || kind == PointerKind::Drag) MoveTo(CharacterAt(point), kind == PointerKind::Drag);
+    if (kind != PointerKind::Click || event.dragging) return;
+    double now = Clock::Instance().RealTime();
+    if (now - std::exchange(tappedAt, now) < 0.4) SelectWord();
+}
+
+void InputField::OnKey(Key key) {
+    int first = std::min(caret, anchor), last = std::max(caret, anchor);
+    bool selected = first < last;
+    switch (key) {
+    case Key::Submit:
+        if (several) Insert("\n");
+        else if (Leave()) EndEdit(typed);
+        break;
+    case Key::Backspace: case Key::Delete:
+        if (!selected) Step(key == Key::Delete ? 1 : -1, true);
+        Insert("");
+        break;
+    case Key::Left: selected ? MoveTo(first) : Step(-1); break;
+    case Key::Right: selected ? MoveTo(last) : Step(1); break;
+    case Key::Up: case Key::Down: {
+        Vec2 at = Caret();
+        float line = HeightOf(2, shownSize) - HeightOf(1, shownSize);
+        MoveTo(CharacterAt(at + Vec2{0, key == Key::Up ? line : -line}));
+        break;
+    }
+    case Key::Home: MoveTo(CharacterAt({-1e6f, Caret().y})); break;
+    case Key::End: MoveTo(CharacterAt({1e6f, Caret().y})); break;
+    case Key::SelectAll:
+        MoveTo(0);
+        MoveTo(Count(typed), true);
+        break;
+    case Key::Copy: case Key::Cut:
+        if (!selected || password) break;
+        Device::Instance().SetClipboard(Selected());
+        if (key == Key::Cut) Insert("");
+        break;
+    case Key::Paste: Insert(Device::Instance().Clipboard()); break;
+    default: break;
+    }
+}
+
+// ---- The text
+
+void InputField::SetText(std::string value) {
+    anchor = 0;
+    caret = Count(typed);
+    Insert(value);
+}
+
+void InputField::SetHint(std::string term) {
+    hint = std::move(term);
+    Show();
+}
+
+void InputField::Insert(std::string_view more) {
+    size_t first = ByteOf(typed, std::min(caret, anchor)), last = ByteOf(typed, std::max(caret, anchor));
+    std::string before = typed.substr(0, first), after = typed.substr(last);
+    size_t length = Utf16Length(before) + Utf16Length(after);
+    for (size_t at = 0; at < more.size();) {
+        char32_t character = NextCharacter(more, at);
+        if (character == '\t' || (character == '\n' && !several)) character = ' ';
+        bool unseen = (character < ' ' && character != '\n') || character == 0x7F || character == 0xFEFF;
+        if (unseen || (test && !test(character))) continue;
+        length += character > 0xFFFF ? 2 : 1;
+        if (limit > 0 && length > static_cast<size_t>(limit)) break;
+        AppendCharacter(before, character);
+    }
+    int behind = Count(before);
+    before += after;
+    bool changed = before != typed;
+    typed = std::move(before);
+    if (changed) Show();
+    MoveTo(behind);
+    if (changed) Changed(typed);
+}
+
+void InputField::Show() {
+    if (typed.empty() && !hint.empty()) return SetTerm(hint);
+    std::string shown;
+    if (password)
+        for (int i = Count(typed); i > 0; --i) shown += "•";
+    // The caret of an empty field stands where a text would begin: at a blank.
+    else shown = typed;
+    SetForeignText(shown.empty() ? " " : std::move(shown));
+}
+
+std::string InputField::Selected() const {
+    size_t first = ByteOf(typed, std::min(caret, anchor));
+    return typed.substr(first, ByteOf(typed, std::max(caret, anchor)) - first);
+}
+
+// ---- The caret
+
+void InputField::MoveTo(int character, bool selecting) {
+    caret = std::clamp(character, 0, Count(typed));
+    if (!selecting) anchor = caret;
+    movedAt = Clock::Instance().RealTime();
+    if (focused) ShowCaret();
+}
+
+void InputField::Step(int way, bool selecting) {
+    std::vector<Place> places = Places();
+    int to = caret + way, count = Count(typed);
+    while (to > 0 && to < count && places[to].inside) to += way;
+    MoveTo(to, selecting);
+}
+
+void InputField::SelectWord() {
+    auto letter = [this](int character) {
+        size_t at = ByteOf(typed, character);
+        return at < typed.size() && typed[at] != ' ' && typed[at] != '\n';
+    };
+    int first = caret, last = caret;
+    while (first > 0 && letter(first - 1)) --first;
+    while (letter(last)) ++last;
+    MoveTo(first);
+    MoveTo(last, true);
+}
+
+std::vector<InputField::Place> InputField::Places() const {
+    Rect box = Area();
+    std::vector<Place> places;
+    std::vector<const TextLines::Placed*> seen;          // of each character that begins a letter
+    for (const Font::Letter& letter : letters) seen.resize(seen.size() + letter.characters);
+    places.resize(seen.size());
+    for (size_t i = 0; i < lines.Lines().size(); ++i) {
+        const TextLines::Line& line = lines.Lines()[i];
+        for (int k = line.begin; k < line.end; ++k) {
+            const TextLines::Placed& letter = lines.Letters()[k];
+            float end = k + 1 < line.end ? lines.Letters()[k + 1].x : line.width, start = LineStart(box, i).x;
+            places[letter.character] = {start + letter.x * shownSize, start + end * shownSize, static_cast<int>(i)};
+            seen[letter.character] = &letter;
+        }
+    }
+    // Blanks at the end of a line are not placed: they go on from what is before them.
+    Place pen;
+    pen.left = pen.right = LineStart(box, 0).x;
+    size_t at = 0;
+    for (const Font::Letter& letter : letters) {
+        Place whole = places[at];
+        if (!seen[at]) {
+            whole = pen;
+            (pen.leftwards ? whole.left : whole.right) += (pen.leftwards ? -letter.advance : letter.advance) * shownSize;
+        }
+        whole.leftwards = seen[at] ? (letter.traits & Font::RightToLeft) != 0 : pen.leftwards;
+        float part = (whole.right - whole.left) / static_cast<float>(letter.characters);
+        for (int i = 0; i < letter.characters; ++i) {
+            Place& place = places[at + i] = whole;
+            place.inside = i > 0 && !(letter.traits & Font::Word);
+            if (!(letter.traits & Font::Word)) continue;
+            place.left = whole.left + part * static_cast<float>(whole.leftwards ? letter.characters - 1 - i : i);
+            place.right = place.left + part;
+        }
+        at += letter.characters;
+        pen = whole;
+        pen.left = pen.right = whole.leftwards ? whole.left : whole.right;
+        if (!(letter.traits & Font::NewLine)) continue;
+        pen = {};
+        pen.line = whole.line + 1;
+        pen.left = pen.right = LineStart(box, pen.line).x;
+    }
+    places.push_back(pen);
+    return places;
+}
+
+float InputField::CaretBefore(const std::vector<Place>& places, int character) {
+    const Place& at = places[character];
+    if (character > 0 && places[character - 1].line == at.line) {
+        const Place& before = places[character - 1];
+        return before.leftwards ? before.left : before.right;
+    }
+    return at.leftwards ? at.right : at.left;
+}
+
+float InputField::MiddleOf(int line) const {
+    return LineStart(Area(), static_cast<size_t>(line)).y + Face().CapHeight() / 2 * shownSize;
+}
+
+Vec2 InputField::Caret() const {
+    std::vector<Place> places = Places();
+    return {CaretBefore(places, caret), MiddleOf(places[caret].line)};
+}
+
+int InputField::CharacterAt(Vec2 point) const {
+    std::vector<Place> places = Places();
+    int line = 0, best = 0;
+    for (int i = 1; i <= places.back().line; ++i)
+        if (std::abs(MiddleOf(i) - point.y) < std::abs(MiddleOf(line) - point.y)) line = i;
+    float nearest = std::numeric_limits<float>::infinity();
+    for (int i = 0, count = Count(typed); i <= count; ++i) {
+        float away = std::abs(CaretBefore(places, i) - point.x);
+        if (places[i].line != line || places[i].inside || away >= nearest) continue;
+        nearest = away;
+        best = i;
+    }
+    return best;
+}
+
+// ---- Drawing
+
+Rect InputField::Room() const {
+    Rect box = Owner().Rect();
+    return {box.low + padding, box.high - padding};
+}
+
+// The room, or as much as the text needs.
+Rect InputField::Area() const {
+    Rect box = Room();
+    Break(box.Size());
+    if (several) box.low.y = std::min(box.low.y, box.high.y - HeightOf(lines.Lines().size(), shownSize));
+    else box.high.x = std::max(box.high.x, box.low.x + lines.Width() * shownSize);
+    return {box.low + shift, box.high + shift};
+}
+
+void InputField::ShowCaret() {
+    Rect room = Room();
+    Vec2 at = Caret();
+    std::vector<Place> places = Places();
+    // Only as far as needed, and back when the text has got shorter.
+    if (several) {
+        float half = HeightOf(1, shownSize) / 2, end = MiddleOf(places.back().line) - half;
+        float move = std::max(room.low.y - (at.y - half), 0.0f) - std::max(at.y + half - room.high.y, 0.0f);
+        shift.y = std::max(0.0f, shift.y + move - std::max(end + move - room.low.y, 0.0f));
+    } else {
+        float end = CaretBefore(places, Count(typed));
+        float move = std::max(room.low.x - at.x, 0.0f) - std::max(at.x - room.high.x, 0.0f);
+        shift.x = std::min(0.0f, shift.x + move + std::max(room.high.x - (end + move), 0.0f));
+    }
+}
+
+static constexpr Rect plain{{0, 0}, {1, 1}};
+
+void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float alpha) const {
+    std::vector<Place> places = Places();
+    float half = HeightOf(1, shownSize) / 2;
+    Color color = selection.WithAlpha(selection.a * alpha);
+    for (int i = std::min(caret, anchor), last = std::max(caret, anchor); i < last;) {
+        Place run = places[i];
+        // In one piece as far as possible: seams would show.
+        for (++i; i < last && places[i].line == run.line && (places[i].left == run.right || places[i].right == run.left); ++i) {
+            run.left = std::min(run.left, places[i].left);
+            run.right = std::max(run.right, places[i].right);
+        }
+        float middle = MiddleOf(run.line);
+        batches.Box(nullptr, toPixels, {{run.left, middle - half}, {run.right, middle + half}}, plain, color);
+    }
+}
+
+void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
+    constexpr float over = 4;   // letters and the caret reach out a little
+    Rect room = Room(), before = batches.Clip();
+    Rect pixels{toPixels(room.low - Vec2{over, over}), toPixels(room.low - Vec2{over, over})};
+    pixels.Include(toPixels(room.high + Vec2{over, over}));
+    batches.SetClip(before.Cut(pixels));
+    float alpha = color.a > 0 ? tint.a / color.a : 0;
+    if (focused) MarkSelected(batches, toPixels, alpha);
+    Label::Build(batches, toPixels, tint.WithAlpha(tint.a * (typed.empty() ? 0.5f : 1)));
+    if (focused && caret == anchor) {
+        float since = static_cast<float>(Clock::Instance().RealTime() - movedAt);
+        float seen = std::clamp(0.5f + 0.8f * std::cos(since * 2 * std::numbers::pi_v<float> / 1.2f), 0.0f, 1.0f);
+        float half = shownSize * 0.55f;
+        Vec2 at = Caret();
+        Rect line{{at.x - 1.25f, at.y - half}, {at.x + 1.25f, at.y + half}};
+        batches.Box(nullptr, toPixels, line, plain, tint.WithAlpha(tint.a * seen));
+    }
+    batches.SetClip(before);
+}

@@ -1,0 +1,146 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/core/Device.h"
+#include "engine/ui/Controls.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct InputFieldTest : Fixture {
+    std::vector<std::string> heard;
+    std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+    using Lines = std::vector<std::string>;
+
+    InputField& Make(const std::string& more = "") {
+        FromXml(fmt::format(R"(<canvas name="Root"><input name="Field" size="300 56" {}/>
+                                 <button name="Done" size="80 40" at="0 -200"/></canvas>)", more));
+        auto& field = *At("Root/Field").Get<InputField>();
+        field.Changed.Add([this](const std::string& text) { heard.push_back("changed " + text); }).Forever();
+        field.EndEdit.Add([this](const std::string& text) { heard.push_back("end " + text); }).Forever();
+        field.Deselected.Add([this] { heard.push_back("deselected"); }).Forever();
+        return field;
+    }
+};
+
+TEST_F(InputFieldTest, ThePressOnAnotherControlEndsTheEditFirst) {
+    InputField& field = Make();
+    At("Root/Done").Get<Button>()->Down.Add([&] { heard.push_back("pressed with " + field.Text()); }).Forever();
+    Type("lost");
+    Tap("Root/Field");
+    Type("Mia");
+    Press(At("Root/Done"));
+    EXPECT_EQ(Heard(), (Lines{"changed Mia", "end Mia", "deselected", "pressed with Mia"}));
+    Release();
+    field.SetText("Ben");
+    field.SetText("Ben");
+    Type("lost");
+    EXPECT_EQ(Heard(), Lines{"changed Ben"});
+}
+
+TEST_F(InputFieldTest, EnterEndsAloneAndSoDoesHiding) {
+    InputField& field = Make();
+    field.EndEdit.Add([this](const std::string&) { At("Root/Field").SetActive(false); }).Forever();
+    field.Focus();
+    Type("hi");
+    Push(Key::Submit);
+    Tap("Root/Done");
+    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi"}));
+
+    // Losing the focus is told to the end, even when the first to hear of it hides the field.
+    At("Root/Field").SetActive(true);
+    field.Focus();
+    Tap("Root/Done");
+    EXPECT_EQ(Heard(), (Lines{"end hi", "deselected"}));
+
+    At("Root/Field").SetActive(true);
+    field.Focus();
+    At("Root/Field").SetActive(false);
+    At("Root/Field").SetActive(true);
+    EXPECT_FALSE(field.Focused());
+    field.Focus();
+    At("Root/Field").Destroy();
+    Tap("Root/Done");
+    EXPECT_EQ(Heard(), Lines{});
+}
+
+TEST_F(InputFieldTest, LimitAndTestHoldForAllThatComesIn) {
+    InputField& field = Make(R"(limit="6")");
+    field.Focus();
+    Type("ab🍔c");
+    Device::Instance().SetClipboard("1\n🍔2");
+    Push(Key::Left);
+    Push(Key::Paste);
+    EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger is two
+    field.SetTest([](char32_t character) { return character < 0x10000; });
+    field.SetText("");
+    Push(Key::Paste);
+    EXPECT_EQ(field.Text(), "1 2");
+}
+
+TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
+    InputField& field = Make();
+    field.Focus();
+    struct Case {
+        const char* typed;
+        std::vector<Key> keys;
+        const char* expected;
+        const char* clipboard;
+    };
+    using enum Key;
+    const Case cases[] = {
+        {"abc", {Left, Backspace}, "ac", ""},
+        {"abc", {Home, Key::Delete, Right, Key::Delete}, "b", ""},
+        {"a👨‍🍳é", {Left, Backspace}, "aé", ""},   // a cook is one sign of three
+        {"a👨‍🍳é", {Home, Right, Right, Key::Delete}, "a👨‍🍳", ""},
+        {"שלום", {Backspace}, "שלו", ""},
+        {"abc", {SelectAll, Cut, Paste, Paste}, "abcabc", "abc"},
+        {"abc", {SelectAll, Key::Copy, Left, Paste}, "abcabc", "abc"},
+    };
+    for (const Case& each : cases) {
+        Device::Instance().SetClipboard("");
+        field.SetText(each.typed);
+        for (Key key : each.keys) Push(key);
+        EXPECT_EQ(field.Text(), each.expected);
+        EXPECT_EQ(Device::Instance().Clipboard(), each.clipboard) << each.typed;
+    }
+}
+
+TEST_F(InputFieldTest, FingersPlaceTheCaretAndSelect) {
+    InputField& field = Make();
+    field.SetText("one two");
+    Tap("Root/Field");       // behind the text
+    Type("!");
+    Drag(At("Root/Field"), {-200, 0});
+    Type("-");
+    EXPECT_EQ(field.Text(), "-");
+    field.SetText("a text that is far too wide for the field");
+    Play(1);
+    Tap("Root/Field");       // it shows its end now
+    Tap("Root/Field");
+    Push(Key::Cut);
+    EXPECT_EQ(Device::Instance().Clipboard(), "for");
+}
+
+TEST_F(InputFieldTest, SeveralLines) {
+    InputField& field = Make(R"(several="1" fontSize="20")");
+    field.Focus();
+    Type("ab");
+    Push(Key::Submit);
+    Push(Key::Submit);
+    Type("cd");
+    Push(Key::Up);
+    Push(Key::Up);
+    Push(Key::Home);
+    Type("-");
+    Push(Key::Down);
+    Type("=");
+    EXPECT_EQ(field.Text(), "-ab\n=\ncd");
+    EXPECT_TRUE(field.Focused());
+    // A copy has the text, but not the player's attention.
+    auto* copy = At("Root/Field").Copy(&At("Root")).Get<InputField>();
+    EXPECT_EQ(copy->Text(), field.Text());
+    Type("x");
+    EXPECT_EQ(copy->Text(), "-ab\n=\ncd");
+}
+
+}  // namespace

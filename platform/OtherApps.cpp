@@ -8,12 +8,8 @@ struct DesktopApps : OtherApps {
     bool IsInstalled(const std::string&) override { return false; }
     bool IsFacebookInstalled() override { return false; }
     void OpenFacebookPage(const std::string& url, const std::string&) override { Device::Instance().OpenPage(url); }
-    void OpenTwitterPage(const std::string& name, const std::string&) override {
-        Device::Instance().OpenPage("https://twitter.com/" + name);
-    }
-    void OpenInstagramPage(const std::string& name, const std::string&) override {
-        Device::Instance().OpenPage("https://www.instagram.com/" + name);
-    }
+    void OpenTwitterPage(const std::string&, const std::string&) override {}   // these name a page in an app, which is not here
+    void OpenInstagramPage(const std::string&, const std::string&) override {}
     bool ShareByMessenger(const MessengerCard&) override { return false; }
 };
 

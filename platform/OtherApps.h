@@ -8,7 +8,7 @@ struct MessengerCard {
     std::string linkUrl, imageUrl, pageId, title, subtitle, buttonText;
 };
 
-// The other programs on the player's phone. The desktop knows none, and opens pages in the browser.
+// The other programs on the player's phone. The desktop has none of them; what has an address opens in the browser.
 class OtherApps : public PlatformService<OtherApps> {
 public:
     virtual bool IsInstalled(const std::string& package) = 0;

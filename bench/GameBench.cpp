@@ -34,6 +34,7 @@ const Bench frame("the kitchen, one frame, not drawn", 0.1, [](benchmark::State&
 
 void Draw(benchmark::State& state, bool smooth) {
     Noon noon(smooth);
+    Screen::Instance().Picture();   // the pages reach the graphics device once
     for (auto _ : state) {
         noon.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());

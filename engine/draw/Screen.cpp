@@ -20,7 +20,9 @@ Screen::Screen() : batches(std::make_unique<Batches>()) {
     window = options.window && Renderer::Get().window;
 }
 
-Screen::~Screen() = default;
+Screen::~Screen() {
+    if (target) SDL_DestroyTexture(target);
+}
 
 void Screen::SetSize(int width, int height) {
     Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
@@ -170,7 +172,12 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     Layout::Now();
     build(*batches);
     SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
-    SDL_Texture* target = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    if (!target || width != targetWidth || height != targetHeight) {
+        if (target) SDL_DestroyTexture(target);
+        target = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+        targetWidth = width;
+        targetHeight = height;
+    }
     Pixels pixels(width, height);
     if (!target) return pixels;
     SDL_SetRenderTarget(device.renderer, target);
@@ -180,7 +187,6 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     batches->Submit(device.renderer);
     SDL_RenderReadPixels(device.renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4);
     SDL_SetRenderTarget(device.renderer, before);
-    SDL_DestroyTexture(target);
     if (!opaque) {
         // Blending onto nothing leaves colours multiplied by their alpha.
         for (size_t i = 0; i < pixels.rgba.size(); i += 4)

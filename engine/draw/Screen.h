@@ -12,6 +12,7 @@ class Canvas;
 class CanvasGroup;
 class Graphic;
 class Mask;
+struct SDL_Texture;
 
 class Screen : public Service<Screen> {
 public:
@@ -87,4 +88,6 @@ private:
     std::vector<MaskEntry> masks;
     uint32_t structure = 0;
     std::unique_ptr<Batches> batches;
+    SDL_Texture* target = nullptr;                  // of the last picture; the next one is often as large
+    int targetWidth = 0, targetHeight = 0;
 };

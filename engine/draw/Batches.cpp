@@ -92,6 +92,10 @@ static uint8_t Byte(float part) { return static_cast<uint8_t>(std::lrint(std::cl
 void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
     Rect bounds{corners[0], corners[0]};
     for (int i = 1; i < 4; ++i) bounds.Include(corners[i]);
+    Add(page, corners, bounds, area, color);
+}
+
+void Batches::Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color) {
     if (color.a <= 0 || bounds.Empty() || !bounds.Overlaps(clip)) return;
     ++quads;
     area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
@@ -105,10 +109,16 @@ void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color)
 }
 
 void Batches::Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color) {
-    Vec2 corners[4] = {toPixels(box.low), toPixels({box.high.x, box.low.y}), toPixels(box.high), toPixels({box.low.x, box.high.y})};
-    if (wholePixels && toPixels.x.y == 0 && toPixels.y.x == 0)
-        for (Vec2& corner : corners) corner = {static_cast<float>(std::lrint(corner.x)), static_cast<float>(std::lrint(corner.y))};
-    Quad(page, corners, area, color);
+    if (toPixels.x.y != 0 || toPixels.y.x != 0)
+        return Quad(page, {toPixels(box.low), toPixels({box.high.x, box.low.y}), toPixels(box.high), toPixels({box.low.x, box.high.y})}, area, color);
+    // Most boxes are upright: two corners say it all.
+    Vec2 low = toPixels(box.low), high = toPixels(box.high);
+    if (wholePixels) {
+        low = {static_cast<float>(std::lrint(low.x)), static_cast<float>(std::lrint(low.y))};
+        high = {static_cast<float>(std::lrint(high.x)), static_cast<float>(std::lrint(high.y))};
+    }
+    Rect bounds{{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::max(low.x, high.x), std::max(low.y, high.y)}};
+    Add(page, {low, {high.x, low.y}, high, {low.x, high.y}}, bounds, area, color);
 }
 
 void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {

@@ -55,6 +55,7 @@ private:
         int left, top, right, bottom;
     };
     Cells CellsOf(Rect bounds) const;
+    void Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color);
     void Mark();
     int FindRun(Page* page, Rect bounds, bool quads);
     Run& RunFor(Page* page, Rect bounds, bool quads);

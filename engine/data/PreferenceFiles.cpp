@@ -16,7 +16,11 @@ constexpr WriteOptions safely{.secret = true, .sync = true};
 }  // namespace
 
 bool PreferenceFiles::Write(const Values& values) const {
-    if (!Files::MakeFolders(folder)) return false;
+    if (!Files::Exists(folder)) {
+        // The first time all of it is made aside: so an index that is missing was lost.
+        PreferenceFiles first(folder + ".new");
+        return Files::MakeFolders(first.folder) && first.Write(values) && Files::Rename(first.folder, folder);
+    }
     std::set<std::string, std::less<>> used{std::string(indexName)};
     JsonWriter index;
     index.Object();
@@ -31,7 +35,7 @@ bool PreferenceFiles::Write(const Values& values) const {
             index.Value(content);
             continue;
         }
-        if (file.empty()) {
+        if (file.empty() || !Files::Exists(folder + "/" + file)) {
             // The key stands in the file too, so that a lost index does not lose the text.
             std::string bytes = key + '\0' + content, name = Md5Of(bytes);
             if (!Files::Replace(folder + "/" + name, bytes, safely)) return false;
@@ -49,24 +53,27 @@ bool PreferenceFiles::Write(const Values& values) const {
 
 PreferenceFiles::Values PreferenceFiles::Read() const {
     Values values;
-    std::optional<std::string> text = Files::Read(folder + "/" + std::string(indexName));
-    if (!text) return values;
-    std::string problem;
-    auto index = JsonDocument::Parse(*text, &problem);
-    if (!index || !index->Root().IsObject()) {
-        Log::Error("The preferences are damaged, only long texts are left: {}", problem);
-        std::vector<FileEntry> left = Files::List(folder);
-        std::ranges::stable_sort(left, {}, &FileEntry::time);   // of several texts of one key the newest holds
-        for (const FileEntry& file : left) ReadText(file.name, values);
-        return values;
-    }
-    for (size_t i = 0; i < index->Root().Size(); ++i) {
-        auto [name, value] = index->Root().At(i);
+    if (!Files::Exists(folder)) return values;
+    auto document = JsonDocument::Parse(Files::Read(folder + "/" + std::string(indexName)).value_or(""));
+    Json index = document ? document->Root() : Json();
+    bool whole = index.IsObject();
+    for (size_t i = 0; index.IsObject() && i < index.Size(); ++i) {
+        auto [name, value] = index.At(i);
         std::string key(name);
         if (value.IsNumber()) values[key].number = value.Number();
         else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
-        else if (!ReadText(std::string(value["file"].Text()), values)) Log::Error("The preference {} is lost with its file", key);
+        else if (std::string file(value["file"].Text()); !ReadText(file, values)) {
+            whole = false;
+            // The next writing would delete it, and somebody may still get something out of it.
+            if (std::string path = folder + "/" + file; Files::Exists(path)) Files::Rename(path, folder + ".damaged");
+        }
     }
+    if (whole) return values;
+
+    Log::Error("The preferences are damaged: only what is whole is used");
+    std::vector<FileEntry> left = Files::List(folder);
+    std::ranges::stable_sort(left, std::greater(), &FileEntry::time);   // of several texts of one key the newest holds
+    for (const FileEntry& file : left) ReadText(file.name, values);
     return values;
 }
 
@@ -74,6 +81,6 @@ bool PreferenceFiles::ReadText(const std::string& file, Values& values) const {
     std::optional<std::string> bytes = Files::Read(folder + "/" + file);
     if (!bytes || Md5Of(*bytes) != file) return false;
     size_t end = bytes->find('\0');
-    values[bytes->substr(0, end)].text = std::make_shared<Text>(Text{bytes->substr(end + 1), file});
+    values.try_emplace(bytes->substr(0, end), Value{std::make_shared<Text>(Text{bytes->substr(end + 1), file})});
     return true;
 }

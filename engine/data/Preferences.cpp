@@ -69,16 +69,19 @@ void Preferences::Changed() {
 }
 
 void Preferences::WriteBehind() {
-    posted = false;
-    if (writing && writing->state == Writing::Failed) changed = true;
-    if (writing && writing->state != Writing::Waits) writing.reset();
-    if (!changed) return;
+    if (writing && writing->state != Writing::Waits) {
+        changed |= writing->state == Writing::Failed;
+        writing.reset();
+    }
     double now = Clock::Instance().RealTime();
-    if (writing || now < nextWriting) return Changed();
-    changed = false;
-    nextWriting = now + 0.5;
-    writing = std::make_shared<Writing>(files, values);
-    Worker::Instance().Add(writing);
+    if (changed && !writing && now >= nextWriting) {
+        changed = false;
+        nextWriting = now + 0.5;
+        writing = std::make_shared<Writing>(files, values);
+        Worker::Instance().Add(writing);
+    }
+    posted = changed || writing;   // looks again in the next frame, also at how the writing went
+    if (posted) MainLoop::Instance().Post([this] { WriteBehind(); });
 }
 
 bool Preferences::Flush() {

@@ -1,5 +1,6 @@
 #include "engine/data/Preferences.h"
 
+#include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "tests/Fixture.h"
@@ -112,19 +113,41 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     Frames();
     EXPECT_FALSE(Kept().Flush());
     Files::SetWatcher(nullptr);
-    Restart();
-    EXPECT_EQ(Kept().GetText("save"), Long('b'));
+    Play(0.6f);
+    Worker::Instance().Finish();
+    EXPECT_EQ(PreferenceFiles(folder + "/preferences").Read().at("save").text->content, Long('b')) << "tried again by itself";
 }
 
-TEST_F(PreferencesTest, ADamagedIndexLeavesTheLongTexts) {
-    Kept().SetText("save", Long('a'));
-    Kept().SetInt("version", 1);
-    ASSERT_TRUE(Kept().Flush());
-    Files::Replace(index, "{\"save\":");
-    ExpectLog(testing::HasSubstr("damaged"));
-    Restart();
-    EXPECT_EQ(Kept().GetText("save"), Long('a'));
-    EXPECT_FALSE(Kept().Has("version"));
+TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
+    std::string save = folder + "/preferences/" + Md5Of("save" + std::string(1, '\0') + Long('a'));
+    struct Case {
+        const char* what;
+        std::function<void()> harm;
+        std::string left;
+    };
+    for (auto& [what, harm, left] : std::vector<Case>{
+             {"index cut", [&] { Files::Replace(index, R"({"save":)"); }, "queue save "},
+             {"index gone", [&] { Files::Delete(index); }, "queue save "},
+             {"index spoilt", [&] { Files::Replace(index, R"({"queue":{"file":"x"},"save":{"file":"y"},"version":1})"); }, "queue save version "},
+             {"text spoilt", [&] { Files::Append(save, "a"); }, "queue version "},
+             {"text gone", [&] { Files::Delete(save); }, "queue version "},
+         }) {
+        Kept().SetText("queue", Long('q'));
+        Kept().SetText("save", Long('b'));
+        Kept().Flush();
+        Kept().SetText("save", Long('a'));
+        Kept().SetInt("version", 1);
+        ASSERT_TRUE(Kept().Flush());
+        harm();
+        ExpectLog(testing::HasSubstr("The preferences are damaged"));
+        Restart();
+        std::string found;
+        for (const char* key : {"queue", "save", "version"})
+            if (Kept().Has(key)) found += key + std::string(" ");
+        EXPECT_EQ(found, left) << what;
+        EXPECT_EQ(Kept().GetText("save", Long('a')), Long('a')) << what;
+    }
+    EXPECT_EQ(Files::Size(folder + "/preferences.damaged"), 10'006) << "the spoilt text is kept";
 }
 
 }  // namespace

@@ -7,20 +7,30 @@
 #include <unistd.h>
 
 namespace {
+
 constexpr size_t keySize = 32, vectorSize = 16;
-}
+
+std::string Path() { return Files::DataFolder() + "/key"; }
+
+}  // namespace
 
 void RijndaelManager::Created() {
-    std::string path = Files::DataFolder() + "/key";
-    std::string secret = Files::Exists(path) ? Files::Read(path).value_or("") : "";
-    if (secret.size() != keySize + vectorSize) {
+    std::string secret = Files::Read(Path()).value_or("");
+    kept = secret.size() == keySize + vectorSize;
+    if (!kept) {
         secret.resize(keySize + vectorSize);
         if (getentropy(secret.data(), secret.size()) != 0) Log::Error("the system gives no random key");
-        // On the disk before anything is enciphered with it.
-        Files::Replace(path, secret, {.secret = true, .sync = true});
+        // Perhaps it is only this start that cannot read the old one.
+        if (Files::Exists(Path())) Files::Rename(Path(), Path() + ".damaged");
     }
     RijndaelKey = secret.substr(0, keySize);
     RijndaelIV = secret.substr(keySize);
+    KeepKey();
+}
+
+bool RijndaelManager::KeepKey() {
+    if (!kept) kept = bool(Files::Replace(Path(), RijndaelKey + RijndaelIV, {.secret = true, .sync = true}));
+    return kept;
 }
 
 std::string RijndaelManager::EncryptStringToBytes(std::string_view text) const {

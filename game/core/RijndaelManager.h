@@ -17,8 +17,13 @@ public:
     std::string EncryptBytesToBytes(std::string_view bytes) const { return EncryptStringToBytes(bytes); }
     std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) const { return DecryptStringFromBytes(bytes); }
 
+    // Whether the next start will have the same key. While the disk has refused it, this tries again.
+    bool KeepKey();
+
     std::string RijndaelKey, RijndaelIV;   // 32 and 16 bytes
 
 private:
     void Created() override;
+
+    bool kept = false;
 };

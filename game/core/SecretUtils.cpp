@@ -4,8 +4,11 @@
 #include "engine/data/Preferences.h"
 #include "game/core/RijndaelManager.h"
 
-void Utils::SaveToLocal(const std::string& key, std::string_view data) {
-    Preferences::Instance().SetText(key, ToBase64(RijndaelManager::Instance().EncryptStringToBytes(data)));
+bool Utils::SaveToLocal(const std::string& key, std::string_view data) {
+    auto& cipher = RijndaelManager::Instance();
+    if (!cipher.KeepKey()) return false;
+    Preferences::Instance().SetText(key, ToBase64(cipher.EncryptStringToBytes(data)));
+    return true;
 }
 
 std::string Utils::ReadFromLocal(const std::string& key, std::string_view otherwise) {

@@ -5,8 +5,9 @@
 
 namespace Utils {
 
-// A preference that only this installation can read. What cannot be deciphered any more is the default.
-void SaveToLocal(const std::string& key, std::string_view data);
+// A preference that only this installation can read. What cannot be deciphered any more is the default. False when the disk
+// is so full that it refuses even the key: then nothing is changed, for no later run could read it.
+bool SaveToLocal(const std::string& key, std::string_view data);
 std::string ReadFromLocal(const std::string& key, std::string_view otherwise = {});
 
 }  // namespace Utils

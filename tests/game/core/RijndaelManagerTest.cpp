@@ -1,28 +1,27 @@
 #include "game/core/RijndaelManager.h"
 
-#include "engine/core/Engine.h"
 #include "engine/data/Files.h"
-
-#include <gtest/gtest.h>
+#include "engine/data/Preferences.h"
+#include "game/core/SecretUtils.h"
+#include "tests/Fixture.h"
 
 #include <sys/stat.h>
 
 namespace {
 
-class RijndaelManagerTest : public testing::Test {
+class RijndaelManagerTest : public Fixture {
 protected:
-    ~RijndaelManagerTest() override { Files::Delete(folder); }
+    ~RijndaelManagerTest() override { Files::SetWatcher(nullptr); }
 
-    // What one start of the game makes of `run`.
+    // What the next start of the game makes of `run`.
     template <class Run>
     auto InOneRun(Run run) {
-        Engine engine{{.window = false, .sound = false, .data = folder}};
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
         return run(RijndaelManager::Instance());
     }
-    std::string folder = testing::TempDir() + "key_test";
+    std::string key = folder + "/key";
 };
-
-}  // namespace
 
 TEST_F(RijndaelManagerTest, TheNextStartReadsWhatThisOneWrote) {
     for (std::string text : {"", "Crème brûlée", "exactly 16 bytes"}) {
@@ -36,10 +35,31 @@ TEST_F(RijndaelManagerTest, EachInstallationHasItsOwnSecretKey) {
     auto encrypt = [](auto& cipher) { return cipher.EncryptStringToBytes("a save"); };
     std::string bytes = InOneRun(encrypt);
     struct stat facts;
-    ASSERT_EQ(stat((folder + "/key").c_str(), &facts), 0);
+    ASSERT_EQ(stat(key.c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u);
 
-    Files::Delete(folder + "/key");
+    Files::Delete(key);
     EXPECT_NE(InOneRun(encrypt), bytes);
     EXPECT_NE(InOneRun([&](auto& cipher) { return cipher.DecryptStringFromBytes(bytes); }), "a save");
 }
+
+TEST_F(RijndaelManagerTest, NothingIsKeptWithAKeyThatIsNot) {
+    Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
+    for (int i = 0; i < 2; ++i) ExpectLog(testing::HasSubstr("No space left"));
+    InOneRun([](auto&) {
+        EXPECT_FALSE(Utils::SaveToLocal("save", "level 5"));
+        EXPECT_FALSE(Preferences::Instance().Has("save"));
+        Files::SetWatcher(nullptr);
+        EXPECT_TRUE(Utils::SaveToLocal("save", "level 5"));
+    });
+    EXPECT_EQ(InOneRun([](auto&) { return Utils::ReadFromLocal("save"); }), "level 5");
+}
+
+TEST_F(RijndaelManagerTest, ABadKeyIsPutAside) {
+    Files::Replace(key, "cut");
+    InOneRun([](auto&) {});
+    EXPECT_EQ(Files::Read(key)->size(), 48u);
+    EXPECT_EQ(Files::Read(key + ".damaged"), "cut");
+}
+
+}  // namespace

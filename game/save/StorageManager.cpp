@@ -87,12 +87,13 @@ void StorageManager::ReadFromLocal() {
 }
 
 void StorageManager::SaveToLocal() {
-    Uncounted([this] { common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow()); });
-    Utils::SaveToLocal(storageKey, Write(AbsentTexts::LeftOut));
-    Utils::SaveToLocal(localVersionKey, std::to_string(LocalVersion));
-    lastSavedLocalVersion = LocalVersion;
     LocalTickTime = 0;
     SyncForce = false;
+    Uncounted([this] { common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow()); });
+    if (!Utils::SaveToLocal(storageKey, Write(AbsentTexts::LeftOut))) return;
+    Utils::SaveToLocal(localVersionKey, std::to_string(LocalVersion));
+    Preferences::Instance().Hurry();
+    lastSavedLocalVersion = LocalVersion;
 }
 
 std::string StorageManager::Write(AbsentTexts absent) const {

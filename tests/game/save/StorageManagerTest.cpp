@@ -10,6 +10,9 @@
 #include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <filesystem>
 
 namespace {
@@ -118,40 +121,64 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
     }
 }
 
-// What the disk holds before each single change is what a program leaves that ends there.
-TEST_F(StorageManagerTest, EndingAtAnyMomentLeavesAWholeSave) {
-    std::string moments = folder + "/moments";
-    int count = 0, levels = 0;
-    auto keep = [&] {
-        std::string moment = moments + "/" + std::to_string(count++);
-        std::filesystem::create_directories(moment);
-        for (const FileEntry& file : Files::List(folder))
-            if (file.name != "moments") std::filesystem::copy(folder + "/" + file.name, moment + "/" + file.name, std::filesystem::copy_options::recursive);
-    };
-    Files::SetWatcher([&](std::string_view, const std::string&) {
-        keep();
-        return 0;
-    });
-    for (int level : {1001, 1002}) {
-        Cook().LastLevel = level;
-        for (int i = 0; i < 60; ++i) Cook().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
-        Save().SyncForce = true;
-        for (int i = 0; i < 4; ++i) {   // frames without time between them would overtake the disk
-            Frames(20);
-            Worker::Instance().Finish();
-        }
+// Plays a first session in a program of its own, which ends before its n-th change on the disk.
+class ShortLife {
+public:
+    ShortLife(const std::string& data, int changes) {
+        pid_t child = fork();
+        if (child == 0) Play(data, changes);
+        int status = 0;
+        EXPECT_EQ(waitpid(child, &status, 0), child);
+        EXPECT_TRUE(WIFEXITED(status)) << "crashed";
+        safe = WEXITSTATUS(status) / 2;
+        finished = WEXITSTATUS(status) % 2;
     }
-    Files::SetWatcher(nullptr);
-    keep();
-    for (int i = 0; i < count; ++i) {
-        Restart(moments + "/" + std::to_string(i));
+    int safe = 0;            // the last level that was reached more than a second before the end
+    bool finished = false;   // nothing ended it
+
+private:
+    [[noreturn]] static void Play(const std::string& data, int changes) {
+        int reached = 0;
+        Files::SetWatcher([&](std::string_view, const std::string&) {
+            if (--changes < 0) _exit(reached * 2);
+            return 0;
+        });
+        {
+            Engine engine({.window = false, .smooth = false, .sound = false, .data = data});
+            auto& save = StorageManager::Instance();
+            auto& cook = save.GetStorage<StorageCook>();
+            save.RunOnce([&] { cook.FragmentCount = 3; });
+            for (int level : {1, 2}) {
+                cook.LastLevel = level;
+                for (int i = 0; i < 60; ++i) cook.UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
+                for (int frame = 0; frame < 65; ++frame) {
+                    engine.Frame(1 / 60.0f);
+                    Worker::Instance().Finish();
+                }
+                reached = level;
+            }
+            cook.LastLevel = 3;
+        }
+        reached = 3;
+        _exit(reached * 2 + 1);
+    }
+};
+
+TEST_F(StorageManagerTest, EndingAtAnyMomentLosesASecondAtMost) {
+    engine.reset();
+    for (int changes = 0;; ++changes) {
+        SCOPED_TRACE(fmt::format("after {} changes on the disk", changes));
+        std::string data = fmt::format("{}/{}", folder, changes);
+        ShortLife life(data, changes);
+        Restart(data);
         int level = Cook().LastLevel;
         auto* map = Cook().UpgradeData.MapUpgradeData.Find("1");
-        EXPECT_EQ(level, map ? map->LevelResults.Find("1059")->Time.Get() : 0) << "after " << i << " changes";
-        EXPECT_GE(level, levels) << "after " << i << " changes";
-        levels = level;
+        EXPECT_GE(level, life.safe);
+        EXPECT_EQ(map ? map->LevelResults.Find("1059")->Time.Get() : 0, std::min(level, 2)) << "all of it from one moment";
+        EXPECT_EQ(Save().RunOnce([] {}), Cook().FragmentCount == 0) << "new players' goods come once";
+        engine.reset();
+        if (life.finished || HasFailure()) break;
     }
-    EXPECT_EQ(levels, 1002);
 }
 
 }  // namespace

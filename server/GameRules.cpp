@@ -176,6 +176,7 @@ void GameRules::AddProfileRoutes() {
         return Reply(reply, PROFILE_VERSION_CONFLICTION_ERROR);
     });
     On<CCreateProfile>("POST /api/profile", [store](const CCreateProfile& request, Player* player) {
+        if (player->profile) return GameReply{PROFILE_EXISTS_ERROR, {}};   // of another device that was quicker
         store(*player, request.profile());
         return GameReply{};
     });

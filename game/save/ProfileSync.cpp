@@ -76,6 +76,7 @@ void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
 
 void ProfileSync::Forget() {
     ours.clear();
+    conflict.reset();
     SetVersions(0, 0);
 }
 
@@ -120,18 +121,28 @@ void ProfileSync::GetOrCreateProfile(std::function<void(bool)> callback) {
         });
 }
 
+std::string ProfileSync::AddSave(Protocol::Profile& message) {
+    message.set_json(SaveText());
+    message.set_version(StorageManager::Instance().LocalVersion);
+    std::string digest = Sha1Of(message.json());
+    // Of many without an answer the server may have one of the first, sent while the network broke down, or of the last.
+    if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
+    ours.push_back(digest);
+    return digest;
+}
+
 void ProfileSync::CreateProfile() {
-    auto& save = StorageManager::Instance();
     Protocol::CCreateProfile message;
-    message.mutable_profile()->set_json(SaveText());
-    message.mutable_profile()->set_version(save.LocalVersion);
+    std::string digest = AddSave(*message.mutable_profile());
+    SetVersions(acknowledged, sent);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
     APIManager::Instance().Send<Protocol::CCreateProfile, Protocol::SCreateProfile>(
         message,
-        [this, number, version = save.LocalVersion, digest = Sha1Of(message.profile().json())](const Protocol::SCreateProfile&) {
+        [this, number, digest, version = message.profile().version()](const Protocol::SCreateProfile&) {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileCreateSuccess);
+            conflict.reset();
             ours = {digest};
             SetVersions(version, sent);
             waiting(true);
@@ -151,22 +162,19 @@ void ProfileSync::UploadProfile() {
     RemoteTickTime = 0;
 
     Protocol::CUpdateProfile message;
-    message.mutable_profile()->set_json(SaveText());
-    message.mutable_profile()->set_version(save.LocalVersion);
+    std::string digest = AddSave(*message.mutable_profile());
     message.set_old_version(acknowledged);
-    std::string digest = Sha1Of(message.profile().json());
-    ours.push_back(digest);
-    if (ours.size() > mostOurs) ours.erase(ours.begin());
     SetVersions(acknowledged, acknowledged >= sent ? save.LocalVersion : sent);
 
     int number = BeginRequest();
     APIManager::Instance().Send<Protocol::CUpdateProfile, Protocol::SUpdateProfile>(
         message,
-        [this, number, digest](const Protocol::SUpdateProfile& reply) {
+        [this, number, digest, version = message.profile().version()](const Protocol::SUpdateProfile& reply) {
             if (!EndRequest(number)) return;
-            if (reply.profile().version() <= acknowledged) return;
+            // A number that was spoilt on its way may soon be another device's. The next upload learns the true one.
+            if (reply.profile().version() != version) return;
             ours = {digest};
-            SetVersions(reply.profile().version(), sent);
+            SetVersions(version, sent);
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SUpdateProfile* reply) {
             if (!EndRequest(number)) return;

@@ -10,7 +10,9 @@
 
 #include <functional>
 
-enum class CommonGameEventType;
+namespace Tessaly::Network::API::Protocol {
+class Profile;
+}
 
 class ProfileSync : public Manager<ProfileSync> {
 public:
@@ -32,6 +34,8 @@ private:
     void Created() override;
     void Step() override;
 
+    // Fills the save into a message that is about to be sent, and answers its digest.
+    std::string AddSave(Tessaly::Network::API::Protocol::Profile& message);
     void CreateProfile();
     void UploadProfile();
     void OnServerProfileConfict(const Profile& serverProfile);

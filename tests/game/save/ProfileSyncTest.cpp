@@ -118,6 +118,29 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Play(7); Upload(); Play(8); Upload();
                   return Fetch();
               }, "yes 8 7"},
+             {"the first upload's answer was lost", [&] {
+                  ExpectLog(testing::HasSubstr("made no profile"));
+                  server.Fail("POST /api/profile", {.lost = true});
+                  Start("phone", "carl");
+                  Fetch(); Play(6); Upload();
+                  return Fetch();
+              }, "yes 6 5"},
+             {"another new device was quicker", [&] {
+                  ExpectLog(testing::HasSubstr("ProfileExistsError"));
+                  server.Fail("GET /api/profile", {.error = 49});
+                  Start("tablet"); Play(7);
+                  std::string answer = Fetch();
+                  Upload();
+                  return answer + (Sync().InConflict() ? " choice" : "");
+              }, "no choice 7 5"},
+             {"a spoilt answer", [&] {
+                  server.Fail("PUT /api/profile", {.spoil = 3});   // its version
+                  for (int level : {6, 7}) Play(level);
+                  Upload(); Play(8);
+                  server.SetProfile(1, {server.FindProfile(1)->version ^ 1, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
+                  Upload();
+                  return std::string(Sync().InConflict() ? "choice" : "lost");
+              }, "choice 8 9"},
              {"a new device takes the server's save", [&] {
                   Start("tablet");
                   std::string answer = Fetch();

@@ -130,19 +130,36 @@ TEST_F(AccountManagerTest, AServerThatRefusesFreshTokens) {
 
 TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
     int told = 0;
-    Subscription listens = EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++told; });
+    auto listen = [&] { return EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++told; }); };
+    Subscription listens = listen();
+    for (int error : {16, 17}) {   // noticed when the session is renewed, or by any request
+        ASSERT_TRUE(LogIn());
+        server.Fail("GET /api/heart_beat", {.error = error});
+        if (error == 16) server.Fail(loginRoute, {.error = 17});
+        APIManager::Instance().HeartBeat();
+        AwaitStatus(LoginStatus::LOGOUT);
+        EXPECT_EQ(std::exchange(told, 0), 1);
+        Logins();
+        Play(100);
+        EXPECT_THAT(Logins(), IsEmpty()) << "or the two would throw each other out for ever";
+        Restart();
+        EXPECT_EQ(Account().loginStatus, LoginStatus::LOGOUT);
+        listens = listen();
+    }
+}
+
+TEST_F(AccountManagerTest, ASessionThatCannotBeRenewed) {
     ASSERT_TRUE(LogIn());
+    Preferences::Instance().Delete("refreshToken");
+    Restart();
+    ASSERT_TRUE(LogIn());
+    Logins();
     server.Fail("GET /api/heart_beat", {.error = 16});
-    server.Fail(loginRoute, {.error = 17});
     APIManager::Instance().HeartBeat();
     AwaitStatus(LoginStatus::LOGOUT);
-    EXPECT_EQ(told, 1);
-    Logins();
-    Play(100);
-    EXPECT_THAT(Logins(), IsEmpty()) << "or the two would throw each other out for ever";
-    Restart();
-    EXPECT_EQ(Account().loginStatus, LoginStatus::LOGOUT);
-    EXPECT_TRUE(LogIn());
+    EXPECT_THAT(Logins(), IsEmpty());
+    Play(30.1f);
+    AwaitStatus(LoginStatus::LOGIN);
 }
 
 TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
@@ -157,8 +174,17 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     Logins();
     Play(29);
     EXPECT_THAT(Logins(), IsEmpty());
-    Play(1.1f);
+    Common().FacebookId = "1001";
+    Play(31);
+    EXPECT_THAT(Logins(), IsEmpty()) << "this could open a sign-in in the middle of a level";
+    Common().FacebookId = "";
+    Play(30.1f);
     AwaitStatus(LoginStatus::LOGIN);
+
+    Account().Clear();
+    server.Fail(loginRoute, {.empty = true});
+    EXPECT_FALSE(LogIn());
+    EXPECT_EQ(Common().PlayerId, 1u) << "an empty answer is no other player";
 }
 
 TEST_F(AccountManagerTest, WhoComesLaterJoins) {

@@ -44,6 +44,9 @@ protected:
             event.Taken = true;
             offered = event.ServerProfile;
         });
+        LogIn(account);
+    }
+    void LogIn(const std::string& account) {
         Protocol::CLogin login;
         login.set_device_id(account);
         login.set_checksum(Sha1Of(account + "test"));
@@ -192,9 +195,22 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Start("phone", "ben");
                   std::string answer = Fetch();
                   Play(7); Upload();
+                  server.SetProfile(1, {Sync().RemoteVersionACK(), false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
                   Start("phone");
                   return answer + " " + Fetch();
-              }, "yes choice 7 5"},
+              }, "yes choice 7 9"},
+             {"an answer for the player before", [&] {
+                  server.Fail("PUT /api/profile", {.held = true});
+                  Play(6);
+                  StorageManager::Instance().SyncForceRemote = true;
+                  Wait([&] { return Levels() == "6 6"; });
+                  LogIn("dora");
+                  std::string answer = Fetch();
+                  uint64_t known = Sync().RemoteVersionACK();
+                  server.Mend();
+                  for (int i = 0; i < 3; ++i) Fetch();
+                  return answer + (Sync().RemoteVersionACK() == known ? "" : " taken for his");
+              }, "yes 6 6"},
          }) {
         SCOPED_TRACE(what);
         ++household;

@@ -121,63 +121,57 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
     }
 }
 
-// Plays a first session in a program of its own, which ends before its n-th change on the disk.
-class ShortLife {
-public:
-    ShortLife(const std::string& data, int changes) {
-        pid_t child = fork();
-        if (child == 0) Play(data, changes);
-        int status = 0;
-        EXPECT_EQ(waitpid(child, &status, 0), child);
-        EXPECT_TRUE(WIFEXITED(status)) << "crashed";
-        safe = WEXITSTATUS(status) / 2;
-        finished = WEXITSTATUS(status) % 2;
-    }
-    int safe = 0;            // the last level that was reached more than a second before the end
-    bool finished = false;   // nothing ended it
-
-private:
-    [[noreturn]] static void Play(const std::string& data, int changes) {
-        int reached = 0;
-        Files::SetWatcher([&](std::string_view, const std::string&) {
-            if (--changes < 0) _exit(reached * 2);
-            return 0;
-        });
-        {
-            Engine engine({.window = false, .smooth = false, .sound = false, .data = data});
-            auto& save = StorageManager::Instance();
-            auto& cook = save.GetStorage<StorageCook>();
-            save.RunOnce([&] { cook.FragmentCount = 3; });
-            for (int level : {1, 2}) {
-                cook.LastLevel = level;
-                for (int i = 0; i < 60; ++i) cook.UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
-                for (int frame = 0; frame < 65; ++frame) {
-                    engine.Frame(1 / 60.0f);
-                    Worker::Instance().Finish();
-                }
-                reached = level;
-            }
-            cook.LastLevel = 3;
+// A first session, in a program that ends before it changes the disk once more than it may. Its exit status is the level that
+// must be found then, or 100 when it came to its end.
+[[noreturn]] void PlayOnBorrowedTime(const std::string& data, int changes) {
+    int safe = 0;
+    Files::SetWatcher([&](std::string_view, const std::string&) {
+        if (changes-- == 0) _exit(safe);
+        return 0;
+    });
+    auto engine = std::make_unique<Engine>(EngineOptions{.window = false, .smooth = false, .sound = false, .data = data});
+    auto frames = [&](int count, bool othersWrite) {
+        for (int frame = 0; frame < count; ++frame) {
+            if (othersWrite) Preferences::Instance().SetInt("frame", frame);
+            engine->Frame(1 / 60.0f);
+            Worker::Instance().Finish();
         }
-        reached = 3;
-        _exit(reached * 2 + 1);
-    }
-};
+    };
+    auto& save = StorageManager::Instance();
+    auto& cook = save.GetStorage<StorageCook>();
+    auto reach = [&](int level) {
+        cook.LastLevel = level;
+        for (int i = 0; i < 60; ++i) cook.UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd(std::to_string(1000 + i)).Time = level;
+    };
+    frames(100, false);
+    save.RunOnce([&] { cook.FragmentCount = 3; });
+    frames(20, true);
+    reach(1);
+    frames(65, true);   // a second and a little
+    safe = 1;
+    reach(2);
+    engine.reset();
+    _exit(100);
+}
 
 TEST_F(StorageManagerTest, EndingAtAnyMomentLosesASecondAtMost) {
     engine.reset();
-    for (int changes = 0;; ++changes) {
+    for (int changes = 0, status = 0; status != 100 && !HasFailure(); ++changes) {
         SCOPED_TRACE(fmt::format("after {} changes on the disk", changes));
         std::string data = fmt::format("{}/{}", folder, changes);
-        ShortLife life(data, changes);
+        pid_t child = fork();
+        if (child == 0) PlayOnBorrowedTime(data, changes);
+        ASSERT_EQ(waitpid(child, &status, 0), child);
+        ASSERT_TRUE(WIFEXITED(status));
+        status = WEXITSTATUS(status);
+
         Restart(data);
         int level = Cook().LastLevel;
         auto* map = Cook().UpgradeData.MapUpgradeData.Find("1");
-        EXPECT_GE(level, life.safe);
-        EXPECT_EQ(map ? map->LevelResults.Find("1059")->Time.Get() : 0, std::min(level, 2)) << "all of it from one moment";
+        EXPECT_GE(level, std::min(status, 2));
+        EXPECT_EQ(map ? map->LevelResults.Find("1059")->Time.Get() : 0, level) << "all of it is from one moment";
         EXPECT_EQ(Save().RunOnce([] {}), Cook().FragmentCount == 0) << "new players' goods come once";
         engine.reset();
-        if (life.finished || HasFailure()) break;
     }
 }
 

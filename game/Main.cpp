@@ -1,6 +1,7 @@
 // orlenta [--headless] [--seconds N] [--picture FILE]
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/demo/DemoKitchen.h"
 #include "game/net/AccountManager.h"
@@ -23,6 +24,10 @@ int main(int count, char** arguments) {
         }
     }
     Engine engine(options);
+    if (!Files::Claim(Files::DataFolder())) {
+        fmt::print(stderr, "Orlenta is open already.\n");
+        return 1;
+    }
     StorageManager::Instance().Init();
     AccountManager::Instance().Login();
     DemoKitchen::Open();

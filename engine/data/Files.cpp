@@ -5,6 +5,7 @@
 #include "engine/data/LowerCase.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -183,6 +184,14 @@ std::string Files::DataFolder() {
 std::string Files::CacheFolder() {
     std::string given = GivenFolder();
     return PrivateFolder(given.empty() ? UsualFolder("XDG_CACHE_HOME", "/.cache") : given + "/cache");
+}
+
+bool Files::Claim(const std::string& folder) {
+    int lock = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0) return true;   // never closed: the lock goes with the program
+    bool taken = errno == EWOULDBLOCK;                                    // else this disk knows no locks
+    ::close(lock);
+    return !taken;
 }
 
 std::string Files::ContentFolder() {

@@ -47,6 +47,9 @@ public:
     // variable ORLENTA_DATA, else the usual place. The cache may be emptied at any time.
     static std::string DataFolder();
     static std::string CacheFolder();
+    // Keeps a folder for this program until it ends, however that happens. False when another one, a second start of the game
+    // perhaps, has it: the two would write over each other's files.
+    static bool Claim(const std::string& folder);
     // What was installed with the program: EngineOptions::content, else "content" beside it.
     static std::string ContentFolder();
 

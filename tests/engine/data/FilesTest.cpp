@@ -41,6 +41,11 @@ TEST_F(FilesTest, WritesReadsAndLists) {
     EXPECT_FALSE(Files::Exists(folder + "/b"));
 }
 
+TEST_F(FilesTest, AFolderHasOneOwner) {
+    EXPECT_TRUE(Files::Claim(folder));
+    EXPECT_FALSE(Files::Claim(folder));
+}
+
 TEST_F(FilesTest, AFullDiskKeepsTheOldContent) {
     Files::Replace(path, "old");
     for (auto [change, error, full] : {std::tuple("write", ENOSPC, true), {"rename", EDQUOT, true}, {"write", EACCES, false}}) {

@@ -53,28 +53,31 @@ bool PreferenceFiles::Write(const Values& values) const {
 
 PreferenceFiles::Values PreferenceFiles::Read() const {
     Values values;
-    if (!Files::Exists(folder)) return values;
-    auto document = JsonDocument::Parse(Files::Read(folder + "/" + std::string(indexName)).value_or(""));
-    Json index = document ? document->Root() : Json();
-    bool whole = index.IsObject();
-    for (size_t i = 0; index.IsObject() && i < index.Size(); ++i) {
-        auto [name, value] = index.At(i);
-        std::string key(name);
-        if (value.IsNumber()) values[key].number = value.Number();
-        else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
-        else if (std::string file(value["file"].Text()); !ReadText(file, values)) {
-            whole = false;
-            // The next writing would delete it, and somebody may still get something out of it.
-            if (std::string path = folder + "/" + file; Files::Exists(path)) Files::Rename(path, folder + ".damaged");
-        }
-    }
-    if (whole) return values;
-
-    Log::Error("The preferences are damaged: only what is whole is used");
+    if (!Files::Exists(folder) || ReadIndex(values)) return values;
+    // What is short is lost, also where it seems to be there: it need not belong to these texts.
+    Log::Error("The preferences are damaged, only long texts are left");
+    values.clear();
     std::vector<FileEntry> left = Files::List(folder);
     std::ranges::stable_sort(left, std::greater(), &FileEntry::time);   // of several texts of one key the newest holds
     for (const FileEntry& file : left) ReadText(file.name, values);
     return values;
+}
+
+bool PreferenceFiles::ReadIndex(Values& values) const {
+    auto document = JsonDocument::Parse(Files::Read(folder + "/" + std::string(indexName)).value_or(""));
+    if (!document || !document->Root().IsObject()) return false;
+    for (size_t i = 0; i < document->Root().Size(); ++i) {
+        auto [name, value] = document->Root().At(i);
+        std::string key(name), file(value["file"].Text());
+        if (value.IsNumber()) values[key].number = value.Number();
+        else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
+        else if (file.empty() || !Files::Exists(folder + "/" + file)) return false;
+        else if (!ReadText(file, values)) {
+            Log::Error("The preference {} is damaged, and kept as {}.damaged", key, folder);
+            Files::Rename(folder + "/" + file, folder + ".damaged");   // somebody may still get something out of it
+        }
+    }
+    return true;
 }
 
 bool PreferenceFiles::ReadText(const std::string& file, Values& values) const {

@@ -26,6 +26,7 @@ public:
     bool Write(const Values& values) const;   // on one thread at a time
 
 private:
+    bool ReadIndex(Values& values) const;   // false when it is not to be trusted
     bool ReadText(const std::string& file, Values& values) const;
     std::string folder;
 };

@@ -128,9 +128,10 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
     for (auto& [what, harm, left] : std::vector<Case>{
              {"index cut", [&] { Files::Replace(index, R"({"save":)"); }, "queue save "},
              {"index gone", [&] { Files::Delete(index); }, "queue save "},
-             {"index spoilt", [&] { Files::Replace(index, R"({"queue":{"file":"x"},"save":{"file":"y"},"version":1})"); }, "queue save version "},
+             {"index spoilt", [&] { Files::Replace(index, R"({"queue":{"file":"x"},"version":1})"); }, "queue save "},
+             {"index spoilt elsewhere", [&] { Files::Replace(index, R"({"queue":{"fild":"x"},"version":1})"); }, "queue save "},
              {"text spoilt", [&] { Files::Append(save, "a"); }, "queue version "},
-             {"text gone", [&] { Files::Delete(save); }, "queue version "},
+             {"text gone", [&] { Files::Delete(save); }, "queue "},
          }) {
         Kept().SetText("queue", Long('q'));
         Kept().SetText("save", Long('b'));
@@ -139,7 +140,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
         Kept().SetInt("version", 1);
         ASSERT_TRUE(Kept().Flush());
         harm();
-        ExpectLog(testing::HasSubstr("The preferences are damaged"));
+        ExpectLog(testing::HasSubstr("damaged"));
         Restart();
         std::string found;
         for (const char* key : {"queue", "save", "version"})

@@ -121,14 +121,17 @@ void ProfileSync::GetOrCreateProfile(std::function<void(bool)> callback) {
         });
 }
 
+std::string ProfileSync::Remember(std::string_view json) {
+    // Of many without an answer the server may have one of the first, sent while the network broke down, or of the last.
+    if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
+    ours.push_back(Sha1Of(json));
+    return ours.back();
+}
+
 std::string ProfileSync::AddSave(Protocol::Profile& message) {
     message.set_json(SaveText());
     message.set_version(StorageManager::Instance().LocalVersion);
-    std::string digest = Sha1Of(message.json());
-    // Of many without an answer the server may have one of the first, sent while the network broke down, or of the last.
-    if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
-    ours.push_back(digest);
-    return digest;
+    return Remember(message.json());
 }
 
 void ProfileSync::CreateProfile() {
@@ -217,7 +220,9 @@ bool ProfileSync::ResolveProfileConfict(const Profile& serverProfile, bool useSe
         waiting(false);
         return false;
     }
-    ours = {Sha1Of(serverProfile.Json)};
+    EndRequest(BeginRequest());        // what is still under way was asked before this
+    if (useServer) ours.clear();
+    Remember(serverProfile.Json);
     SetVersions(serverProfile.Version, serverProfile.Version);
     if (!useServer) {
         save.LocalVersion = std::max(save.LocalVersion, acknowledged + 1);   // ahead, so that it is uploaded

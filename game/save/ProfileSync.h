@@ -34,7 +34,8 @@ private:
     void Created() override;
     void Step() override;
 
-    // Fills the save into a message that is about to be sent, and answers its digest.
+    std::string Remember(std::string_view json);    // as ours; answers its digest
+    // Fills the save into a message that is about to be sent; the same answer.
     std::string AddSave(Tessaly::Network::API::Protocol::Profile& message);
     void CreateProfile();
     void UploadProfile();
@@ -48,8 +49,8 @@ private:
     void SetVersions(uint64_t ack, uint64_t syn);   // stores them at once
 
     uint64_t acknowledged = 0, sent = 0;
-    // Digests of the saves that the server may have from here: the one it confirmed and all that were sent since. A version
-    // proves nothing, for other devices count too.
+    // Digests of saves that this one follows on: those that were sent, since the last that the server confirmed, and those that
+    // the player gave up for it. A version proves nothing, for other devices count too.
     std::vector<std::string> ours;
     uint64_t player = 0;                            // whose they are
 

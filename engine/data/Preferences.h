@@ -28,7 +28,7 @@ public:
     // For what is worth more than the disk's rest: the next frame writes, however short ago the last writing was.
     void Hurry() { nextWriting = 0; }
 
-    // Writes now and waits for it, as pausing and quitting do. False when the disk refused: the next writing tries again.
+    // Writes now and waits for it, as pausing and quitting do. False when the disk refused; it is asked again.
     bool Flush();
 
 private:

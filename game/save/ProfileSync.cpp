@@ -200,6 +200,8 @@ void ProfileSync::OnServerProfileConfict(const Profile& serverProfile) {
         ResolveProfileConfict(serverProfile, true);
         return;
     }
+    Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
+              serverProfile.Version, acknowledged, sent, StorageManager::Instance().LocalVersion);
     Tell(CommonGameEventType::ProfileConflict, {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
                                                 std::to_string(StorageManager::Instance().LocalVersion), Text(serverProfile.Force)});
     RaiseConflict();

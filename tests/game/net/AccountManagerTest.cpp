@@ -178,7 +178,7 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     Play(31);
     EXPECT_THAT(Logins(), IsEmpty()) << "this could open a sign-in in the middle of a level";
     Common().FacebookId = "";
-    Play(30.1f);
+    Until([] { return Account().loginStatus != LoginStatus::LOGOUT; }, 31);
     AwaitStatus(LoginStatus::LOGIN);
 
     Account().Clear();

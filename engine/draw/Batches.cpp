@@ -77,7 +77,7 @@ Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
         fresh.page = page;
         fresh.clip = clip;
         fresh.quads = ofQuads;
-        fresh.vertices.clear();
+        fresh.count = 0;
         fresh.unmarked.clear();
     }
     runs[found].unmarked.push_back(bounds);
@@ -100,12 +100,11 @@ void Batches::Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, 
     ++quads;
     area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
     uint8_t r = Byte(color.r), g = Byte(color.g), b = Byte(color.b), a = Byte(color.a);
-    const Vertex made[] = {{corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y},
-                           {corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y},
-                           {corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y},
-                           {corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y}};
-    auto& vertices = RunFor(page, bounds, true).vertices;
-    vertices.insert(vertices.end(), std::begin(made), std::end(made));   // at once: twice as fast as one by one
+    Vertex* made = RunFor(page, bounds, true).Take(4);
+    made[0] = {corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y};
+    made[1] = {corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y};
+    made[2] = {corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y};
+    made[3] = {corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y};
 }
 
 void Batches::Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color) {
@@ -127,11 +126,11 @@ void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
     for (const Vertex& vertex : vertices) bounds.Include({vertex.x, vertex.y});
     if (!bounds.Overlaps(clip)) return;
     quads += static_cast<int>(vertices.size()) / 6;
-    auto& run = RunFor(page, bounds, false).vertices;
+    Vertex* made = RunFor(page, bounds, false).Take(vertices.size());
     for (Vertex vertex : vertices) {
         vertex.u = OnPage(vertex.u);
         vertex.v = OnPage(vertex.v);
-        run.push_back(vertex);
+        *made++ = vertex;
     }
 }
 
@@ -162,8 +161,8 @@ void Batches::Submit(SDL_Renderer* renderer) {
     for (int i = 0; i < used; ++i) {
         Run& run = runs[i];
         SDL_Texture* texture = run.page ? run.page->Texture() : nullptr;
-        if (run.vertices.empty() || (run.page && !texture)) continue;
-        int count = static_cast<int>(run.vertices.size()), corners = count;
+        if (run.count == 0 || (run.page && !texture)) continue;
+        int count = static_cast<int>(run.count), corners = count;
         const int* order = nullptr;
         if (run.quads) {
             corners = count / 4 * 6;

@@ -48,8 +48,15 @@ private:
         Page* page;
         Rect clip;
         bool quads;                                   // four vertices each; else three
-        std::vector<Vertex> vertices;
+        std::vector<Vertex> vertices;                 // only the first `count` are of this picture
+        size_t count = 0;
         std::vector<Rect> unmarked;                   // where they lie, as far as the cells do not know it
+
+        Vertex* Take(size_t more) {
+            if (count + more > vertices.size()) vertices.resize(std::max(vertices.size() * 2, count + more));
+            count += more;
+            return &vertices[count - more];
+        }
     };
     struct Cells {
         int left, top, right, bottom;

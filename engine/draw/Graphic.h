@@ -30,4 +30,8 @@ protected:
     // Name these in the COLUMNS of each graphic.
     Color color;
     bool taps = false;
+    bool light = false;        // to build it costs no more than to ask whether it is seen
+
+private:
+    friend class Screen;
 };

@@ -139,7 +139,7 @@ void Screen::BuildAll(Batches& out) {
                 cutBy = entry.mask;
                 out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);
             }
-            if (!Around(place, entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
+            if (!entry.graphic->light && !Around(place, entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
             Color color = entry.graphic->Tint();
             color.a *= alpha;
             entry.graphic->Build(out, place, color);

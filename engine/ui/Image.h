@@ -9,6 +9,7 @@ enum class ImageFill { None, Left, Right, Bottom, Top, Radial };   // where the 
 
 class Image : public Graphic {
 public:
+    Image() { light = true; }
     ColumnList Columns() const override;
 
     // "UICommon:coin"; an empty name shows a box of the plain colour. The picture appears when its atlas has come.

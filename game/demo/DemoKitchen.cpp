@@ -23,6 +23,7 @@ struct Dish {
 constexpr Dish dishes[] = {{"steak_raw", "burger", 0, 2.4f, 24}, {"steak_raw", "steak", 1, 2.8f, 30}, {"potato", "fries", 2, 2, 16}, {"drink", "drink", 3, 1.2f, 10}};
 
 constexpr float seats[] = {-470, -140, 200};
+constexpr float feet = -132;     // of the guests, below the counter's edge
 constexpr float patience = 26;   // seconds
 
 struct Look {
@@ -88,6 +89,10 @@ void DemoKitchen::Created() {
         Clock& clock = Clock::Instance();
         clock.SetScale(clock.Scale() > 0 ? 0 : 1);
     });
+    // On a narrow screen all moves closer together.
+    narrow = std::min(1.0f, Owner().Size().x / 1334);
+    view->GuestsTransform->SetScale(narrow);
+    view->WorktopTransform->SetScale(narrow);
     shownCoins = Wallet().GetValue();
     view->CoinsText->SetText(fmt::format("{}", shownCoins));
     for (int seat = 0; seat < 3; ++seat) {
@@ -120,10 +125,10 @@ Routine DemoKitchen::Seat(int seat) {
         Dress(figure, looks[(seat + visit * 3 + visit / 2) % std::size(looks)]);
 
         bool fromLeft = seat < 2;
-        node->SetLocal({fromLeft ? -800.0f : 800.0f, -196});
+        node->SetLocal({fromLeft ? -800.0f : 800.0f, feet});
         figure.Owner().SetMirrored(fromLeft);
         figure.Play("walk");
-        Tween arrives = Tween::Move(*node, {seats[seat], -196}, 1.6f + 0.4f * seat).Ease(Ease::OutSine);
+        Tween arrives = Tween::Move(*node, {seats[seat], feet}, 1.6f + 0.4f * seat).Ease(Ease::OutSine);
         co_await Ended(arrives);
         figure.Owner().SetMirrored(false);
         figure.Play("idle");
@@ -142,11 +147,11 @@ Routine DemoKitchen::Seat(int seat) {
 
         Tween::Fade(*guest.view.OrderCanvasGroup, 0, 0.2f);
         figure.Play(guest.served ? "success" : "failure");
-        if (guest.served) Earn(dishes[guest.dish].price, {seats[seat], 60});
+        if (guest.served) Earn(dishes[guest.dish].price, view->GuestsTransform->Map({seats[seat], 124}, Owner()));
         co_await Seconds(1.2f);
         figure.Owner().SetMirrored(!fromLeft);
         figure.Play("walk");
-        Tween leaves = Tween::Move(*node, {fromLeft ? -800.0f : 800.0f, -196}, 2).Ease(Ease::InSine);
+        Tween leaves = Tween::Move(*node, {fromLeft ? -800.0f : 800.0f, feet}, 2).Ease(Ease::InSine);
         co_await Ended(leaves);
         node->Destroy();
         co_await Seconds(1);
@@ -164,7 +169,7 @@ Routine DemoKitchen::Work() {
             continue;
         }
         co_await Cook(guests[next]->dish);
-        co_await WalkTo(seats[next] + 110);
+        co_await WalkTo((seats[next] + 110) * narrow);
         view->CarriedTransform->SetActive(false);
         view->ChefFigureFigure->Play("idle");
         guests[next]->served = guests[next]->waiting;
@@ -190,7 +195,7 @@ Routine DemoKitchen::Cook(int index) {
     KitchenCookerView* cookers[] = {&view->xxCooker1View, &view->xxCooker2View, &view->xxCooker3View, &view->xxCooker4View};
     KitchenCookerView& cooker = *cookers[dish.cooker];
     FoodView& food = cooker.FoodView;
-    co_await WalkTo(cooker.transform->Local().x + 20);
+    co_await WalkTo((cooker.transform->Local().x + 20) * narrow);
 
     food.PictureImage->SetSprite(Food(dish.raw));
     food.PictureTransform->SetActive(true);

@@ -28,5 +28,5 @@ private:
     std::unique_ptr<KitchenView> view;
     std::vector<std::unique_ptr<Guest>> guests;
     int shownCoins = 0;
-    float time = 0;
+    float time = 0, narrow = 1;
 };

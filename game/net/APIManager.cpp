@@ -121,6 +121,16 @@ void APIManager::SendMessage(const Message& message, const Message& replyType, O
     Run(WebsocketConnted() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
 }
 
+void APIManager::Send(const Message& request, OnResponse onResponse, OnError onError) {
+    const google::protobuf::Descriptor* type = request.GetDescriptor();
+    const google::protobuf::Descriptor* reply = type->file()->pool()->FindMessageTypeByName(
+        type->full_name().substr(0, type->full_name().size() - type->name().size()) + "S" + type->name().substr(1));
+    // Without such a reply the request itself stands in its place, which SendMessage refuses.
+    SendMessage(request, *google::protobuf::MessageFactory::generated_factory()->GetPrototype(reply ? reply : type),
+                onResponse ? std::move(onResponse) : [](const Message&) {},
+                onError ? std::move(onError) : [](ErrorCode, const std::string&, const Message*) {});
+}
+
 Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
     const APIEntry& route = *request->route;
     if (Secret().empty()) co_return Fail(*request, ErrorCode::NetworkError, "no secret");

@@ -22,6 +22,10 @@ class Message;
 
 class APIManager : public Manager<APIManager> {
 public:
+    using Message = google::protobuf::Message;
+    using OnResponse = std::function<void(const Message&)>;
+    using OnError = std::function<void(ErrorCode, const std::string&, const Message*)>;
+
     APIManager();
     ~APIManager() override;
 
@@ -44,6 +48,9 @@ public:
             });
     }
 
+    // The older form, for requests whose type only the caller's caller knows.
+    void Send(const Message& request, OnResponse onResponse, OnError onError);
+
     void HeartBeat();                  // asks for the server's time, as every half minute does by itself
     int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
 
@@ -63,10 +70,6 @@ public:
     static HttpHeaders ClientHeaders();
 
 private:
-    using Message = google::protobuf::Message;
-    using OnResponse = std::function<void(const Message&)>;
-    using OnError = std::function<void(ErrorCode, const std::string&, const Message*)>;
-
     struct Request;
     struct Push {
         const Message* type = nullptr;

@@ -25,7 +25,6 @@ namespace {
 const std::string remoteVersionAckKey = "RemoteStorageVersion", remoteVersionSynKey = "RemoteVersionLocal";   // preferences
 const std::string oursKey = "RemoteStorageDigests";
 
-constexpr float remoteInterval = 30;    // least seconds between two uploads of ordinary changes
 constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
 constexpr size_t mostOurs = 16;
 

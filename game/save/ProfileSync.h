@@ -27,6 +27,10 @@ public:
     // The save on this device follows on no version of the server's any more.
     void Forget();
 
+    // Least seconds between two uploads of ordinary changes; 0 or less is ignored.
+    float RemoteInterval() const { return remoteInterval; }
+    void SetRemoteInterval(float seconds) { if (seconds > 0) remoteInterval = seconds; }
+
     uint64_t RemoteVersionACK() const { return acknowledged; }   // the newest one that the server is known to have had
     uint64_t RemoteVersionSYN() const { return sent; }           // the first one sent after it, while no answer came
 
@@ -61,5 +65,6 @@ private:
 
     int request = 0;                                // number of the last one
     bool syncLock = false;                          // its answer has not come
+    float remoteInterval = 30;
     float RemoteTickTime = 0;                       // seconds since the last upload
 };

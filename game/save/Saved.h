@@ -88,6 +88,12 @@ public:
     auto begin() const { return items.begin(); }
     auto end() const { return items.end(); }
     bool Contains(const T& item) const { return std::find(begin(), end(), item) != end(); }
+    template <class Make>
+    auto ConvertAll(Make make) const {
+        std::vector<std::invoke_result_t<Make, const T&>> made;
+        for (const T& item : items) made.push_back(make(item));
+        return made;
+    }
 
     void Set(size_t index, T item) {
         if (items.at(index) == item) return;
@@ -178,6 +184,30 @@ public:
         return std::erase_if(items, [&](const T* each) { return test(*each); });
     }
     void RemoveAt(size_t index) { Remove(*items.at(index)); }
+    void RemoveRange(size_t index, size_t count) {
+        SaveReport::Removing();
+        size_t end = std::min(index + count, items.size());
+        if (index < end) items.erase(items.begin() + static_cast<std::ptrdiff_t>(index), items.begin() + static_cast<std::ptrdiff_t>(end));
+        SaveReport::Changed(When);
+    }
+    // A new one at this place, to be filled.
+    T& Insert(size_t index) {
+        T& added = Make();
+        std::rotate(items.begin() + static_cast<std::ptrdiff_t>(std::min(index, items.size() - 1)), items.end() - 1, items.end());
+        SaveReport::Changed(When);
+        return added;
+    }
+    void Reverse() {
+        SaveReport::Reordering();
+        std::reverse(items.begin(), items.end());
+        SaveReport::Changed(When);
+    }
+    template <class Less>
+    void Sort(Less less) {
+        SaveReport::Reordering();
+        std::sort(items.begin(), items.end(), [&](const T* a, const T* b) { return less(*a, *b); });
+        SaveReport::Changed(When);
+    }
     void Clear() {
         SaveReport::Removing();
         ColumnValue<SavedList>::Clear(*this);

@@ -19,7 +19,6 @@ const std::string storageKey = "StorageData", damagedKey = "StorageDataDamaged";
 const std::string localVersionKey = "StorageVersion";
 const std::string runOnceKey = "RunOnce";
 
-constexpr float localInterval = 1;         // least seconds between two writings of ordinary changes
 constexpr float refreshIntervalMax = 64;
 
 // Fills records that are new or cleared. False when something was passed over, and `problem` then names it.
@@ -153,6 +152,6 @@ void SaveReport::Changed(Save when) {
     if (when == Save::Upload) manager.SyncForceRemote = true;
 }
 
-void SaveReport::Removing() { DebugUtil::Log("Something is deleted from the save: is this meant?"); }
+void SaveReport::Removing() { DebugUtil::Log("You are deleting some of the contents of the storage, please double check if you really want to do this"); }
 
-void SaveReport::Reordering() { DebugUtil::Log("Something in the save is put in another order: is this meant?"); }
+void SaveReport::Reordering() { DebugUtil::Log("You are changing some structures of the storage, please double check if you really want to do this"); }

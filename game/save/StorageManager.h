@@ -34,6 +34,10 @@ public:
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as it can be
 
+    // Least seconds between two writings of ordinary changes; 0 or less is ignored.
+    float LocalInterval() const { return localInterval; }
+    void SetLocalInterval(float seconds) { if (seconds > 0) localInterval = seconds; }
+
     void SaveToLocal();
     std::string ToJson() const;
     // Puts another save in the place of this one, if all of it can be read; else nothing changes.
@@ -56,6 +60,7 @@ private:
     std::unique_ptr<StorageCook> cook;
     bool inited = false;
     uint64_t lastSavedLocalVersion = 0;
+    float localInterval = 1;
     float LocalTickTime = 0;           // seconds since the last writing
     float refreshTick = 0, refreshInterval = 1;
 };

@@ -46,8 +46,9 @@ public:
     virtual ColumnList Columns() const { return {}; }
 
 protected:
-    // What drawing looks for when it walks the tree; its classes set it.
+    // What drawing and ray casts look for when they walk the tree; their classes set it.
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
+    bool taps = false;               // a graphic or canvas that takes taps
 
     // In this order. A component of a template is created after its whole tree stands.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node

@@ -9,7 +9,10 @@
 // screen, and its width follows. Inside another canvas it does nothing until `Override` lifts it out of its parent's place.
 class Canvas : public Component {
 public:
-    Canvas() { role = Role::Canvas; }
+    Canvas() {
+        role = Role::Canvas;
+        taps = true;
+    }
     ColumnList Columns() const override;
 
     // From back to front: "Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets".
@@ -37,7 +40,7 @@ private:
     friend class Screen;
     std::string layer = "Scene";
     int order = 0;
-    bool override = false, taps = true, world = false;
+    bool override = false, world = false;
 };
 
 // Fades or locks everything below it, together with the groups above.

@@ -14,7 +14,7 @@ public:
     void SetTint(Color value) { color = value; }
     void SetAlpha(float alpha) { color.a = alpha; }
     bool TakesTaps() const { return taps; }
-    void SetTakesTaps(bool value) { taps = value; }
+    void SetTakesTaps(bool value);
 
     // Adds its quads. `toPixels` leads from the node's space to the target's pixels (y down); `color` is the tint with the
     // alpha of all groups above. Called each frame while it is seen.
@@ -27,9 +27,8 @@ public:
     virtual float PreferredHeight(float /*width*/) { return 0; }
 
 protected:
-    // Name these in the COLUMNS of each graphic.
+    // Name this in the COLUMNS of each graphic, and `taps`.
     Color color;
-    bool taps = false;
     bool light = false;        // to build it costs no more than to ask whether it is seen
 
 private:

@@ -40,9 +40,13 @@ void Screen::Fit(Canvas& canvas) {
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }
 
+void Graphic::SetTakesTaps(bool value) {
+    if (std::exchange(taps, value) != value) Scene::Instance().StructureChanged();
+}
+
 // ---- The order of drawing
 
-Matrix Screen::Place(const Canvas* canvas) const {
+Matrix Screen::ToPixels(const Canvas* canvas) const {
     Camera* camera = canvas && canvas->world ? Camera::Main() : nullptr;
     float height = camera ? camera->Height : CanvasHeight / worldUnit;
     float scale = size.y / height;
@@ -54,34 +58,40 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
     for (Component* component : node.Components()) {
         if (component->role == Component::Role::None || !component->told) continue;
-        switch (component->role) {
-        case Component::Role::Graphic:
-            if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask});
-            break;
-        case Component::Role::Canvas: {
+        if (component->role == Component::Role::Graphic) {
+            if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask, component->taps});
+        } else if (component->role == Component::Role::Canvas) {
             auto* own = static_cast<Canvas*>(component);
-            if (canvas >= 0 && !own->override) break;
-            canvas = static_cast<int>(canvases.size());
-            canvases.push_back({own, own->LayerIndex(), own->Order(), {}, {}});
-            break;
-        }
-        case Component::Role::Group: {
+            if (canvas < 0 || own->override) canvas = Begin(own);
+        } else if (component->role == Component::Role::Group) {
             auto* own = static_cast<CanvasGroup*>(component);
             groups.push_back({own, own->IgnoreParents ? -1 : group, 1, true});
             group = static_cast<int>(groups.size()) - 1;
-            break;
-        }
-        case Component::Role::Mask:
+        } else {
             masks.push_back({static_cast<Mask*>(component), mask, canvas, {}});
             mask = static_cast<int>(masks.size()) - 1;
-            break;
-        case Component::Role::None: break;
         }
     }
     for (Node* child : node.Children()) Walk(*child, canvas, group, mask);
 }
 
+int Screen::Begin(Canvas* canvas) {
+    Drawn& drawn = canvases.emplace_back();
+    drawn.canvas = canvas;
+    if (canvas) drawn.layer = canvas->LayerIndex(), drawn.order = canvas->Order();
+    if (!spare.empty()) {
+        drawn.entries = std::move(spare.back());
+        spare.pop_back();
+    }
+    return static_cast<int>(canvases.size()) - 1;
+}
+
 void Screen::Clear() {
+    // Their memory is used again: to fetch it anew takes as long as all the rest.
+    for (Drawn& drawn : canvases) {
+        drawn.entries.clear();
+        spare.push_back(std::move(drawn.entries));
+    }
     canvases.clear();
     groups.clear();
     masks.clear();
@@ -151,7 +161,7 @@ void Screen::BuildAll(Batches& out) {
 void Screen::Build(Batches& out) {
     Collect();
     out.Begin(static_cast<int>(size.x), static_cast<int>(size.y), Renderer::Get().software);
-    Refresh(size, [this](const Canvas* canvas) { return Place(canvas); });
+    Refresh(size, [this](const Canvas* canvas) { return ToPixels(canvas); });
     BuildAll(out);
 }
 
@@ -206,7 +216,7 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         // The tree from this node on, as if a canvas were above it; the next frame collects anew.
         structure = Scene::Instance().Structure() - 1;
         Clear();
-        canvases.emplace_back();
+        Begin(nullptr);
         Walk(node, 0, -1, -1);
         order.resize(canvases.size());
         std::iota(order.begin(), order.end(), 0);
@@ -225,29 +235,29 @@ Pixels Screen::Picture(Node& node, int width, int height) {
 
 // ---- Points
 
-Vec2 Screen::FromNode(const Node& node, Vec2 local) const { return (Place(Canvas::Of(node)) * node.ToWorld())(local); }
+Vec2 Screen::FromNode(const Node& node, Vec2 local) const { return (ToPixels(Canvas::Of(node)) * node.ToWorld())(local); }
 
 bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
     Matrix inverse;
-    if (!(Place(Canvas::Of(node)) * node.ToWorld()).Invert(inverse)) return false;
+    if (!(ToPixels(Canvas::Of(node)) * node.ToWorld()).Invert(inverse)) return false;
     local = inverse(pixel);
     return true;
 }
 
 bool Screen::Sees(const Node& node) const {
-    return Around(Place(Canvas::Of(node)) * node.ToWorld(), node.Rect()).Overlaps({{}, size});
+    return Around(ToPixels(Canvas::Of(node)) * node.ToWorld(), node.Rect()).Overlaps({{}, size});
 }
 
 std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {
     Collect();
-    Refresh(size, [this](const Canvas* canvas) { return Place(canvas); });
+    Refresh(size, [this](const Canvas* canvas) { return ToPixels(canvas); });
     std::vector<Hit> hits;
     for (size_t i = order.size(); i-- > 0;) {
         Drawn& drawn = canvases[order[i]];
         if (!drawn.canvas->TakesTaps()) continue;
         for (size_t k = drawn.entries.size(); k-- > 0;) {
             const Entry& entry = drawn.entries[k];
-            if (!entry.graphic->TakesTaps()) continue;
+            if (!entry.taps) continue;
             if (entry.group >= 0 && !groups[entry.group].taps) continue;
             if (entry.mask >= 0 && !masks[entry.mask].pixels.Contains(pixel)) continue;
             Matrix inverse;

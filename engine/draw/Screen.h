@@ -53,6 +53,7 @@ private:
     struct Entry {
         Graphic* graphic;
         int group, mask;
+        bool taps;                                  // so that ray casts look at the few that matter
     };
     struct Group {
         CanvasGroup* group;
@@ -73,16 +74,18 @@ private:
     };
 
     void Clear();
+    int Begin(Canvas* canvas);                      // its index; null for a picture of a node alone
     void Collect();
-    void Walk(Node& node, int canvas, int group, int mask);
+    void Walk(Node& node, int canvas, int group, int mask);   // with what is above it; -1 = none
     void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
     void BuildAll(Batches& batches);
-    Matrix Place(const Canvas* canvas) const;       // world to pixels
+    Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
     Pixels Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque);
 
     Vec2 size;
     bool window = false;
     std::vector<Drawn> canvases;                    // in tree order
+    std::vector<std::vector<Entry>> spare;
     std::vector<int> order;                         // their indices, back to front
     std::vector<Group> groups;
     std::vector<MaskEntry> masks;

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/demo/DemoKitchen.h"
+#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/save/StorageManager.h"
 
@@ -29,7 +30,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     StorageManager::Instance().Init();
-    AccountManager::Instance().Login();
+    if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
     DemoKitchen::Open();
     if (options.window) {
         engine.Run();

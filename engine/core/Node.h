@@ -179,18 +179,19 @@ private:
     void CopyInto(Node& copy, CopyMap& copies) const;
     Node& CloneTree(CopyMap& copies) const;
 
-    // First what is read of every node whenever the tree is walked.
+    // First what is read of every node when the tree is walked, then what drawing needs: thousands of nodes do not fit into the
+    // nearest memory.
     bool active = true, activeInTree = false, shown = true, kept = false, dying = false, watching = false, mirrored = false;
     mutable bool moved = true;
     std::vector<Component*> components;
     std::vector<Node*> children;
     Node* parent = nullptr;
-    std::string name, tag;
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vec2 sizeDelta, anchored, size, scale{1, 1};
     float rotation = 0;
     int layer = 0;
     mutable Matrix toWorld;
+    std::string name, tag;
 };
 
 template <class T>

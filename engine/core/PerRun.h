@@ -19,8 +19,7 @@ public:
 
 private:
     Make make;
-    mutable T* value = nullptr;
-    mutable uint32_t run = 0;
+    mutable T* value = nullptr;   // null again when the run has ended
 };
 
 // The storage behind it; nobody else needs it.
@@ -37,9 +36,8 @@ private:
 
 template <class T>
 T& PerRun<T>::operator*() const {
-    if (run != RunStorage::Current() || !value) {
+    if (!value) {
         value = new T(make());
-        run = RunStorage::Current();
         // Forgotten before it is destroyed: who still asks at the very end gets a new one.
         RunStorage::Own(const_cast<PerRun*>(this), [](void* self) { delete std::exchange(static_cast<PerRun*>(self)->value, nullptr); });
     }

@@ -36,6 +36,11 @@ public:
     void Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color);
     // An upright or placed part of a node: `box` in the node's space.
     void Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color);
+    // An upright one that is known in pixels; `low` is the upper left corner.
+    void Upright(Page* page, Rect pixels, Rect area, Color color) {
+        Vec2 low = pixels.low, high = pixels.high;
+        Add(page, {{low.x, high.y}, high, {high.x, low.y}, low}, pixels, area, color);
+    }
     // Free triangles, three vertices each, in pixels.
     void Triangles(Page* page, const std::vector<Vertex>& vertices);
 

@@ -66,7 +66,7 @@ static Rect Cut(Rect box, ImageFill from, float amount, bool yDown) {
 }
 
 void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
-    if (!sprite.empty() && !shown) return;   // its atlas has not come yet
+    if (!shown && !sprite.empty()) return;   // its atlas has not come yet
     Rect box = Fitted();
     if (round > 0) return BuildFan(batches, toPixels, box, Rounded(box), color);
     if (fill == ImageFill::Radial) return BuildFan(batches, toPixels, box, Sector(box), color);

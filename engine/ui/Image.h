@@ -40,13 +40,14 @@ private:
     std::vector<Vec2> Sector(Rect box) const;
     std::vector<Vec2> Rounded(Rect box) const;
 
-    std::string sprite;
+    SpriteRef shown;                                 // the override, or its own
     ImageKind kind = ImageKind::Sliced;              // a sprite without edges is plain all the same
     ImageFill fill = ImageFill::None;
     float amount = 1;
     float round = 0;                                 // corners cut off with this radius; half the size gives an ellipse
     bool keepAspect = false;
-    SpriteRef own, shown;
+    std::string sprite;
+    SpriteRef own;
 };
 
 // A picture that is made at run time, or that came as a file.

@@ -362,25 +362,18 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
                 for (Vec2 corner : {all.high, Vec2{all.low.x, all.high.y}, Vec2{all.high.x, all.low.y}}) pixels.Include(toPixels(corner));
                 batches.Cover(picture.page, pixels);
             }
-            Vec2 corners[4];
             if (upright) {
                 float steps = picture.colored ? 1 : static_cast<float>(pictures.steps);
                 float x = base.x + letter.x * shownSize * toPixels.x.x;
                 if (unit == 1) x = static_cast<float>(std::lrint(x * steps)) / steps;
                 Vec2 low = Vec2{x, base.y} + picture.box.low * unit, high = Vec2{x, base.y} + picture.box.high * unit;
-                corners[0] = {low.x, high.y};
-                corners[1] = high;
-                corners[2] = {high.x, low.y};
-                corners[3] = low;
+                batches.Upright(picture.page, {low, high}, picture.area, color);
             } else {
                 Vec2 pen = start + Vec2{letter.x * shownSize, 0};
                 Rect glyph{picture.box.low / perUnit, picture.box.high / perUnit};
-                corners[0] = toPixels(pen + Vec2{glyph.low.x, -glyph.high.y});
-                corners[1] = toPixels(pen + Vec2{glyph.high.x, -glyph.high.y});
-                corners[2] = toPixels(pen + Vec2{glyph.high.x, -glyph.low.y});
-                corners[3] = toPixels(pen + Vec2{glyph.low.x, -glyph.low.y});
+                Rect up{{glyph.low.x, -glyph.high.y}, {glyph.high.x, -glyph.low.y}};
+                batches.Box(picture.page, toPixels, {pen + up.low, pen + up.high}, picture.area, color);
             }
-            batches.Quad(picture.page, corners, picture.area, color);
         }
     }
 }

@@ -25,7 +25,7 @@ Engine* running = nullptr;
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
-    RunStorage::Begin();
+    RunStorage::Clear();   // what was made since the last run
     Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it
     Scene::Instance();
@@ -36,7 +36,7 @@ Engine::~Engine() {
     MainLoop::Instance().Leaving();
     Worker::Instance().Stop();
     Scene::Instance().DestroyAll();
-    RunStorage::End();
+    RunStorage::Clear();
     running = nullptr;
 }
 

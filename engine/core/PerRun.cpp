@@ -10,9 +10,6 @@ struct Owned {
     void (*destroy)(void*);
 };
 
-uint32_t runs = 0;
-uint32_t current = 0;
-
 std::vector<Owned>& All() {
     static auto* all = new std::vector<Owned>;
     return *all;
@@ -20,18 +17,13 @@ std::vector<Owned>& All() {
 
 }  // namespace
 
-uint32_t RunStorage::Current() { return current; }
-
 void RunStorage::Own(void* object, void (*destroy)(void*)) { All().push_back({object, destroy}); }
 
-void RunStorage::Begin() { current = ++runs; }
-
-void RunStorage::End() {
+void RunStorage::Clear() {
     // What a destructor makes anew is appended and goes in the same loop.
     while (!All().empty()) {
         Owned last = All().back();
         All().pop_back();
         last.destroy(last.object);
     }
-    current = 0;
 }

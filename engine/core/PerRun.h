@@ -1,7 +1,6 @@
 // State that belongs to one run of the engine, so that every test starts without any.
 #pragma once
 
-#include <cstdint>
 #include <utility>
 
 // A static field that changes. It starts anew with each engine and ends with it, after all nodes:
@@ -25,13 +24,11 @@ private:
 // The storage behind it; nobody else needs it.
 class RunStorage {
 public:
-    static uint32_t Current();                                // number of the running engine, 0 without one
     static void Own(void* object, void (*destroy)(void*));    // ends with the engine, the last one first
 
 private:
     friend class Engine;
-    static void Begin();
-    static void End();
+    static void Clear();
 };
 
 template <class T>

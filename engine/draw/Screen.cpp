@@ -40,10 +40,6 @@ void Screen::Fit(Canvas& canvas) {
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }
 
-void Graphic::SetTakesTaps(bool value) {
-    if (std::exchange(taps, value) != value) Scene::Instance().StructureChanged();
-}
-
 // ---- The order of drawing
 
 Matrix Screen::ToPixels(const Canvas* canvas) const {

@@ -102,6 +102,17 @@ TEST_F(SceneTest, HooksMayTurnTheTreeOver) {
     EXPECT_EQ(scene.NodeCount(), 0);
 }
 
+TEST(PerRunTest, EachEngineStartsWithoutAnything) {
+    static PerRun<int> count{[] { return 5; }};
+    {
+        Engine engine({.window = false, .sound = false});
+        *count = 6;
+    }
+    *count = 7;   // between two runs, as a late destructor may do
+    Engine engine({.window = false, .sound = false});
+    EXPECT_EQ(*count, 5);
+}
+
 struct Purse : Manager<Purse> {
     int coins = 0, made = 0;
     void InitImmediately() override { made += &Instance() == this; }

@@ -1,0 +1,7 @@
+#include "engine/draw/Graphic.h"
+
+#include "engine/core/Scene.h"
+
+void Graphic::SetTakesTaps(bool value) {
+    if (std::exchange(taps, value) != value) Scene::Instance().StructureChanged();
+}

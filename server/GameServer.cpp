@@ -6,6 +6,7 @@
 #include "engine/data/Gzip.h"
 #include "engine/data/LowerCase.h"
 #include "proto/Messages.h"
+#include "proto/Routes.h"
 #include "proto/error_code.pb.h"
 #include "server/GameRules.h"
 
@@ -69,23 +70,46 @@ std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
     return std::pair{first, last};
 }
 
-std::vector<SocialAccount> ReadAccounts(const std::string& path) {
-    std::vector<SocialAccount> accounts;
-    if (path.empty()) return accounts;
-    auto document = JsonDocument::Parse(Files::Read(path).value_or(""));
-    ReadContext context;
-    if (!document || !ColumnValue<std::vector<SocialAccount>>::Read(accounts, document->Root(), context))
-        Log::Error("{} is no list of accounts {}", path, context.problem);
-    return accounts;
+// "PUT /api/profile", or a file such as "HEAD /android/ui/map2.ab".
+bool Exists(std::string_view route) {
+    size_t space = route.find(' ');
+    if (space == route.npos) return false;
+    std::string_view method = route.substr(0, space), path = route.substr(space + 1);
+    return FindRoute(method, path) || ((method == "GET" || method == "HEAD") && path.starts_with("/android/"));
 }
+
+// A thread for each connection, so that nobody waits for the silent ones.
+class Threads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> answer) override {
+        std::lock_guard lock(guard);
+        ++running;
+        std::thread([this, answer = std::move(answer)] {
+            answer();
+            std::lock_guard lock(guard);
+            --running;
+            ended.notify_all();
+        }).detach();
+    }
+    void shutdown() override {
+        std::unique_lock lock(guard);
+        ended.wait(lock, [this] { return running == 0; });
+    }
+
+private:
+    std::mutex guard;
+    std::condition_variable ended;
+    int running = 0;
+};
 
 }  // namespace
 
 class GameServer::Listener : public httplib::Server {
 public:
     explicit Listener(GameServerOptions options)
-        : options(std::move(options)), rules(this->options.data, this->options.secret, ReadAccounts(this->options.accounts)) {
-        rules.now = [this] { return time ? *time : SystemTime() + static_cast<uint64_t>(shift); };
+        : options(std::move(options)),
+          rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts)}) {
+        new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
         Get(".*", answer);
         Post(".*", answer);
@@ -130,9 +154,9 @@ public:
     int port = 0;
 
 private:
-    static uint64_t SystemTime() {
+    uint64_t Now() const {
         auto now = std::chrono::system_clock::now().time_since_epoch();
-        return static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+        return time ? *time : static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count() + shift);
     }
 
     // One request for each connection: a kept one would occupy its thread while it is silent.
@@ -166,20 +190,23 @@ private:
         ServerRequest arrived;
         for (const auto& [name, value] : request.headers) arrived.headers[LowerCase(name)] = value;
         bool game = request.method == "POST";
-        arrived.route = (game ? request.get_header_value("x-method") : request.method) + " " + request.path;
+        std::string method = game ? request.get_header_value("x-method") : request.method;
+        arrived.route = method + " " + request.path;
         bool readable = !game || Open(request, arrived.message);
 
         std::lock_guard lock(guard);
-        requests.push_back(arrived);
+        if (options.keepRequests) requests.push_back(arrived);
         mendsBefore = mends;
         TakeFault(arrived.route);
         response.status = fault.status ? fault.status : 200;
         if (fault.status) return;
         if (!game) return SendFile(request, response);
+        const APIEntry* route = FindRoute(method, request.path);
         GameReply reply;
         if (fault.error) reply.error = *fault.error;
+        else if (!route) reply.error = ErrorCode::API_NOT_EXISTS_ERROR;
         else if (!readable) reply.error = ErrorCode::PARAMETER_ERROR;
-        else reply = rules.Answer(arrived.route, arrived.message, request.get_header_value("x-token"));
+        else reply = rules.Answer(*route, arrived.message, request.get_header_value("x-token"), Now());
         if (fault.empty) reply.message.clear();
         Seal(request, reply, response);
     }
@@ -250,6 +277,7 @@ int GameServer::Port() const { return listener->port; }
 std::string GameServer::Address() const { return fmt::format("http://127.0.0.1:{}", listener->port); }
 
 void GameServer::Fail(std::string route, Fault fault) {
+    if (!route.empty() && !Exists(route)) return Log::Error("There is no route {} that could fail", route);
     std::lock_guard lock(listener->guard);
     listener->faults.emplace_back(std::move(route), std::move(fault));
 }
@@ -272,33 +300,41 @@ std::vector<std::string> GameServer::TakeRoutes() {
     return routes;
 }
 
-void GameServer::SetAnswer(const std::string& route, const google::protobuf::Message& reply) {
+void GameServer::SetAnswer(const google::protobuf::Message& reply) {
+    const std::string& name = reply.GetDescriptor()->name();
+    const APIEntry* route = name.starts_with('S') ? FindRoute("C" + name.substr(1)) : nullptr;
+    if (!route) return Log::Error("There is no route that {} could answer", name);
     std::lock_guard lock(listener->guard);
-    listener->rules.answers[route] = reply.SerializeAsString();
+    listener->rules.fixed[route] = reply.SerializeAsString();
 }
 
 void GameServer::SetConfig(const std::string& name, std::string json) {
     std::lock_guard lock(listener->guard);
-    listener->rules.configs[name] = std::move(json);
+    listener->rules.settings.configs[name] = std::move(json);
+}
+
+void GameServer::Change(const std::function<void(Stores&)>& change) {
+    std::lock_guard lock(listener->guard);
+    change(listener->rules.stores);
+    listener->rules.stores.Save();
 }
 
 std::optional<StoredProfile> GameServer::FindProfile(uint64_t player) const {
     std::lock_guard lock(listener->guard);
-    Player* found = listener->rules.players.Find(player);
+    Player* found = listener->rules.stores.Of<Player>().Find(player);
     return found ? found->profile : std::nullopt;
 }
 
 void GameServer::SetProfile(uint64_t player, StoredProfile profile) {
-    std::lock_guard lock(listener->guard);
-    Player* found = listener->rules.players.Find(player);
-    if (!found) return Log::Error("There is no player {}", player);
-    found->profile = std::move(profile);
-    listener->rules.players.Save(*found);
+    Change([&](Stores& stores) {
+        if (Player* found = stores.Of<Player>().Find(player)) found->profile = std::move(profile);
+        else Log::Error("There is no player {}", player);
+    });
 }
 
 void GameServer::SetOneSession(bool value) {
     std::lock_guard lock(listener->guard);
-    listener->rules.oneSession = value;
+    listener->rules.settings.oneSession = value;
 }
 
 void GameServer::ShiftTime(int64_t milliseconds) {

@@ -5,28 +5,23 @@
 //     server.Fail("PUT /api/profile", {.lost = true});
 //     ... the game uploads to server.Address() ...
 //     EXPECT_EQ(server.FindProfile(1)->version, 7);
+//     server.Change([&](Stores& stores) { stores.Of<Player>().Find(1)->mails.push_back(mail); });
 //
 // Everything here may be called while requests are under way.
 #pragma once
 
 #include "server/Fault.h"
-#include "server/Players.h"
+#include "server/Player.h"
 
-#include <map>
-#include <memory>
-#include <string>
-#include <vector>
-
-namespace google::protobuf {
-class Message;
-}
+#include <functional>
 
 struct GameServerOptions {
     std::string secret;     // shared with the game, which enciphers with it; there is no server without one
-    std::string data;       // folder of the players; without one they are forgotten at the end
+    std::string data;       // folder of the players and all else that is kept; without one it is forgotten at the end
     std::string content;    // folder whose "android" part can be downloaded
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
     int port = 0;           // 0: any free one
+    bool keepRequests = true;   // for TakeRequests; a server that runs for days must not
 };
 
 // A request as it arrived, deciphered and unpacked.
@@ -51,7 +46,8 @@ public:
     int Port() const;              // 0 when it could not start, which is logged
     std::string Address() const;   // "http://127.0.0.1:8000"
 
-    // The next request of this route meets the fault; an empty route is any. Several wait for their turn.
+    // The next request of this route meets the fault; an empty route is any. Several wait for their turn. A route that does
+    // not exist is an error.
     void Fail(std::string route, Fault fault);
     // Ends all faults and lets go of the replies that are held.
     void Mend();
@@ -60,11 +56,13 @@ public:
     std::vector<ServerRequest> TakeRequests();
     std::vector<std::string> TakeRoutes();   // the same, only the routes
 
-    // From now on this route has this answer, such as "GET /api/shop" an SGetShopConfig.
-    void SetAnswer(const std::string& route, const google::protobuf::Message& reply);
+    // From now on each CGetShopConfig gets this SGetShopConfig. For what needs no memory; the others see server/Answer.h.
+    void SetAnswer(const google::protobuf::Message& reply);
     void SetConfig(const std::string& name, std::string json);   // "common", "minSupportAppVer", ...
 
-    // Players count from 1. What is set here looks to the game like the upload of another device.
+    // Reads or changes whatever the server keeps, between two requests. Players count from 1.
+    void Change(const std::function<void(Stores&)>& change);
+    // The same for a player's save. What is set here looks to the game like the upload of another device.
     std::optional<StoredProfile> FindProfile(uint64_t player) const;
     void SetProfile(uint64_t player, StoredProfile profile);
 

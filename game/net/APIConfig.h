@@ -1,15 +1,7 @@
-// Where the requests go on the game server.
+// The routes of proto/Routes.h, as far as this game's settings allow them.
 #pragma once
 
-#include <string_view>
-
-struct APIEntry {
-    std::string_view uri;
-    std::string_view method = "POST";   // only told to the server: every request travels as a POST
-    int timeout = 10;                   // seconds, unless the settings give more
-    bool gzip = false;                  // a long message is packed
-    bool ignoreAuth = false;            // needs no login
-};
+#include "proto/Routes.h"
 
 class APIConfig {
 public:

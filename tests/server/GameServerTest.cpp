@@ -1,10 +1,12 @@
 #include "server/GameServer.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Gzip.h"
 #include "proto/account.pb.h"
+#include "proto/mail.pb.h"
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
 #include "proto/shop.pb.h"
@@ -16,11 +18,21 @@
 
 using namespace Tessaly::Network::API::Protocol;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
 constexpr const char* Secret = "test";
 constexpr int NoReply = -1000;
+
+// Something that belongs to no single player.
+struct Board {
+    static constexpr const char* Folder = "boards";
+    uint64_t id = 0;
+    std::string name;
+    ColumnList Columns() const;
+};
+COLUMNS(Board, id, name)
 
 // Speaks as the game does, but without any of its code.
 class GameServerTest : public testing::Test {
@@ -35,7 +47,7 @@ protected:
     void Start() {
         server.reset();
         server = std::make_unique<GameServer>(GameServerOptions{
-            .secret = Secret, .data = folder + "/players", .content = folder + "/content", .accounts = folder + "/social.json"});
+            .secret = Secret, .data = folder + "/data", .content = folder + "/content", .accounts = folder + "/social.json"});
     }
 
     // The result code; the reply's message comes in `body`.
@@ -202,10 +214,89 @@ TEST_F(GameServerTest, OtherRequests) {
     EXPECT_EQ(body, "");
     SGetShopConfig shop;
     shop.add_shop_sale_configs()->set_shop_item_id(5);
-    server->SetAnswer("GET /api/shop", shop);
+    server->SetAnswer(shop);
     EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 0);
     EXPECT_EQ(Reply<SGetShopConfig>().shop_sale_configs(0).shop_item_id(), 5u);
     EXPECT_THAT(server->TakeRoutes(), ElementsAre("GET /api/shop", "GET /api/shop"));
+}
+
+TEST_F(GameServerTest, NothingIsAskedOrSetInVain) {
+    std::vector<std::string> logged;
+    Log::Listener before = Log::SetListener([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_EQ(Ask("GET /api/shops", CGetShopConfig()), 4);
+    EXPECT_EQ(Ask("POST /api/shop", CGetShopConfig()), 4);
+    server->Fail("GET /android/ui/map2.ab", {});
+    EXPECT_THAT(logged, ElementsAre());
+    server->Fail("POST /api/shop", {});
+    server->SetAnswer(SListProfiles());
+    server->SetAnswer(CGetShopConfig());
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("POST /api/shop"), HasSubstr("SListProfiles"), HasSubstr("CGetShopConfig")));
+    Log::SetListener(before);
+}
+
+TEST_F(GameServerTest, WhatIsKept) {
+    Mail mail;
+    mail.set_mail_id("m1");
+    mail.add_rewards()->set_reward_value(5);
+    (*mail.mutable_locale_mail_infos())["en"].set_title("Hi");
+    ASSERT_EQ(LogIn("phone"), 0);
+    server->Change([&](Stores& stores) {
+        stores.Of<Player>().Find(1)->mails = {mail};
+        stores.Of<Board>().Add().name = "week";
+    });
+    Start();
+    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
+    ASSERT_EQ(Reply<SListMail>().mails_size(), 1);
+    EXPECT_EQ(Reply<SListMail>().mails(0).SerializeAsString(), mail.SerializeAsString());
+
+    CClaimMail claim;
+    EXPECT_EQ(Ask("POST /api/mail/claim", claim), 2);
+    claim.set_mail_id("m1");
+    ASSERT_EQ(Ask("POST /api/mail/claim", claim), 0);
+    EXPECT_EQ(Reply<SClaimMail>().mail_id(), "m1");
+    Start();
+    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
+    EXPECT_EQ(body, "");
+    server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
+}
+
+TEST_F(GameServerTest, NoSaveIsLost) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
+    ASSERT_EQ(Upload(1, 0), 0);
+
+    // On a full disk nothing changes, here or there, and nobody is told that it did.
+    Files::SetWatcher([](std::string_view, const std::string&) { return ENOSPC; });
+    EXPECT_EQ(Upload(2, 1), 1);
+    EXPECT_EQ(LogIn("tablet"), 1);
+    Files::SetWatcher({});
+    EXPECT_EQ(server->FindProfile(1)->version, 1u);
+    EXPECT_FALSE(server->FindProfile(2));
+    EXPECT_EQ(Upload(2, 1), 0);
+
+    // A player's file that cannot be read waits until somebody has mended it.
+    std::string file = folder + "/data/players/1.json", text = Files::Read(file).value();
+    Files::Replace(file, text.substr(1));
+    Start();
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_GT(session.player_id(), 1u);
+    EXPECT_EQ(Files::Read(file), text.substr(1));
+    Files::Replace(file, text);
+    Start();
+    EXPECT_EQ(server->FindProfile(1)->version, 2u);
+}
+
+TEST_F(GameServerTest, SilentConnectionsHoldUpNobody) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server->Port()))};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    std::vector<int> silent(50);
+    for (int& each : silent) {
+        each = socket(AF_INET, SOCK_STREAM, 0);
+        ASSERT_EQ(connect(each, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    }
+    EXPECT_EQ(LogIn("phone"), 0);
+    for (int each : silent) close(each);
 }
 
 TEST_F(GameServerTest, Faults) {

@@ -1,0 +1,51 @@
+// How the server answers a request. An answer registers itself and stands with those of its area, in server/answers:
+//
+//     ANSWER(ClaimMail) {                            // CClaimMail, SClaimMail and their route: see proto/Routes.h
+//         Mail* mail = FindMail(*visit.player, request.mail_id());
+//         if (!mail) return PARAMETER_ERROR;
+//         mail->set_mail_status(Mail::CLAIMED);
+//         reply.set_mail_id(mail->mail_id());
+//         return SUCCESS;
+//     }
+//
+// What it changes in the player, or in any record of the stores, is written before the reply leaves: nothing needs to be
+// saved. When it cannot be written, the change is undone and the game gets an error. A reply also leaves with an error, when
+// it was filled. A request without an answer of its own gets an empty reply.
+#pragma once
+
+#include "proto/error_code.pb.h"
+#include "server/Player.h"
+#include "server/ServerSettings.h"
+
+struct Visit {
+    Player* player = nullptr;          // who asks; none only where the route needs no login
+    Stores& stores;                    // what belongs to no single player: visit.stores.Of<Guild>()
+    const ServerSettings& settings;
+    uint64_t now = 0;                  // milliseconds since 1970, UTC
+};
+
+class Answers {
+public:
+    using Error = Tessaly::Network::API::Protocol::ErrorCode;
+    using Run = Error (*)(const std::string& message, std::string& reply, Visit& visit);
+    struct Entry {
+        Entry(const char* request, Run run);
+    };
+    static Run Find(std::string_view request);   // "CListMail"; null when it has none
+
+    template <class Request, class Reply, Error (*Answer)(const Request&, Reply&, Visit&)>
+    static Error Parsed(const std::string& message, std::string& out, Visit& visit) {
+        Request request;
+        if (!request.ParseFromString(message)) return Error::PARAMETER_ERROR;
+        Reply reply;
+        Error error = Answer(request, reply, visit);
+        out = reply.SerializeAsString();
+        return error;
+    }
+};
+
+#define ANSWER(Name)                                                                                            \
+    static Answers::Error Answer##Name(const C##Name&, S##Name&, Visit&);                                       \
+    static const Answers::Entry registered##Name("C" #Name, Answers::Parsed<C##Name, S##Name, Answer##Name>);   \
+    static Answers::Error Answer##Name([[maybe_unused]] const C##Name& request, [[maybe_unused]] S##Name& reply, \
+                                       [[maybe_unused]] Visit& visit)

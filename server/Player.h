@@ -1,0 +1,28 @@
+// Somebody who plays on this server.
+#pragma once
+
+#include "proto/mail.pb.h"
+#include "server/Stores.h"
+
+// A whole save, as its player's device sent it.
+struct StoredProfile {
+    uint64_t version = 0;
+    bool force = false;        // wins a conflict without asking the player
+    std::string json;
+    ColumnList Columns() const;
+};
+
+struct Player {
+    static constexpr const char* Folder = "players";
+    uint64_t id = 0;
+    uint64_t logins = 0;                  // a token says which login gave it
+    std::vector<std::string> devices;     // their last login was as this player; a device belongs to one at a time
+    std::string facebookId;
+    std::string appleId;
+    std::optional<StoredProfile> profile;
+    std::vector<Tessaly::Network::API::Protocol::Mail> mails;
+    ColumnList Columns() const;
+};
+
+// By "t-5-2" or "r-5-2": given to player 5 at the second login. So tokens outlive the server.
+Player* FindByToken(Store<Player>& players, std::string_view token, char kind, bool newestOnly);

@@ -1,0 +1,25 @@
+// What the server goes by and no request changes.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+#include <map>
+
+// An account of the social network, as its sign-in on this machine hands it out.
+struct SocialAccount {
+    std::string id, name, email;
+    std::string token;
+    ColumnList Columns() const;
+};
+
+struct ServerSettings {
+    std::string secret;                             // shared with the game
+    std::vector<SocialAccount> accounts;
+    std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
+    bool oneSession = false;                        // a login ends the player's earlier sessions
+
+    // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.
+    const SocialAccount* FindAccount(std::string SocialAccount::*key, std::string_view value) const;
+};
+
+std::vector<SocialAccount> ReadAccounts(const std::string& path);

@@ -1,0 +1,59 @@
+#include "server/Stores.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+
+#include <charconv>
+
+std::string StoreFiles::Path(uint64_t id) const { return fmt::format("{}/{}.json", folder, id); }
+
+void StoreFiles::Load() {
+    if (folder.empty()) return;
+    Files::MakeFolders(folder);
+    for (const FileEntry& file : Files::List(folder)) {
+        uint64_t id = 0;
+        std::from_chars(file.name.data(), file.name.data() + file.name.size(), id);
+        if (!id || file.name != fmt::format("{}.json", id)) continue;
+        last = std::max(last, id);   // of an unreadable one, too: its file waits for somebody who mends it
+        auto text = Files::Read(Path(id));
+        if (text && Read(id, *text)) written[id] = *text;
+        else Log::Error("{} cannot be read; it stays as it is, and nobody else gets its number", Path(id));
+    }
+    lent.clear();
+}
+
+bool StoreFiles::Prepare() {
+    bool prepared = true;
+    if (folder.empty()) lent.clear();
+    for (uint64_t id : std::exchange(lent, {})) {
+        std::string text = Write(id);
+        if (auto before = written.find(id); before != written.end() && before->second == text) continue;
+        prepared = prepared && Files::Replace(Path(id) + ".new", text, {.secret = true});
+        changed[id] = std::move(text);
+    }
+    return prepared;
+}
+
+bool StoreFiles::Finish(bool prepared) {
+    bool finished = prepared;
+    for (auto& [id, text] : std::exchange(changed, {})) {
+        if (prepared && Files::Rename(Path(id) + ".new", Path(id))) {
+            written[id] = text;
+            continue;
+        }
+        finished = false;
+        Files::Delete(Path(id) + ".new");
+        if (auto before = written.find(id); before != written.end()) Read(id, before->second);
+        else Remove(id);
+    }
+    lent.clear();
+    return finished;
+}
+
+bool Stores::Save() {
+    bool saved = true;
+    for (auto& [name, store] : stores) saved = store->Prepare() && saved;
+    bool prepared = saved;
+    for (auto& [name, store] : stores) saved = store->Finish(prepared) && saved;
+    return saved;
+}

@@ -1,0 +1,41 @@
+// The player's save. The server keeps one and only tells whether the device that asks knows it.
+#include "proto/profile.pb.h"
+
+#include "server/Answer.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static void Fill(Profile& profile, const StoredProfile& stored) {
+    profile.set_json(stored.json);
+    profile.set_version(stored.version);
+    profile.set_force(stored.force);
+}
+
+static StoredProfile Stored(const Profile& sent) { return {.version = sent.version(), .force = false, .json = sent.json()}; }
+
+ANSWER(GetProfile) {
+    auto& profile = visit.player->profile;
+    if (!profile) return PROFILE_NOT_EXISTS_ERROR;
+    if (request.old_version() == profile->version) return SUCCESS;
+    Fill(*reply.mutable_profile(), *profile);
+    return PROFILE_VERSION_CONFLICTION_ERROR;
+}
+
+ANSWER(CreateProfile) {
+    auto& profile = visit.player->profile;
+    if (profile) return PROFILE_EXISTS_ERROR;   // of another device that was quicker
+    profile = Stored(request.profile());
+    return SUCCESS;
+}
+
+ANSWER(UpdateProfile) {
+    auto& profile = visit.player->profile;
+    if (!profile) return PROFILE_NOT_EXISTS_ERROR;
+    if (request.old_version() != profile->version) {
+        Fill(*reply.mutable_profile(), *profile);
+        return PROFILE_VERSION_CONFLICTION_ERROR;
+    }
+    profile = Stored(request.profile());
+    reply.mutable_profile()->set_version(profile->version);
+    return SUCCESS;
+}

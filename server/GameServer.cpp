@@ -83,13 +83,13 @@ class Threads : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> answer) override {
         std::lock_guard lock(guard);
-        ++running;
         std::thread([this, answer = std::move(answer)] {
             answer();
             std::lock_guard lock(guard);
             --running;
             ended.notify_all();
         }).detach();
+        ++running;
     }
     void shutdown() override {
         std::unique_lock lock(guard);
@@ -126,8 +126,12 @@ public:
         port = this->options.port;
         if (port) port = bind_to_port("127.0.0.1", port) ? port : 0;
         else port = std::max(0, bind_to_any_port("127.0.0.1"));
-        if (port) thread = std::thread([this] { listen_after_bind(); });
-        else Log::Error("The server cannot listen on port {}", this->options.port);
+        if (!port) {
+            Log::Error("The server cannot listen on port {}", this->options.port);
+            return;
+        }
+        ::listen(svr_sock_, SOMAXCONN);   // else the sixth of a burst of connections tries again only after a second
+        thread = std::thread([this] { listen_after_bind(); });
     }
 
     ~Listener() override {
@@ -195,7 +199,7 @@ private:
         bool readable = !game || Open(request, arrived.message);
 
         std::lock_guard lock(guard);
-        if (options.keepRequests) requests.push_back(arrived);
+        if (options.listing) requests.push_back(arrived);
         mendsBefore = mends;
         TakeFault(arrived.route);
         response.status = fault.status ? fault.status : 200;

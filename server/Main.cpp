@@ -38,10 +38,13 @@ int main(int count, char** words) {
                    "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }
-    options->keepRequests = false;
-    if (!options->data.empty() && (!Files::MakeFolders(options->data) || !Files::Claim(options->data))) {
-        Log::Error("Another server keeps its players in {}", options->data);
-        return 1;
+    options->listing = false;
+    if (!options->data.empty()) {
+        Files::MakeFolders(options->data);
+        if (!Files::Claim(options->data)) {
+            Log::Error("Another server keeps its players in {}", options->data);
+            return 1;
+        }
     }
     // Blocked before there are threads, so that only the wait below takes them.
     sigset_t ends;

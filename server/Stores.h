@@ -74,10 +74,10 @@ public:
     }
     template <class Is>
     Record* First(Is is) {
-        auto found = std::ranges::find_if(std::as_const(records), is);
+        auto found = std::ranges::find_if(records, [&](const Record& each) { return is(each); });
         if (found == records.end()) return nullptr;
         lent.insert(found->id);
-        return const_cast<Record*>(&*found);
+        return &*found;
     }
 
     // To look at all: for (const Guild& each : guilds)

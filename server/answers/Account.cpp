@@ -1,8 +1,8 @@
 // Sessions and linked accounts.
-#include "proto/account.pb.h"
+#include "server/Answer.h"
 
 #include "engine/data/Digests.h"
-#include "server/Answer.h"
+#include "proto/account.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -25,6 +25,14 @@ static Player& PlayerOf(const SocialAccount& account, Link link, const std::stri
     if (!player || !(player->*link).empty()) player = &visit.stores.Of<Player>().Add();
     player->*link = account.id;
     return *player;
+}
+
+// False when the account is another player's.
+static bool Bind(const SocialAccount& account, Link link, Visit& visit) {
+    Player* owner = FindByLink(visit, link, account.id);
+    if (owner && owner != visit.player) return false;
+    visit.player->*link = account.id;
+    return true;
 }
 
 ANSWER(Login) {
@@ -71,9 +79,7 @@ ANSWER(Login) {
 ANSWER(BindFacebook) {
     auto account = visit.settings.FindAccount(&SocialAccount::token, request.facebook_token());
     if (!account) return FACEBOOK_AUTH_EXPIRE_ERROR;
-    Player* owner = FindByLink(visit, &Player::facebookId, account->id);
-    if (owner && owner != visit.player) return FACEBOOK_ALREADY_BINDED_ERROR;
-    visit.player->facebookId = account->id;
+    if (!Bind(*account, &Player::facebookId, visit)) return FACEBOOK_ALREADY_BINDED_ERROR;
     reply.set_facebook_id(account->id);
     reply.set_facebook_name(account->name);
     reply.set_facebook_email(account->email);
@@ -83,9 +89,7 @@ ANSWER(BindFacebook) {
 ANSWER(BindApple) {
     auto account = visit.settings.FindAccount(&SocialAccount::token, request.apple_identity_token());
     if (!account) return APPLE_ID_AUTH_EXPIRE_ERROR;
-    Player* owner = FindByLink(visit, &Player::appleId, account->id);
-    if (owner && owner != visit.player) return APPLE_ID_ALREADY_BINDED_ERROR;
-    visit.player->appleId = account->id;
+    if (!Bind(*account, &Player::appleId, visit)) return APPLE_ID_ALREADY_BINDED_ERROR;
     reply.set_apple_account_id(account->id);
     return SUCCESS;
 }

@@ -1,6 +1,6 @@
-#include "proto/mail.pb.h"
-
 #include "server/Answer.h"
+
+#include "proto/mail.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 

@@ -1,7 +1,7 @@
+#include "server/Answer.h"
+
 #include "proto/others.pb.h"
 #include "proto/personas/personas_api.pb.h"
-
-#include "server/Answer.h"
 
 using namespace Tessaly::Network::API::Protocol;
 

@@ -1,7 +1,7 @@
 // The player's save. The server keeps one and only tells whether the device that asks knows it.
-#include "proto/profile.pb.h"
-
 #include "server/Answer.h"
+
+#include "proto/profile.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 

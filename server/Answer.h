@@ -1,8 +1,8 @@
 // How the server answers a request. An answer registers itself and stands with those of its area, in server/answers:
 //
-//     ANSWER(ClaimMail) {                            // CClaimMail, SClaimMail and their route: see proto/Routes.h
-//         Mail* mail = FindMail(*visit.player, request.mail_id());
-//         if (!mail) return PARAMETER_ERROR;
+//     ANSWER(ClaimMail) {                            // CClaimMail, SClaimMail and their route stand in proto/
+//         auto mail = std::ranges::find(visit.player->mails, request.mail_id(), &Mail::mail_id);
+//         if (mail == visit.player->mails.end()) return PARAMETER_ERROR;
 //         mail->set_mail_status(Mail::CLAIMED);
 //         reply.set_mail_id(mail->mail_id());
 //         return SUCCESS;
@@ -13,6 +13,7 @@
 // it was filled. A request without an answer of its own gets an empty reply.
 #pragma once
 
+#include "proto/Routes.h"
 #include "proto/error_code.pb.h"
 #include "server/Player.h"
 #include "server/ServerSettings.h"
@@ -44,8 +45,10 @@ public:
     }
 };
 
-#define ANSWER(Name)                                                                                            \
-    static Answers::Error Answer##Name(const C##Name&, S##Name&, Visit&);                                       \
-    static const Answers::Entry registered##Name("C" #Name, Answers::Parsed<C##Name, S##Name, Answer##Name>);   \
-    static Answers::Error Answer##Name([[maybe_unused]] const C##Name& request, [[maybe_unused]] S##Name& reply, \
-                                       [[maybe_unused]] Visit& visit)
+#define ANSWER(Name)                                                                                          \
+    static_assert(std::ranges::count(APIEntries, std::string_view("C" #Name), &APIEntry::request) == 1,       \
+                  "this request has no route: see proto/Routes.h");                                           \
+    Answers::Error Answer##Name(const C##Name&, S##Name&, Visit&);                                            \
+    static const Answers::Entry registered##Name("C" #Name, Answers::Parsed<C##Name, S##Name, Answer##Name>); \
+    Answers::Error Answer##Name([[maybe_unused]] const C##Name& request, [[maybe_unused]] S##Name& reply,     \
+                                [[maybe_unused]] Visit& visit)

@@ -199,7 +199,7 @@ private:
         bool readable = !game || Open(request, arrived.message);
 
         std::lock_guard lock(guard);
-        if (options.listing) requests.push_back(arrived);
+        if (options.keepRequests) requests.push_back(arrived);
         mendsBefore = mends;
         TakeFault(arrived.route);
         response.status = fault.status ? fault.status : 200;

@@ -21,7 +21,8 @@ struct GameServerOptions {
     std::string content;    // folder whose "android" part can be downloaded
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
     int port = 0;           // 0: any free one
-    bool listing = true;    // what arrives is kept for TakeRequests; a server that is played with would grow for ever
+    // For TakeRequests. A server that is played with would grow for ever.
+    bool keepRequests = true;
 };
 
 // A request as it arrived, deciphered and unpacked.

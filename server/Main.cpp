@@ -38,7 +38,7 @@ int main(int count, char** words) {
                    "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }
-    options->listing = false;
+    options->keepRequests = false;
     if (!options->data.empty()) {
         Files::MakeFolders(options->data);
         if (!Files::Claim(options->data)) {

@@ -1,6 +1,7 @@
 #include "engine/core/Ref.h"
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -23,10 +24,13 @@ Object::Object() {
     unused = unused->next;
 }
 
-void Object::End() {
-    if (!life) return;
+Object::~Object() {
+    End();
     ++life->generation;
     life->next = unused;
     unused = life;
-    life = nullptr;
+}
+
+void Object::End() {
+    if (std::exchange(alive, false)) ++life->generation;
 }

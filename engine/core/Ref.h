@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 // The memory behind an object's life. Slots are reused and never freed: the generation tells whether a handle still
-// means the same object.
+// means the same object. It grows by one when the object ends, and again when its memory goes.
 struct Life {
     uint32_t generation = 1;
     Life* next = nullptr;
@@ -15,11 +15,11 @@ struct Life {
 class Object {
 public:
     Object();
-    virtual ~Object() { End(); }
+    virtual ~Object();
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
 
-    bool Alive() const { return life != nullptr; }
+    bool Alive() const { return alive; }
 
 protected:
     // From here on every Ref to this object reads as none; its memory may stay a while.
@@ -28,13 +28,19 @@ protected:
 private:
     template <class T>
     friend class Ref;
+    template <class T>
+    friend class Bound;
     Life* life;
+    bool alive = true;
 };
 
 // Thrown by the use of a Ref that reads as none; it ends the running handler, not the program.
 struct Gone : std::logic_error {
     Gone() : std::logic_error("used an object that does not exist any more") {}
 };
+
+template <class T>
+class Bound;
 
 // A plain handle: no counting, no destructor, reads as none from the moment its target is destroyed. T may be declared only.
 template <class T>
@@ -52,6 +58,9 @@ public:
     template <class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : Ref(other.Get()) {}
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Bound<U>& other) : Ref(other ? static_cast<T*>(other) : nullptr) {}
 
     T* Get() const { return life && life->generation == generation ? target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
@@ -63,6 +72,36 @@ public:
     }
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
     friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+private:
+    T* target = nullptr;
+    const Life* life = nullptr;
+    uint32_t generation = 0;
+};
+
+// The members of views. It stays good until the memory of its target goes, at the end of the frame that destroyed it: a handler
+// that has just closed its window may still read and write in it. A later use throws Gone.
+template <class T>
+class Bound {
+public:
+    Bound() = default;
+    Bound(T* object) : target(object) {
+        if (!object) return;
+        life = static_cast<const Object*>(object)->life;
+        generation = life->generation - (object->Alive() ? 0 : 1);
+    }
+
+    explicit operator bool() const { return life && life->generation == generation; }   // false as soon as it is destroyed
+    operator T*() const {
+        if (life && life->generation - generation > 1) throw Gone();
+        return target;
+    }
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        T* object = *this;
+        if (!object) throw Gone();
+        return *object;
+    }
 
 private:
     T* target = nullptr;

@@ -8,6 +8,8 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include <set>
+
 namespace {
 constexpr int rate = 44100, sides = 2, channels = 32;
 constexpr SDL_AudioFormat format = AUDIO_S16SYS;
@@ -137,7 +139,11 @@ void Sound::Suspend(bool now) {
 
 Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Audio);
-    if (!asset) return nullptr;
+    if (!asset) {
+        static PerRun<std::set<std::string>> missed;
+        if (!path.empty() && missed->insert(path).second) Log::Warning("There is no sound {}", path);
+        return nullptr;
+    }
     std::string_view file = asset->First();
     SDL_AudioSpec spec;
     Uint8* bytes = nullptr;

@@ -54,7 +54,7 @@ public:
     Sound();
     ~Sound();
 
-    // -- Effects: short, by the names of one folder. Unknown names are silent.
+    // -- Effects: short, by the names of one folder. Unknown ones are silent, and logged once.
     void SetEffectFolder(std::string path) { effectFolder = std::move(path); }
     int PlayEffect(const std::string& name, bool loop = false);   // its id; -1 while effects are off or when there is none
     bool LoadEffect(const std::string& name);                     // ahead of its first use; false when there is none

@@ -8,6 +8,7 @@
 
 #include <charconv>
 #include <cstring>
+#include <ranges>
 
 namespace {
 
@@ -179,13 +180,13 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
     return true;
 }
 
-// Of the first of these parts that has such a field.
+// Of the last of these parts that has such a field: the color of an <input> is its text's, not its picture's.
 void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view owner, const pugi::xml_attribute& attribute) {
-    std::string fields;
-    for (Part& part : among) {
+    for (Part& part : std::views::reverse(among))
         if (const Column* column = FindColumn(part.make, attribute.name())) return part.fields.push_back({column, AsText(attribute.value())});
+    std::string fields;
+    for (const Part& part : among)
         for (const Column& column : ColumnsOf(part.make)) fields += fmt::format(" {}", column.name);
-    }
     Fault("{} has no \"{}\", but{}", owner, attribute.name(), fields.empty() ? " nothing of its own" : fields);
 }
 

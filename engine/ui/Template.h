@@ -1,10 +1,10 @@
 // Trees of nodes written as XML, from which windows and scenes are made.
 //
 //     <canvas name="Notice">
-//       <image name="Panel" sprite="UICommon:panel" size="600 400">
+//       <image name="Panel" sprite="UICommon/Frame:panel" size="600 400">
 //         <label name="TitleText" term="UI_Notice_Title" at="0 150"/>
 //         <button name="CloseButton" sprite="UICommon:button_close" anchor="top right" size="60 60">
-//           <UISoundParm sound="sfx_button_s"/>
+//           <CanvasGroup alpha="0.8"/>
 //         </button>
 //       </image>
 //     </canvas>
@@ -19,15 +19,19 @@
 //     row column grid                            place their children
 //     group mask toggles animator clip sound camera
 //
-// Attributes are either the node's own or columns of its components, in any case: see COLUMNS in their source files, or
-// misspell one, and the log names them all. A field that holds a node or component takes a node's name or path.
+// Attributes are either the node's own or columns of its components, in any case; of an <input> first the text's, then the
+// picture's. `grep -rh ^COLUMNS engine game` lists them, or misspell one, and the log names all that can stand there. A field
+// that holds a node or component takes a node's name or path.
 //
 //     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
 //     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"
 //     inset="left bottom right top" (the distances of a stretched node from its parent's edges)
 //
 // Pieces, which are resolved when the content is packed (TemplateSource.h):
-//     <use piece="UI/Common/CloseButton" name="Close" at="..."><set node="Icon" sprite="..."/> further children </use>
+//     <use piece="UI/Common/IconButton" name="OkButton" at="0 60"><set node="Text" term="UI_common_ok"/> further children </use>
+//
+// A window is a piece too: UI/Common/Window. It is drawn below a canvas that covers the screen, where UIRoot puts it; a test
+// makes one: Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));
 #pragma once
 
 #include "engine/core/Node.h"

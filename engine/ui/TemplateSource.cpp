@@ -100,7 +100,10 @@ struct TemplateSource::Work {
             std::string name = change.attribute("node").value(), to = change.attribute("to").value();
             if (Rename(root, name, to) == 0) Fail(origin.Place(change) + ": there is no node " + name);
         } else if (Is(change, "atlas")) {
-            ChangeAtlas(root, std::string(change.attribute("from").value()) + ":", std::string(change.attribute("to").value()) + ":");
+            std::string from = change.attribute("from").value(), to = change.attribute("to").value();
+            const std::set<std::string>* has = source.pictures ? source.pictures(to) : nullptr;
+            if (source.pictures && !has) Fail(origin.Place(change) + ": there is no atlas " + to);
+            else ChangeAtlas(root, from + ":", to + ":", has);
         } else {
             Copy(change, root, origin);
         }
@@ -123,14 +126,21 @@ struct TemplateSource::Work {
         std::string_view own = node.attribute("name").value();
         size_t stem = own.find_last_not_of("0123456789") + 1;
         if (own.substr(0, stem) != name) return count;
+        node.append_child("FormerName").append_attribute("name") = std::string(own).c_str();
         node.attribute("name") = (to + std::string(own.substr(stem))).c_str();
+        if (to.starts_with("__") || to.starts_with("**")) node.remove_attribute("bind");   // the new name says it
         return count + 1;
     }
 
-    static void ChangeAtlas(xml_node node, const std::string& from, const std::string& to) {
-        for (pugi::xml_attribute attribute : node.attributes())
-            if (std::string_view(attribute.value()).starts_with(from)) attribute = (to + (attribute.value() + from.size())).c_str();
-        for (xml_node child : node.children()) ChangeAtlas(child, from, to);
+    // `has`: what the new atlas has; null when that does not matter.
+    static void ChangeAtlas(xml_node node, const std::string& from, const std::string& to, const std::set<std::string>* has) {
+        for (pugi::xml_attribute attribute : node.attributes()) {
+            std::string value = attribute.value();
+            if (!value.starts_with(from)) continue;
+            std::string picture = value.substr(from.size());
+            if (!has || has->contains(picture)) attribute = (to + picture).c_str();
+        }
+        for (xml_node child : node.children()) ChangeAtlas(child, from, to, has);
     }
 };
 
@@ -138,8 +148,7 @@ std::optional<std::string> TemplateSource::Expand(const std::string& path) {
     size_t before = problems.size();
     pugi::xml_document document;
     Work work{*this};
-    xml_node root = work.Load(path, document, "");
-    root.remove_attribute("piece");   // what it builds on is no part of it
+    work.Load(path, document, "");
     if (problems.size() > before) return {};
     std::ostringstream out;
     document.save(out, "", pugi::format_raw | pugi::format_no_declaration);

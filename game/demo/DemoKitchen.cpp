@@ -76,6 +76,7 @@ DemoKitchen::~DemoKitchen() = default;
 void DemoKitchen::Open() {
     Node* kitchen = Templates::Instance().Make("UI/Demo/Kitchen");
     if (kitchen) kitchen->Add<DemoKitchen>();
+    Sound::Instance().SetEffectFolder("Export/Audios/Sound");
     Sound::Instance().PlayMusic("Audios/BGM/bgm_kitchen/bgm_kitchen");
 }
 
@@ -84,7 +85,7 @@ void DemoKitchen::Created() {
     if (!view->FindChildren(Owner())) return;
     Dress(*view->ChefFigureFigure, {"#A9683F", "#2D2320", "hair_short", "", "shirt", "shirt_sleeve", "eyes_m", "toque"});
     view->ChefFigureFigure->SetPicture("apron", Atlases::Instance().FindNow("DressUI/DressUI:apron_red"));
-    view->MenuButtonButton->OnClick([] { DemoMenu::Open(); });
+    view->MenuButtonButton->OnClick([this] { DemoMenu::Open(Owner()); });
     view->PauseButtonButton->OnClick([] {
         Clock& clock = Clock::Instance();
         clock.SetScale(clock.Scale() > 0 ? 0 : 1);
@@ -138,7 +139,7 @@ Routine DemoKitchen::Seat(int seat) {
         guest.view.OrderTransform->SetScale(0.4f);
         Tween::Scale(*guest.view.OrderTransform, 1, 0.3f).Ease(Ease::OutBack);
         Tween::Fade(*guest.view.OrderCanvasGroup, 1, 0.15f);
-        Sound::Instance().PlayEffect("sfx_order");
+        Sound::Instance().PlayEffect("sfx_order_OpenAll");
         guest.left = patience;
         guest.served = false;
         guest.waiting = true;
@@ -203,7 +204,7 @@ Routine DemoKitchen::Cook(int index) {
     food.PictureTransform->SetScale(0.5f);
     Tween::Scale(*food.PictureTransform, 1, 0.25f).Ease(Ease::OutBack);
     view->ChefFigureFigure->Play("stir");
-    Sound::Instance().PlayEffect("sfx_sizzle");
+    Sound::Instance().PlayEffect("sfx_cook_sizzle");
     Image* progress = food.ProgressImage;
     Tween cooks = Tween::Value(0.0f, 1.0f, dish.seconds, [progress](float part) { progress->SetFill(part); }).On(*progress).Ease(Ease::Linear);
     co_await Ended(cooks);
@@ -216,7 +217,7 @@ Routine DemoKitchen::Cook(int index) {
 
 void DemoKitchen::Earn(int amount, Vec2 from) {
     Wallet().SetValue(Wallet().GetValue() + amount);
-    Sound::Instance().PlayEffect("sfx_coin");
+    Sound::Instance().PlayEffect("sfx_get_coin");
     for (int i = 0; i < 5; ++i) {
         Node& coin = Owner().Make("Coin");
         coin.SetSize({44, 44});

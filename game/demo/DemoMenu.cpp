@@ -9,8 +9,8 @@ static constexpr const char* menu[][2] = {
     {"Burger", "burger"}, {"Steak", "steak"}, {"Fries", "fries"}, {"Lemonade", "drink"}, {"Salad", "salad"}, {"Hot dog", "hotdog"},
     {"Pizza", "pizza"}, {"Pancakes", "pancakes"}, {"Croissant", "croissant"}, {"Doughnut", "donut"}, {"Strawberry cake", "cake"}, {"Ice cream", "ice_cream"}, {"Coffee", "coffee"}};
 
-void DemoMenu::Open() {
-    if (Node* window = Templates::Instance().Make(MenuDialogView::AssetPath4Template)) window->Add<DemoMenu>();
+void DemoMenu::Open(Node& screen) {
+    if (Node* window = Templates::Instance().Make(MenuDialogView::AssetPath4Template, &screen)) window->Add<DemoMenu>();
 }
 
 void DemoMenu::Created() {

@@ -5,7 +5,7 @@
 
 class DemoMenu : public Component {
 public:
-    static void Open();
+    static void Open(Node& screen);
     void Close();
 
 protected:

@@ -1,23 +1,50 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/boot/LocalizationManager.h"
 #include "tests/Fixture.h"
 
 namespace {
 
 struct ContentTest : Fixture {};
 
-// A misspelt attribute, picture, component or field of any of them is logged, and so fails here.
-TEST_F(ContentTest, EveryTemplateCanBeMade) {
+// What nobody would see, though the template is well formed.
+void ExpectToBeSeen(Node& root) {
+    for (Image* image : root.GetAllBelow<Image>(false))
+        EXPECT_FALSE(image->Owner().Rect().Empty()) << image->Owner().Path() << " has no size";
+    for (Label* label : root.GetAllBelow<Label>()) {
+        const std::string& term = label->Term();
+        if (term.empty() || term.find(' ') != term.npos) continue;   // a hint may be written out
+        std::string text = LocalizationManager::Instance().GetLocalizedString(term);   // a key without one shows as itself
+        EXPECT_FALSE(text == term || "&key." + text == term) << label->Owner().Path() << ": there is no text " << term;
+    }
+}
+
+// A misspelt attribute, picture, component or field of any of them is logged, and so fails here. With $PICTURES there is a
+// picture of each: ui_common_Prompt.png
+TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
     std::string folder = Files::ContentFolder() + "/streaming/android/";
+    Node& screen = FromXml("<canvas name='Screen'><image name='Ground' color='#8fb7c9' anchor='fill'/></canvas>");
     int made = 0;
     for (const FileEntry& file : Files::ListTree(folder)) {
         if (!file.name.starts_with("ui/") || !file.name.ends_with(".ab")) continue;
+        std::string bundle = file.name.substr(0, file.name.size() - 3);
         for (const AssetRef& asset : Bundle::Open(folder + file.name)->All()) {
             if (asset->kind != AssetKind::Template) continue;
-            Node* root = Templates::Instance().Make(file.name.substr(0, file.name.size() - 3) + "/" + asset->name);
+            Node* root = Templates::Instance().Make(bundle + "/" + asset->name, &screen);
             ASSERT_TRUE(root) << asset->name;
-            Frames();
+            // Scenes cover the screen; rows and cells get their room from what they are put into.
+            if (root->Get<Canvas>()) root->SetAnchors({0, 0}, {1, 1});
+            if (root->Size().x <= 0) root->SetWidth(600);
+            if (root->Size().y <= 0) root->SetHeight(100);
+            Frames(2);
+            ExpectToBeSeen(*root);
+            std::string name = bundle + "/" + asset->name + ".png";
+            std::ranges::replace(name, '/', '_');
+            Picture(name);
             root->Destroy();
             ++made;
         }

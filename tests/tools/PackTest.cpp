@@ -63,6 +63,8 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
              {{{"Export/A/x.figure.json", "{\"bones\":[[\"hip\"]],\n\"slots\":[[\"leg\",\"hpi\"]]}"}},
               "Export/A/x.figure.json:1: slot \"leg\" has no bone"},
              {{{"Export/A/x.figure.json", "{\n\"bones\":}"}}, "Export/A/x.figure.json:2: column 9: syntax error"},
+             {{{"Export/A/x.animator.json", R"({"appear":{"Panel.scael":[0,1]}})"}},
+              "Export/A/x.animator.json:1: \"appear\" has keys that cannot be: \"Panel.scael\""},
              {{{"Export/A/x.json", "1"}, {"Export/A/X.txt", "1"}},
               "Export/A/x.json:1: text \"x\" is there already: Export/A/X.txt"},
              {{{"Export/A/x.doc", "1"}}, "Export/A/x.doc:1: nothing is known about such files"},
@@ -159,11 +161,13 @@ TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {
     EXPECT_THAT(Pack({{"Export/Configs/game.table/a.json", R"({"about":"x","shop":[1]})"},
                       {"Export/Configs/game.table/b.json", R"({"item":{}})"},
                       {"Export/Configs/locale_en.texts/a.json", R"({"hello":"Hello"})"},
+                      {"Export/UI/Top.animator/a.json", R"({"about":"x","appear":{"Coins.alpha":[0,0,0.2,1]}})"},
                       {"Export/UI/Bar.xml", "<node name='Bar'><label name='Text'/></node>"},
                       {"Export/UI/Top.xml", "<node name='Top'><use piece='UI/Bar' name='Coins'/></node>"}}),
                 testing::IsEmpty());
     EXPECT_EQ(Find("configs.ab", "game", AssetKind::Text)->First(), R"({"shop":[1],"item":{}})");
     EXPECT_EQ(Find("configs.ab", "locale_en", AssetKind::Text)->First(), R"([{"Key":"hello","Value":"Hello"}])");
+    EXPECT_EQ(Find("ui.ab", "top", AssetKind::Animator)->First(), R"({"appear":{"Coins.alpha":[0,0,0.2,1]}})");
     EXPECT_THAT(Find("ui.ab", "top", AssetKind::Template)->First(), testing::HasSubstr(R"(<label name="Text")"));
 }
 

@@ -5,17 +5,21 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Runs the program beside the tests on the given templates; returns what it wrote and what it complained about.
+// Runs the program beside the tests on the given templates, by their paths below UI; returns all headers that it wrote, one
+// after the other, and what it complained about.
 struct Generated {
-    std::string view, problems;
+    std::string views, problems;
     bool good;
 };
 
 Generated Generate(const std::map<std::string, std::string>& templates) {
     std::string pattern = (fs::temp_directory_path() / "viewgen-XXXXXX").string();
     fs::path folder = mkdtemp(pattern.data());
-    fs::create_directories(folder / "Export/UI/Common");
-    for (const auto& [name, text] : templates) std::ofstream(folder / "Export/UI/Common" / (name + ".xml")) << text;
+    for (const auto& [name, text] : templates) {
+        fs::path file = folder / "Export/UI" / (name + ".xml");
+        fs::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    }
     fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "viewgen";
     std::string command = fmt::format("'{}' '{}' '{}' 2> '{}'", program.string(), folder.string(), (folder / "out").string(), (folder / "log").string());
     bool good = std::system(command.c_str()) == 0;
@@ -23,30 +27,55 @@ Generated Generate(const std::map<std::string, std::string>& templates) {
         std::ifstream file(path);
         return std::string(std::istreambuf_iterator<char>(file), {});
     };
-    Generated made{read(folder / "out/WindowView.h"), read(folder / "log"), good};
+    Generated made{"", read(folder / "log"), good};
+    std::vector<fs::path> headers;
+    for (const auto& entry : fs::directory_iterator(folder / "out")) headers.push_back(entry.path());
+    std::sort(headers.begin(), headers.end());
+    for (const fs::path& header : headers) made.views += read(header);
     fs::remove_all(folder);
     return made;
 }
 
 TEST(ViewgenTest, MembersAreNamedLikeTheirNodes) {
-    Generated made = Generate({{"Bar", "<node name='Bar'><button name='Coin'/></node>"}, {"Window", R"(<canvas name="Window"><node name="Root">
+    Generated made = Generate({{"Common/Bar", "<node name='Bar'><button name='Coin'/></node>"}, {"Common/Window", R"(<canvas name="Window"><node name="Root">
         <node name="__SelectAppearance"><button name="NextButton"/><node name="__RightUI"><button name="NextButton"/></node></node>
         <image name="**Egg1"><label name="__Count" term="a"/></image><image name="**Egg2"><label name="__Count" term="a"/></image>
-        <label name="Plain"/><label name="Marked" bind="Title"/><use piece="UI/Common/Bar" name="TopUI"/></node></canvas>)"}});
+        <label name="Plain"/><label name="Marked" bind="Title"/>
+        <use piece="UI/Common/Bar" name="TopUI"><toggle name="Mine"/></use></node></canvas>)"}});
     ASSERT_TRUE(made.good) << made.problems;
-    for (const char* member : {"::Button* NextButtonButton = nullptr;", "::Button* NextButtonButton_4f25050e = nullptr;", "::WindowEggView xxEgg2View;",
-                               "::Label* CountTextMesh = nullptr;", "::Label* TitleText = nullptr;", "::BarView TopUIView;", "Node* RightUITransform = nullptr;"})
-        EXPECT_THAT(made.view, testing::HasSubstr(member));
-    EXPECT_THAT(made.view, testing::Not(testing::HasSubstr("Plain")));
+    for (const char* member : {"Bound<::Button> NextButtonButton;", "Bound<::Button> NextButtonButton_4f25050e;", "::WindowEggView xxEgg2View;",
+                               "Bound<::Label> CountTextMesh;", "Bound<::Label> TitleText;", "::BarView TopUIView;", "Bound<Node> RightUITransform;",
+                               "Bound<::Toggle> MineToggle;"})
+        EXPECT_THAT(made.views, testing::HasSubstr(member));
+    EXPECT_THAT(made.views, testing::Not(testing::HasSubstr("Plain")));
 }
 
-TEST(ViewgenTest, DoubledAndMissingNodesStopTheBuild) {
-    Generated twice = Generate({{"Window", "<node name='Window'><button name='A'/>\n<button name='A'/></node>"}});
-    EXPECT_FALSE(twice.good);
-    EXPECT_THAT(twice.problems, testing::HasSubstr("Window.xml:2: there are two nodes A"));
-    Generated shapes = Generate({{"Window", "<node name='Window'><button name='A'/></node>"}, {"Window_IPAD", "<node name='Window'/>"}});
-    EXPECT_FALSE(shapes.good);
-    EXPECT_THAT(shapes.problems, testing::HasSubstr("Window_IPAD.xml:1: its bound nodes differ from those of UI/Common/Window"));
+TEST(ViewgenTest, VariantsShareTheViewOfWhatTheyBuildOn) {
+    Generated made = Generate({{"Easter/Egg", "<node name='Egg'><button name='Take'/><node name='__Egg1'/></node>"},
+                               {"Xmas/Egg", "<use piece='UI/Easter/Egg'><rename node='__Egg' to='__Card'/><button name='Give'/></use>"},
+                               {"Easter/Row", "<node name='Row'/>"},
+                               {"Xmas/Row", "<node name='Row'/>"}});
+    ASSERT_TRUE(made.good) << made.problems;
+    for (const char* line : {"class EggView : public View", "class XmasEggView : public ::EggView", "class EasterRowView : public View",
+                             "class XmasRowView : public View", "Bound<::Button> GiveButton;", "Bound<Node> Card1Transform;"})
+        EXPECT_THAT(made.views, testing::HasSubstr(line));
+    EXPECT_EQ(made.views.find("TakeButton;"), made.views.rfind("TakeButton;")) << "the variant has it from its base";
+}
+
+TEST(ViewgenTest, WhatViewsWouldNotFindStopsTheBuild) {
+    const std::string window = "<node name='Window'><button name='A'/></node>";
+    for (const auto& [templates, problem] : std::vector<std::pair<std::map<std::string, std::string>, std::string>>{
+             {{{"A/Window", "<node name='Window'><button name='A'/>\n<button name='A'/></node>"}}, "Window.xml:2: there are two nodes A"},
+             {{{"A/Window", window}, {"A/Window_IPAD", "<node name='Window'/>"}}, "Window_IPAD.xml:1: WindowView needs the node A"},
+             {{{"A/Window", window}, {"A/Window_IPAD", "<use piece='UI/A/Window'><button name='B'/></use>"}},
+              "Window_IPAD.xml:1: WindowView does not know its node B"},
+             {{{"A/Window", window}, {"A/Small", "<use piece='UI/A/Window'><remove node='A'/></use>"}}, "WindowView needs the node A"},
+             {{{"A/Window", window}, {"A/Two", "<node name='Two'>\n<use piece='UI/A/Window'><remove node='A'/></use></node>"}},
+              "WindowView needs the node A"}}) {
+        Generated made = Generate(templates);
+        EXPECT_FALSE(made.good);
+        EXPECT_THAT(made.problems, testing::HasSubstr(problem));
+    }
 }
 
 }  // namespace

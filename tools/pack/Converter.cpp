@@ -1,6 +1,7 @@
 #include "tools/pack/Converter.h"
 
 #include "engine/data/Files.h"
+#include "engine/motion/ClipSet.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/TemplateSource.h"
 #include "tools/pack/Pages.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view joinedKinds[] = {"table", "texts", "atlas", "pictures", "sounds", "figure"};
+constexpr std::string_view joinedKinds[] = {"table", "texts", "atlas", "pictures", "sounds", "figure", "animator"};
 
 bool IsJoined(std::string_view kind) { return std::ranges::find(joinedKinds, kind) != std::end(joinedKinds); }
 
@@ -53,12 +54,13 @@ std::vector<AssetRef> Converter::Convert(const std::string& path) {
 
 std::optional<Converter::Parts> Converter::ReadTemplate(const std::string& path) {
     std::string whole(SplitKind(path).first);
-    TemplateSource source([&](const std::string& name) -> std::optional<TemplateSource::File> {
+    auto load = [&](const std::string& name) -> std::optional<TemplateSource::File> {
         std::string file = (name == whole ? name : "Export/" + name) + ".xml";   // pieces are named as the game names them
         auto text = Files::Read(root + "/" + file);
         if (!text) return {};
         return TemplateSource::File{file, std::move(*text)};
-    });
+    };
+    TemplateSource source(load, false, [this](const std::string& atlas) { return PicturesOf(atlas); });
     auto xml = source.Expand(whole);
     for (const std::string& problem : source.Problems()) faults.Add(problem);
     if (!xml) return {};
@@ -73,16 +75,29 @@ std::optional<Converter::Parts> Converter::ReadJson(const std::string& path) {
     return {};
 }
 
-std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const std::string& name, std::string_view kind) {
+// Also those that lie in another thing: {"from":"..."}
+Members Converter::ReadJoined(const std::string& path) {
     Members members = Members::Read(root, path, faults);
-    if (const Member* other = members.Find("from"); other && other->value.IsText()) {
-        std::string source(other->value.Text());
-        if (!Files::Exists(root + "/" + source)) {
-            faults.Add(other->place, fmt::format("there is no {}", source));
-            return {};
-        }
-        members = Members::Read(root, source, faults);
-    }
+    const Member* other = members.Find("from");
+    if (!other || !other->value.IsText()) return members;
+    std::string source(other->value.Text());
+    if (Files::Exists(root + "/" + source)) return Members::Read(root, source, faults);
+    faults.Add(other->place, fmt::format("there is no {}", source));
+    return {};
+}
+
+const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
+    if (auto known = pictures.find(atlas); known != pictures.end()) return &known->second;
+    std::string path = "Export/SpriteAtlas/" + (atlas.find('/') == atlas.npos ? atlas + "/" + atlas : atlas) + ".atlas";
+    if (!Files::Exists(root + "/" + path)) path += ".json";
+    if (!Files::Exists(root + "/" + path)) return nullptr;
+    std::set<std::string>& names = pictures[atlas];
+    for (const Member& picture : ReadJoined(path)) names.insert(picture.name);
+    return &names;
+}
+
+std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const std::string& name, std::string_view kind) {
+    Members members = ReadJoined(path);
     std::vector<AssetRef> assets;
     if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
     else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", members.Write()}}));
@@ -91,6 +106,10 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         std::string json = members.Write(), problem;
         if (members.begin() != members.end() && !Skeleton::Read(json, &problem)) faults.Add({path}, problem);
         assets.push_back(Make(name, AssetKind::Skeleton, {{"json", std::move(json)}}));
+    } else if (kind == "animator") {
+        std::string json = members.Write(), problem;
+        if (!ClipSet::Read(json, &problem)) faults.Add({path}, problem);
+        assets.push_back(Make(name, AssetKind::Animator, {{"controller", std::move(json)}}));
     } else if (kind == "pictures") {
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));

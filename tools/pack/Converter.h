@@ -8,6 +8,7 @@
 //   doll.pictures              an image for each recipe
 //   clicks.sounds              a sound for each notation (Synth.h)
 //   doll.figure                bones, slots, skins and animations
+//   Notice.animator            the states of an animator, or the keys of one clip (ClipSet.h)
 //
 // From game.table on, a thing is either one file, game.table.json, or a folder game.table whose files are joined: that is for
 // what several areas add to. A file {"from":"Export/SpriteAtlas/DressUI/DressUI.atlas"} takes another one's content.
@@ -15,6 +16,9 @@
 
 #include "engine/data/Assets.h"
 #include "tools/pack/Painter.h"
+
+#include <map>
+#include <set>
 
 class Converter {
 public:
@@ -32,8 +36,11 @@ private:
     std::optional<Parts> ReadTemplate(const std::string& path);
     std::optional<Parts> ReadJson(const std::string& path);
     std::vector<AssetRef> ConvertJoined(const std::string& path, const std::string& name, std::string_view kind);
+    Members ReadJoined(const std::string& path);
+    const std::set<std::string>* PicturesOf(const std::string& atlas);
 
     std::string root;
     Faults& faults;
     Painter painter;
+    std::map<std::string, std::set<std::string>> pictures;   // names by atlas, as far as they were asked for
 };

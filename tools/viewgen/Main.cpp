@@ -1,9 +1,6 @@
 // viewgen <content> <out>: writes a view class for each window and cell template below <content>/Export/UI.
 //
-// A class is called like its template, and engine/ui/View.h shows how to use it. It has members for the nodes that a controller
-// uses: those whose names begin with "__" or "**", controls, and whatever says bind="Name". A member is called like its node,
-// without a leading "__", and what it is: CloseButtonTransform (the node), CloseButtonButton. "**Egg1" is a part with a view of
-// its own: xxEgg1View of the class (window)EggView, which "**Egg2" shares. So is a used piece that has a view.
+// engine/ui/View.h tells what is bound, and how classes and members are called.
 #include "engine/data/Digests.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/TemplateSource.h"
@@ -45,12 +42,21 @@ const Word words[] = {
     {"CanvasGroup", "CanvasGroup", "engine/draw/Canvas.h"},
 };
 
+// A node that a view has a member for.
+struct BoundNode {
+    std::string path, stem;                      // "Root/__Title", "Title"
+    std::vector<std::string> components;
+    const struct ViewClass* view = nullptr;      // of a part or piece
+};
+
 struct ViewClass {
-    std::string name, window, path;              // window and path: empty for parts
+    std::string name, path;                      // path: empty for parts
+    const ViewClass* base = nullptr;
+    std::vector<BoundNode> bound;                // without those of the base
+    std::set<std::string> used;                  // stems, and what the root is
     std::vector<std::string> members, binding;
-    std::set<std::string> used;                  // member names
-    std::vector<std::pair<std::string, std::string>> bound;   // node path and member stem, to compare variants
-    std::vector<std::string> parts;              // classes of "**" nodes that are written already
+
+    bool BindsAnything() const { return !bound.empty() || (base && base->BindsAnything()); }
 };
 
 class Generator {
@@ -62,23 +68,27 @@ public:
         for (const auto& entry : fs::recursive_directory_iterator(content / "Export/UI"))
             if (entry.path().extension() == ".xml") paths.push_back(fs::relative(entry.path(), content / "Export").replace_extension().generic_string());
         std::sort(paths.begin(), paths.end());
-        std::map<std::string, std::string> classes;
-        for (const std::string& path : paths)
-            if (!path.ends_with("_IPAD")) {
-                std::string name = fs::path(path).filename().string();
-                if (auto [place, added] = classes.emplace(name, path); !added) Problem(path, "its view would be called like that of " + place->second);
-                templates[path] = name + "View";
-            }
-        std::set<std::string> written;
-        for (const std::string& path : paths) Write(path, written);
+        NameClasses(paths);
+        for (const std::string& path : paths) {
+            if (path.ends_with(wideEnd)) CheckWide(path);
+            else ViewOf(path);
+        }
+        for (const auto& [name, file] : files) Write(name, file);
         for (const auto& entry : fs::directory_iterator(out))
-            if (!written.contains(entry.path().filename().string())) fs::remove(entry.path());
+            if (!files.contains(entry.path().stem().string())) fs::remove(entry.path());
         for (const std::string& problem : source.Problems()) std::cerr << problem << "\n";
         for (const std::string& problem : problems) std::cerr << problem << "\n";
         return problems.empty() && source.Problems().empty();
     }
 
 private:
+    static constexpr std::string_view wideEnd = "_IPAD";   // the same window for squarer screens
+
+    struct Header {
+        std::set<std::string> includes;
+        std::string text;
+    };
+
     std::optional<TemplateSource::File> Load(const std::string& path) {
         std::ifstream file(content / "Export" / (path + ".xml"), std::ios::binary);
         if (!file) return {};
@@ -86,40 +96,96 @@ private:
     }
 
     void Problem(const std::string& path, const std::string& what) { problems.push_back((content / "Export" / path).generic_string() + ".xml:1: " + what); }
-    void Problem(const xml_node& node, const std::string& what) { problems.push_back(std::string(node.attribute("place").value()) + ": " + what); }
-
-    void Write(const std::string& path, std::set<std::string>& written) {
-        std::optional<std::string> plain = source.Expand(path);
-        if (!plain) return;
-        pugi::xml_document document;
-        document.load_string(plain->c_str());
-        bool wide = path.ends_with("_IPAD");
-        std::string base = wide ? path.substr(0, path.size() - 5) : path;
-        headers.clear();
-        text.clear();
-        ViewClass view{.name = templates[base], .window = base.substr(3), .path = base};
-        Fill(view, document.document_element());
-        if (wide) {
-            // The controller has one view for both shapes of the window.
-            if (view.bound != bound[base]) Problem(path, "its bound nodes differ from those of " + base);
-            return;
-        }
-        bound[base] = view.bound;
-        Emit(view);
-        std::string result = "// Made by viewgen from " + path + ".xml.\n#pragma once\n\n#include \"engine/ui/View.h\"\n";
-        for (const std::string& header : headers) result += "#include \"" + header + "\"\n";
-        result += text;
-        std::string file = view.name + ".h";
-        written.insert(file);
-        std::ifstream old(out / file, std::ios::binary);
-        if (std::string(std::istreambuf_iterator<char>(old), {}) != result) std::ofstream(out / file, std::ios::binary) << result;
+    void Problem(const xml_node& node, const std::string& what) {
+        std::string line = std::string(node.attribute("place").value()) + ": " + what;
+        if (std::find(problems.begin(), problems.end(), line) == problems.end()) problems.push_back(line);
     }
+
+    // The whole tree of a template; an empty node when there is anything wrong with it.
+    xml_node Tree(const std::string& path) {
+        auto [known, added] = trees.try_emplace(path);
+        if (std::optional<std::string> plain = added ? source.Expand(path) : std::nullopt) known->second.load_string(plain->c_str());
+        return known->second.document_element();
+    }
+
+    // What a template builds on; empty when it stands alone.
+    std::string BaseOf(const std::string& path) {
+        std::string base = Tree(path).attribute("piece").value();
+        return base.ends_with(wideEnd) ? base.substr(0, base.size() - wideEnd.size()) : base;
+    }
+    bool BuildsOn(std::string path, const std::string& other) {
+        while (!path.empty() && path != other) path = BaseOf(path);
+        return path == other;
+    }
+
+    static std::string NameOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+    void NameClasses(const std::vector<std::string>& paths) {
+        std::map<std::string, std::vector<std::string>> byName;
+        for (const std::string& path : paths)
+            if (!path.ends_with(wideEnd)) byName[NameOf(path)].push_back(path);
+        std::map<std::string, std::string> taken;
+        for (const auto& [name, same] : byName)
+            for (const std::string& path : same) {
+                bool plain = std::all_of(same.begin(), same.end(), [&](const std::string& other) { return BuildsOn(other, path); });
+                std::string& view = names[path] = (plain ? "" : fs::path(path).parent_path().filename().string()) + name + "View";
+                if (auto [other, added] = taken.emplace(view, path); !added) Problem(path, "its view would be called like that of " + other->second);
+            }
+    }
+
+    // The view class of a template, written when it is first asked for. Null when there is no such template.
+    const ViewClass* ViewOf(const std::string& path) {
+        if (!names.contains(path)) return nullptr;
+        auto [known, added] = views.try_emplace(path);
+        ViewClass& view = known->second;
+        if (!added) return &view;
+        view.name = names[path];
+        view.path = path;
+        xml_node root = Tree(path);
+        if (!root) return &view;
+        Header header;
+        if (std::string base = BaseOf(path); !base.empty()) view.base = Include(header, base);
+        Fill(header, view, root);
+        Emit(header, view);
+        Header& file = files[NameOf(path) + "View"];
+        file.includes.merge(header.includes);
+        file.text += header.text;
+        return &view;
+    }
+
+    const ViewClass* Include(Header& header, const std::string& path) {
+        header.includes.insert("views/" + NameOf(path) + "View.h");
+        return ViewOf(path);
+    }
+
+    // The controller has one view for both shapes of a window.
+    void CheckWide(const std::string& path) {
+        std::string other = path.substr(0, path.size() - wideEnd.size());
+        if (!names.contains(other)) return Problem(path, "there is no " + other);
+        xml_node root = Tree(path);
+        if (!root) return;
+        Header ignored;
+        ViewClass more{.name = names[other], .base = ViewOf(other)};
+        Fill(ignored, more, root);
+        for (const BoundNode& node : more.bound) Problem(path, more.name + " does not know its node " + node.path);
+    }
+
+    void Write(const std::string& name, const Header& file) {
+        std::string result = "// Made by viewgen.\n#pragma once\n\n#include \"engine/ui/View.h\"\n";
+        for (const std::string& include : file.includes)
+            if (include != "views/" + name + ".h") result += "#include \"" + include + "\"\n";
+        result += file.text;
+        std::ifstream old(out / (name + ".h"), std::ios::binary);
+        if (std::string(std::istreambuf_iterator<char>(old), {}) != result) std::ofstream(out / (name + ".h"), std::ios::binary) << result;
+    }
+
+    static bool IsNode(const xml_node& node) { return node.type() == pugi::node_element && std::islower(static_cast<unsigned char>(node.name()[0])); }
 
     static std::vector<std::string> ComponentsOf(const xml_node& node) {
         std::vector<std::string> all;
         if (auto* own = Templates::ComponentsOf(node.name())) all.assign(own->begin(), own->end());
         for (const xml_node& child : node.children())
-            if (std::isupper(static_cast<unsigned char>(child.name()[0]))) all.emplace_back(child.name());
+            if (!IsNode(child)) all.emplace_back(child.name());
         return all;
     }
 
@@ -127,114 +193,144 @@ private:
         return word.component == "Label" && node.attribute("term") ? "TextMesh" : std::string(word.word);
     }
 
-    void Fill(ViewClass& view, const xml_node& root) {
+    // What members of a node are called; empty when it is none that a controller uses.
+    std::string StemOf(const xml_node& node) {
+        if (std::string bind = node.attribute("bind").value(); !bind.empty()) return bind;
+        std::string name = node.attribute("name").value();
+        if (name.starts_with("**")) return "xx" + name.substr(2);
+        if (name.starts_with("__")) return name.substr(2);
+        std::vector<std::string> components = ComponentsOf(node);
+        bool control = std::any_of(std::begin(words), std::end(words), [&](const Word& word) {
+            return word.control && std::find(components.begin(), components.end(), word.component) != components.end();
+        });
+        return control || PieceView(node) ? name : "";
+    }
+
+    // Small pieces, in which there is nothing to bind, need no view.
+    const ViewClass* PieceView(const xml_node& node) {
+        const ViewClass* view = ViewOf(node.attribute("piece").value());
+        return view && view->BindsAnything() ? view : nullptr;
+    }
+
+    void Fill(Header& header, ViewClass& view, const xml_node& root) {
+        Covered covered;
+        if (view.base) {
+            view.used = view.base->used;
+            Cover(*view.base, root, covered);
+        }
         for (const std::string& component : ComponentsOf(root))
             for (const Word& word : words)
                 if (word.component == component) {
                     std::string member = WordFor(word, root);
                     if (!view.used.insert(member).second) continue;
-                    headers.insert(std::string(word.header));
-                    view.members.push_back("::" + component + "* " + member + " = nullptr;");
+                    header.includes.insert(std::string(word.header));
+                    view.members.push_back("Bound<::" + component + "> " + member + ";");
                     view.binding.push_back("Take(&root, " + member + ")");
                 }
-        for (const xml_node& child : root.children()) Walk(view, child, "");
+        for (const xml_node& child : root.children()) Walk(header, view, child, "", covered);
     }
 
-    void Walk(ViewClass& view, const xml_node& node, const std::string& above) {
-        if (node.type() != pugi::node_element || std::isupper(static_cast<unsigned char>(node.name()[0]))) return;
-        std::string name = node.attribute("name").value(), at = above + name;
-        std::vector<std::string> components = ComponentsOf(node);
-        bool part = name.starts_with("**"), control = false;
-        for (const Word& word : words)
-            control = control || (word.control && std::find(components.begin(), components.end(), word.component) != components.end());
-        std::string piece = node.attribute("piece").value();
-        bool pieceView = HasNodes(piece);
-        std::string stem = node.attribute("bind").value();
-        if (stem.empty() && (part || control || pieceView || name.starts_with("__"))) stem = part ? "xx" + name.substr(2) : name.starts_with("__") ? name.substr(2) : name;
-        if (!stem.empty()) {
-            std::string suffix = Bind(view, node, stem, at);
-            if (part) return Part(view, node, stem, suffix);
-            if (pieceView) {
-                headers.insert("views/" + templates[piece] + ".h");
-                return AddView(view, stem, suffix, templates[piece]);
+    // Nodes that another view has members for already, with the names of those.
+    using Covered = std::map<size_t, std::set<std::string>>;
+
+    // Marks the nodes of this view in a tree that it will be used on; those that it will not find are faults.
+    void Cover(const ViewClass& view, const xml_node& root, Covered& covered) {
+        if (view.base) Cover(*view.base, root, covered);
+        for (const BoundNode& each : view.bound) {
+            xml_node node = Find(root, each.path);
+            if (!node) {
+                Problem(root, fmt::format("{} needs the node {}: hide it with active=\"0\"", view.name, each.path));
+                continue;
+            }
+            std::vector<std::string> components = ComponentsOf(node);
+            for (const std::string& component : each.components)
+                if (std::find(components.begin(), components.end(), component) == components.end()) Problem(node, fmt::format("{} needs its {}", view.name, component));
+            covered[node.hash_value()].insert(each.stem);
+            if (each.view) Cover(*each.view, node, covered);
+        }
+    }
+
+    // As View::NodeAt does.
+    static xml_node Find(xml_node at, std::string_view path) {
+        while (at && !path.empty()) {
+            size_t end = std::min(path.find('/'), path.size());
+            std::string name(path.substr(0, end));
+            path.remove_prefix(std::min(end + 1, path.size()));
+            xml_node named = at.find_child([&](const xml_node& child) { return IsNode(child) && child.attribute("name").value() == name; });
+            at = named ? named : at.find_child([&](const xml_node& child) { return IsNode(child) && child.find_child_by_attribute("FormerName", "name", name.c_str()); });
+        }
+        return at;
+    }
+
+    void Walk(Header& header, ViewClass& view, const xml_node& node, const std::string& above, Covered& covered) {
+        if (!IsNode(node)) return;
+        std::string name = node.attribute("name").value(), at = above + name, stem = StemOf(node);
+        if (!stem.empty() && !covered[node.hash_value()].contains(stem)) {
+            std::string suffix = Bind(header, view, node, stem, at);
+            if (const ViewClass* part = name.starts_with("**") ? PartView(header, view, node) : PieceView(node)) {
+                if (!part->path.empty()) Include(header, part->path);
+                view.bound.back().view = part;
+                view.members.push_back("::" + part->name + " " + stem + "View" + suffix + ";");
+                view.binding.push_back(stem + "View" + suffix + ".FindChildren(*" + stem + "Transform" + suffix + ", false)");
+                Cover(*part, node, covered);
             }
         }
-        for (const xml_node& child : node.children()) Walk(view, child, at + "/");
-    }
-
-    // Whether a piece has anything that a controller would want to reach.
-    bool HasNodes(const std::string& piece) {
-        if (!templates.contains(piece)) return false;
-        auto known = hasNodes.find(piece);
-        if (known != hasNodes.end()) return known->second;
-        hasNodes[piece] = false;
-        std::optional<std::string> plain = source.Expand(piece);
-        pugi::xml_document document;
-        if (!plain || !document.load_string(plain->c_str())) return false;
-        ViewClass view{.name = "View"};
-        std::set<std::string> before = headers;
-        std::string written = text;
-        Fill(view, document.document_element());
-        headers = before;
-        text = written;
-        return hasNodes[piece] = !view.bound.empty();
+        for (const xml_node& child : node.children()) Walk(header, view, child, at + "/", covered);
     }
 
     // Adds the members of one node and returns what further ones end with: a name that comes again gets a suffix of its own.
-    std::string Bind(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& at) {
-        for (const auto& [other, used] : view.bound)
-            if (other == at) Problem(node, "there are two nodes " + at);
-        view.bound.emplace_back(at, stem);
+    std::string Bind(Header& header, ViewClass& view, const xml_node& node, const std::string& stem, const std::string& at) {
+        for (const BoundNode& other : view.bound)
+            if (other.path == at && other.stem == stem) Problem(node, "there are two nodes " + at);
         std::string suffix = view.used.insert(stem).second ? "" : "_" + Md5Of(at).substr(0, 8);
         std::string transform = stem + "Transform" + suffix;
-        view.members.push_back("Node* " + transform + " = nullptr;");
+        BoundNode& bound = view.bound.emplace_back(at, stem);
+        view.members.push_back("Bound<Node> " + transform + ";");
         view.binding.push_back("Find(root, \"" + at + "\", " + transform + ")");
         for (const std::string& component : ComponentsOf(node))
             for (const Word& word : words) {
                 if (word.component != component) continue;
+                bound.components.push_back(component);
                 std::string member = stem + WordFor(word, node);
-                headers.insert(std::string(word.header));
-                view.members.push_back("::" + component + "* " + member + suffix + " = nullptr;");
+                header.includes.insert(std::string(word.header));
+                view.members.push_back("Bound<::" + component + "> " + member + suffix + ";");
                 view.binding.push_back("Take(" + transform + ", " + member + suffix + ")");
                 if (component != "ScrollView") continue;
-                std::string viewport = member + "Viewport" + suffix, content = member + "Content" + suffix;
-                view.members.push_back("Node* " + viewport + " = nullptr;");
-                view.members.push_back("Node* " + content + " = nullptr;");
-                view.binding.push_back("(" + viewport + " = &" + member + suffix + "->Viewport(), " + content + " = " + member + suffix + "->Content(), true)");
+                std::string viewport = member + "Viewport" + suffix, inner = member + "Content" + suffix;
+                view.members.push_back("Bound<Node> " + viewport + ", " + inner + ";");
+                view.binding.push_back("(" + viewport + " = &" + member + suffix + "->Viewport(), " + inner + " = " + member + suffix + "->Content(), true)");
             }
         return suffix;
     }
 
-    static void AddView(ViewClass& view, const std::string& stem, const std::string& suffix, const std::string& type) {
-        view.members.push_back("::" + type + " " + stem + "View" + suffix + ";");
-        view.binding.push_back(stem + "View" + suffix + ".FindChildren(*" + stem + "Transform" + suffix + ", false)");
-    }
-
-    // Parts of one name share a class, so they must have the same nodes.
-    void Part(ViewClass& view, const xml_node& node, const std::string& stem, const std::string& suffix) {
-        std::string name = node.attribute("name").value(), plain = name.substr(2);
+    // Of "**Egg1" and all other eggs of the window: what only some of them have, belongs to the window's own view.
+    const ViewClass* PartView(Header& header, const ViewClass& view, const xml_node& node) {
+        std::string plain = std::string(node.attribute("name").value()).substr(2);
         plain.resize(plain.find_last_not_of("0123456789") + 1);
-        ViewClass part{.name = view.name.substr(0, view.name.size() - 4) + plain + "View"};
-        Fill(part, node);
-        if (std::find(view.parts.begin(), view.parts.end(), part.name) == view.parts.end()) {
-            view.parts.push_back(part.name);
-            partBound[part.name] = part.bound;
-            Emit(part);
-        } else if (partBound[part.name] != part.bound) {
-            Problem(node, name + " has other nodes than the parts before it");
+        std::string name = view.name.substr(0, view.name.size() - 4) + plain + "View";
+        auto [known, added] = parts.try_emplace(name);
+        if (added) {
+            known->second.name = name;
+            if (const ViewClass* piece = PieceView(node)) known->second.base = Include(header, piece->path);
+            Fill(header, known->second, node);
+            Emit(header, known->second);
         }
-        AddView(view, stem, suffix, part.name);
+        return &known->second;
     }
 
-    void Emit(const ViewClass& view) {
-        text += "\nclass " + view.name + " : public View {\npublic:\n";
-        text += "    static constexpr const char* AssetPath4UIWindow = \"" + view.window + "\";\n";
-        text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
+    static void Emit(Header& header, const ViewClass& view) {
+        std::string& text = header.text;
+        text += "\nclass " + view.name + " : public " + (view.base ? "::" + view.base->name : "View") + " {\npublic:\n";
+        if (!view.path.empty()) {
+            text += "    static constexpr const char* AssetPath4UIWindow = \"" + view.path.substr(3) + "\";\n";
+            text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
+        }
         for (const std::string& member : view.members) text += "    " + member + "\n";
-        text += "\n    // False when the template lacks a node; the log names it.\n";
-        text += "    [[nodiscard]] bool FindChildren(Node& root, bool resetPosition = true) {\n        Begin(root, resetPosition);\n        return ";
-        for (size_t i = 0; i < view.binding.size(); ++i) text += (i ? " &&\n               " : "") + view.binding[i];
-        if (view.binding.empty()) text += "true";
+        if (!view.members.empty()) text += "\n";
+        text += "    // False when the template lacks a node; the log names it.\n";
+        text += "    [[nodiscard]] bool FindChildren(Node& root, bool resetPosition = true) {\n";
+        text += "        return " + (view.base ? "::" + view.base->name + "::FindChildren" : std::string("Begin")) + "(root, resetPosition)";
+        for (const std::string& each : view.binding) text += " &&\n               " + each;
         text += ";\n    }\n";
         if (!view.path.empty()) {
             text += "\n    // A new tree of the template, a child of `parent`. False, and nothing is left of it, when it lacks a node.\n";
@@ -245,11 +341,11 @@ private:
 
     fs::path content, out;
     TemplateSource source;
-    std::map<std::string, std::string> templates;   // path -> class
-    std::map<std::string, bool> hasNodes;
-    std::map<std::string, std::vector<std::pair<std::string, std::string>>> bound, partBound;
-    std::set<std::string> headers;
-    std::string text;
+    std::map<std::string, pugi::xml_document> trees;   // by path, as is all but the last three
+    std::map<std::string, std::string> names;          // of the classes
+    std::map<std::string, ViewClass> views;
+    std::map<std::string, ViewClass> parts;            // by class name
+    std::map<std::string, Header> files;               // by name, without ".h"
     std::vector<std::string> problems;
 };
 

@@ -36,7 +36,8 @@ protected:
 };
 
 TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
-    EXPECT_EQ(sound.PlayEffect("unknown"), -1);
+    ExpectLog("There is no sound Sound/unknown");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(sound.PlayEffect("unknown"), -1);
     ExpectLog(testing::HasSubstr("Sound/broken"));
     EXPECT_EQ(sound.PlayEffect("broken"), -1);
     int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);

@@ -40,6 +40,13 @@ TEST_F(TemplateTest, FaultsAreNamedAndTheRestIsMade) {
     EXPECT_EQ(Templates::Instance().Make("bad"), nullptr);
 }
 
+TEST_F(TemplateTest, AttributesGoToWhatTheKindIsNamedAfter) {
+    Node& node = FromXml(R"(<node name="A"><slider name="Volume" value="1" fill="Bar"><image name="Bar"/></slider>
+                            <input name="Name" typed="Mia" color="#ff0000"/></node>)");
+    EXPECT_EQ(node.Find("Name")->Get<Image>()->Tint(), Color());
+    EXPECT_EQ(node.Find("Volume")->Get<Image>()->Fill(), 1);
+}
+
 TEST_F(TemplateTest, PlacesComeFromAnchorsAndInsets) {
     FromXml(R"(<node name="A" size="200 100">
         <node name="Corner" anchor="top right" at="-10 -20" size="20 10"/>
@@ -55,21 +62,25 @@ TEST_F(TemplateTest, PlacesComeFromAnchorsAndInsets) {
 
 TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
     std::map<std::string, std::string> files = {
-        {"Cell", R"(<button name="Cell" size="10 10" sprite="Easter:cell"><node name="Egg1"/><node name="Egg2"><node name="In"/></node><node name="Old"/></button>)"},
+        {"Cell", R"(<button name="Cell" size="10 10" sprite="Easter:cell"><image name="Egg1" sprite="Easter:egg"/><node name="Egg2"><node name="In"/></node><node name="Old"/></button>)"},
         {"Window", R"(<node name="Window"><use piece="Cell" name="A" at="5 5"><set node="Egg2/In" turn="9"><node name="New"/></set><remove node="Old"/></use></node>)"},
         {"Other", R"(<use piece="Window" name="Other"><rename node="Egg" to="Card"/><atlas from="Easter" to="Xmas"/></use>)"},
-        {"Bad", "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/></node>"},
+        {"Bad", "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/><use piece='Cell'><atlas from='Easter' to='May'/></use></node>"},
         {"Ring", "<use piece='Ring'/>"}};
-    TemplateSource source([&](const std::string& path) -> std::optional<TemplateSource::File> {
+    auto load = [&](const std::string& path) -> std::optional<TemplateSource::File> {
         if (!files.contains(path)) return {};
         return TemplateSource::File{path + ".xml", files[path]};
-    });
+    };
+    std::set<std::string> xmas{"cell"};
+    TemplateSource source(load, false, [&](const std::string& atlas) { return atlas == "Xmas" ? &xmas : nullptr; });
     EXPECT_EQ(source.Expand("Other"),
-              R"(<node name="Other"><button size="10 10" sprite="Xmas:cell" name="A" at="5 5" piece="Cell"><node name="Card1"/>)"
-              R"(<node name="Card2"><node name="In" turn="9"><node name="New"/></node></node></button></node>)");
+              R"(<node name="Other" piece="Window"><button size="10 10" sprite="Xmas:cell" name="A" at="5 5" piece="Cell">)"
+              R"(<image name="Card1" sprite="Easter:egg"><FormerName name="Egg1"/></image>)"
+              R"(<node name="Card2"><node name="In" turn="9"><node name="New"/></node><FormerName name="Egg2"/></node></button></node>)");
     EXPECT_FALSE(source.Expand("Bad"));
     EXPECT_FALSE(source.Expand("Ring"));
     EXPECT_THAT(source.Problems(), testing::ElementsAre("Bad.xml:2: there is no node Gone", "Bad.xml:2: there is no template None",
+                                                        "Bad.xml:2: there is no atlas May",
                                                         "Ring.xml:1: Ring is a piece of itself"));
 }
 

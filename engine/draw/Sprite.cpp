@@ -1,9 +1,11 @@
 #include "engine/draw/Sprite.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Scene.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Json.h"
 #include "engine/draw/Renderer.h"
+#include "engine/ui/Image.h"
 
 #include <SDL.h>
 
@@ -112,6 +114,15 @@ static std::string ShortName(std::string_view name) {
     return std::string(slash != name.npos && name.substr(0, slash) == name.substr(slash + 1) ? name.substr(0, slash) : name);
 }
 
+// For the log: where a picture or an atlas is wanted first.
+static std::string WantedBy(const std::string& what) {
+    for (Node* root : Scene::Instance().Roots())
+        for (Image* image : root->GetAllBelow<Image>())
+            if (const std::string& sprite = image->SpriteName(); sprite == what || ShortName(sprite.substr(0, sprite.find(':'))) == what)
+                return " for " + image->Owner().Path();
+    return "";
+}
+
 void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
@@ -119,7 +130,7 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
     entry.asked = false;
     entry.atlas = std::move(atlas);
     if (!entry.atlas) {
-        if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"", name);
+        if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"{}", name, WantedBy(name));
         return;
     }
     for (auto& answer : std::exchange(entry.waiting, {})) answer();
@@ -141,7 +152,7 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
     auto answer = [this, name, colon, path, found = std::move(found)] {
         Entry& entry = known[name];
         SpriteRef sprite = entry.atlas->Find(path.substr(colon + 1));
-        if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"", path);
+        if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"{}", path, WantedBy(path));
         found(sprite);
     };
     if (known[name].atlas) return answer();

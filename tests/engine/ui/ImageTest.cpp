@@ -34,10 +34,10 @@ TEST_F(ImageTest, ShadowsLieOutsideTheRectangle) {
 }
 
 TEST_F(ImageTest, WhatIsMissingIsNamedOnce) {
-    ExpectLog("There is no atlas \"UICommn\"");
-    ExpectLog("There is no picture \"UICommon:con\"");
+    ExpectLog("There is no atlas \"UICommn\" for Bar/Coin");
+    ExpectLog("There is no picture \"UICommon:con\" for Bar/Gem");
     ExpectLog("\"icon_coin\" names no sprite: write atlas:sprite");
-    for (int i = 0; i < 2; ++i) FromXml("<node><image sprite='UICommn:icon_coin'/><image sprite='UICommon:con'/></node>");
+    for (int i = 0; i < 2; ++i) FromXml("<node name='Bar'><image name='Coin' sprite='UICommn:icon_coin'/><image name='Gem' sprite='UICommon:con'/></node>");
     FromXml("<image sprite='icon_coin'/>");
 }
 

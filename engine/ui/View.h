@@ -3,7 +3,7 @@
 //
 //     DishView dish;
 //     if (!dish.Make(list)) return;             // a new tree; FindChildren(node) takes one that stands already
-//     dish.NameTextText->SetText("Burger");
+//     dish.NameText->SetText("Burger");         // the Label of the node that says bind="Name"
 //
 // Bound are controls, nodes whose names begin with "__" or "**", pieces that have something to bind, and what says bind="Name".
 // A member is called like its node (without "__") and what it is:
@@ -24,7 +24,7 @@
 // but for one that all others of the name build on.
 //
 // Members stay good until the end of the frame that destroyed their nodes (engine/core/Ref.h): close the window first and go on
-// reading. Whoever may be later than that, an answer for a row that has gone, tests the member: if (dish.PictureImage) ...
+// reading. Whoever may be later than that, an answer for a row that has gone, tests the member: if (dish.IconImage) ...
 #pragma once
 
 #include "engine/core/Node.h"

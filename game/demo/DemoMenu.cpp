@@ -19,9 +19,9 @@ void DemoMenu::Created() {
     for (auto& [name, picture] : menu) {
         DishView dish;
         if (!dish.Make(view.DishListScrollRectContent)) continue;
-        dish.PictureImage->SetSprite(std::string("UIGamePictureAtlas:") + picture);
-        dish.NameTextText->SetText(name);
-        dish.PriceTextText->SetText(fmt::format("{} coins", price += 3));
+        dish.IconImage->SetSprite(std::string("UIGamePictureAtlas:") + picture);
+        dish.NameText->SetText(name);
+        dish.NoteText->SetText(fmt::format("{} coins", price += 3));
         dish.OnMenuToggle->SetQuietly(price % 4 != 0);
     }
     view.CloseButtonButton->OnClick([this] { Close(); });

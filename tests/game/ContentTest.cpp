@@ -38,6 +38,7 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
             ASSERT_TRUE(root) << asset->name;
             // Scenes cover the screen; rows and cells get their room from what they are put into.
             if (root->Get<Canvas>()) root->SetAnchors({0, 0}, {1, 1});
+            else if (root->AnchorLow() == root->AnchorHigh()) root->SetWorld({});
             if (root->Size().x <= 0) root->SetWidth(600);
             if (root->Size().y <= 0) root->SetHeight(100);
             Frames(2);

@@ -7,7 +7,7 @@ file(GLOB_RECURSE templates CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/Export
 set(views ${templates})
 list(FILTER views EXCLUDE REGEX "_IPAD\\.xml$")
 list(TRANSFORM views REPLACE "^.*/(.*)\\.xml$" "${CMAKE_BINARY_DIR}/views/\\1View.h")
-list(REMOVE_DUPLICATES views)   # viewgen refuses them, with a better message
+list(REMOVE_DUPLICATES views)   # those of one name share a header
 add_custom_command(
   OUTPUT ${CMAKE_BINARY_DIR}/views.stamp
   BYPRODUCTS ${views}

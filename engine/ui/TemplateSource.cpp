@@ -66,6 +66,7 @@ struct TemplateSource::Work {
         Override(from, made);
         made.remove_attribute("piece");
         made.append_attribute("piece") = piece.c_str();
+        if (source.places) made.attribute("place") = origin.Place(from).c_str();
         for (const xml_node& change : from.children()) Change(change, made, origin);
         return made;
     }

@@ -69,9 +69,9 @@ TEST(ViewgenTest, WhatViewsWouldNotFindStopsTheBuild) {
              {{{"A/Window", window}, {"A/Window_IPAD", "<node name='Window'/>"}}, "Window_IPAD.xml:1: WindowView needs the node A"},
              {{{"A/Window", window}, {"A/Window_IPAD", "<use piece='UI/A/Window'><button name='B'/></use>"}},
               "Window_IPAD.xml:1: WindowView does not know its node B"},
-             {{{"A/Window", window}, {"A/Small", "<use piece='UI/A/Window'><remove node='A'/></use>"}}, "WindowView needs the node A"},
+             {{{"A/Window", window}, {"A/Small", "<use piece='UI/A/Window'><remove node='A'/></use>"}}, "Small.xml:1: WindowView needs the node A"},
              {{{"A/Window", window}, {"A/Two", "<node name='Two'>\n<use piece='UI/A/Window'><remove node='A'/></use></node>"}},
-              "WindowView needs the node A"}}) {
+              "Two.xml:2: WindowView needs the node A"}}) {
         Generated made = Generate(templates);
         EXPECT_FALSE(made.good);
         EXPECT_THAT(made.problems, testing::HasSubstr(problem));

@@ -321,10 +321,8 @@ private:
     static void Emit(Header& header, const ViewClass& view) {
         std::string& text = header.text;
         text += "\nclass " + view.name + " : public " + (view.base ? "::" + view.base->name : "View") + " {\npublic:\n";
-        if (!view.path.empty()) {
-            text += "    static constexpr const char* AssetPath4UIWindow = \"" + view.path.substr(3) + "\";\n";
-            text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
-        }
+        text += "    static constexpr const char* AssetPath4UIWindow = \"" + view.path.substr(std::min<size_t>(view.path.size(), 3)) + "\";\n";
+        text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
         for (const std::string& member : view.members) text += "    " + member + "\n";
         if (!view.members.empty()) text += "\n";
         text += "    // False when the template lacks a node; the log names it.\n";

@@ -35,7 +35,7 @@ void Screen::SetSize(int width, int height) {
 
 void Screen::Fit(Canvas& canvas) {
     Node& node = canvas.Owner();
-    if (canvas.world || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
+    if (canvas.world || canvas.override || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
     node.SetScale(1 / worldUnit);
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }
@@ -43,6 +43,7 @@ void Screen::Fit(Canvas& canvas) {
 // ---- The order of drawing
 
 Matrix Screen::ToPixels(const Canvas* canvas) const {
+    while (canvas && canvas->override) canvas = Canvas::Of(*canvas->Owner().Parent());   // the outermost one tells
     Camera* camera = canvas && canvas->world ? Camera::Main() : nullptr;
     float height = camera ? camera->Height : CanvasHeight / worldUnit;
     float scale = size.y / height;
@@ -52,34 +53,56 @@ Matrix Screen::ToPixels(const Canvas* canvas) const {
 
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
+    // Canvas and group hold for the node's own pictures too, wherever they stand among its components; its mask only for what
+    // is below.
     for (Component* component : node.Components()) {
-        if (component->role == Component::Role::None || !component->told) continue;
-        if (component->role == Component::Role::Graphic) {
-            if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask, component->taps});
-        } else if (component->role == Component::Role::Canvas) {
+        if (!component->told) continue;
+        if (component->role == Component::Role::Canvas) {
             auto* own = static_cast<Canvas*>(component);
-            if (canvas < 0 || own->override) canvas = Begin(own);
+            if (canvas < 0 && own->override) return;
+            if (canvas < 0 || own->override) canvas = Begin(own, canvas);
         } else if (component->role == Component::Role::Group) {
             auto* own = static_cast<CanvasGroup*>(component);
             groups.push_back({own, own->IgnoreParents ? -1 : group, 1, true});
             group = static_cast<int>(groups.size()) - 1;
-        } else {
-            masks.push_back({static_cast<Mask*>(component), mask, canvas, {}});
-            mask = static_cast<int>(masks.size()) - 1;
         }
     }
-    for (Node* child : node.Children()) Walk(*child, canvas, group, mask);
+    int inner = mask;
+    for (Component* component : node.Components()) {
+        if (!component->told) continue;
+        if (component->role == Component::Role::Graphic && canvas >= 0) {
+            auto* graphic = static_cast<Graphic*>(component);
+            canvases[canvas].entries.push_back({graphic, group, mask, component->taps});
+            if (graphic->cover) behind.emplace_back(canvas, graphic);
+        } else if (component->role == Component::Role::Mask) {
+            masks.push_back({static_cast<Mask*>(component), inner, canvas, {}});
+            inner = static_cast<int>(masks.size()) - 1;
+        }
+    }
+    for (Node* child : node.Children()) Walk(*child, canvas, group, inner);
 }
 
-int Screen::Begin(Canvas* canvas) {
+int Screen::Begin(Canvas* canvas, int above) {
     Drawn& drawn = canvases.emplace_back();
     drawn.canvas = canvas;
-    if (canvas) drawn.layer = canvas->LayerIndex(), drawn.order = canvas->Order();
+    drawn.above = above;
+    if (canvas) drawn.layer = canvas->layer.empty() && above >= 0 ? canvases[above].layer : canvas->LayerIndex(), drawn.order = canvas->Order();
     if (!spare.empty()) {
         drawn.entries = std::move(spare.back());
         spare.pop_back();
     }
     return static_cast<int>(canvases.size()) - 1;
+}
+
+void Screen::Tuck() {
+    for (auto [canvas, graphic] : behind) {
+        std::vector<Entry>& entries = canvases[canvas].entries;
+        auto placeOf = [&](const Graphic* wanted) { return std::ranges::find(entries, wanted, &Entry::graphic); };
+        auto from = placeOf(graphic), to = placeOf(graphic->cover.Get());
+        if (to == entries.end()) continue;
+        if (to < from) std::rotate(to, from, from + 1);
+        else std::rotate(from, from + 1, to);
+    }
 }
 
 void Screen::Clear() {
@@ -91,6 +114,7 @@ void Screen::Clear() {
     canvases.clear();
     groups.clear();
     masks.clear();
+    behind.clear();
 }
 
 void Screen::Collect() {
@@ -99,6 +123,7 @@ void Screen::Collect() {
     structure = scene.Structure();
     Clear();
     for (Node* root : scene.Roots()) Walk(*root, -1, -1, -1);
+    Tuck();
     order.resize(canvases.size());
     std::iota(order.begin(), order.end(), 0);
     std::stable_sort(order.begin(), order.end(), [this](int a, int b) {
@@ -119,7 +144,7 @@ static Rect Around(const Matrix& place, Rect box) {
 
 // Works out what changes from frame to frame: where canvases and masks lie, and how much groups fade.
 void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place) {
-    for (Drawn& drawn : canvases) drawn.toPixels = place(drawn.canvas);
+    for (Drawn& drawn : canvases) drawn.toPixels = drawn.above >= 0 ? canvases[drawn.above].toPixels : place(drawn.canvas);
     for (Group& group : groups) {   // those above come first
         const Group* above = group.above >= 0 ? &groups[group.above] : nullptr;
         group.alpha = group.group->Alpha * (above ? above->alpha : 1);
@@ -212,8 +237,9 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         // The tree from this node on, as if a canvas were above it; the next frame collects anew.
         structure = Scene::Instance().Structure() - 1;
         Clear();
-        Begin(nullptr);
+        Begin(nullptr, -1);
         Walk(node, 0, -1, -1);
+        Tuck();
         order.resize(canvases.size());
         std::iota(order.begin(), order.end(), 0);
         out.Begin(width, height, Renderer::Get().software);

@@ -68,15 +68,17 @@ private:
     };
     struct Drawn {                                  // a canvas with a place of its own
         Canvas* canvas = nullptr;
+        int above = -1;
         int layer = 0, order = 0;
         std::vector<Entry> entries;
         Matrix toPixels;
     };
 
     void Clear();
-    int Begin(Canvas* canvas);                      // its index; null for a picture of a node alone
+    int Begin(Canvas* canvas, int above);           // its index; null for a picture of a node alone
     void Collect();
     void Walk(Node& node, int canvas, int group, int mask);   // with what is above it; -1 = none
+    void Tuck();                                    // puts what is drawn behind another picture in its place
     void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
     void BuildAll(Batches& batches);
     Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
@@ -89,6 +91,7 @@ private:
     std::vector<int> order;                         // their indices, back to front
     std::vector<Group> groups;
     std::vector<MaskEntry> masks;
+    std::vector<std::pair<int, Graphic*>> behind;   // with their canvas
     uint32_t structure = 0;
     std::unique_ptr<Batches> batches;
     SDL_Texture* target = nullptr;                  // of the last picture; the next one is often as large

@@ -32,6 +32,56 @@ TEST_F(ScreenTest, LayersThenOrdersThenTheTreeDecideWhatLiesAbove) {
     EXPECT_EQ(Seen({}), "#ffe");
 }
 
+TEST_F(ScreenTest, CanvasAndGroupHoldForThePictureOfTheirOwnNode) {
+    FromXml(R"(<canvas name="Root"><image name="Low" size="100 100" color="#ff0000" taps="1"/><image name="High" size="100 100" color="#00ff00"/></canvas>)");
+    Node& low = At("Root/Low");
+    auto& own = low.Add<Canvas>();
+    own.SetOrder(1);
+    own.SetOverride(true);
+    EXPECT_EQ(Seen({}), "#f00");
+    EXPECT_EQ(Screen::Instance().HitsAt(Screen::Instance().Size() * 0.5f).size(), 1u);
+    auto& group = low.Add<CanvasGroup>();
+    group.Alpha = 0;
+    group.BlocksTaps = false;
+    EXPECT_EQ(Seen({}), "#0f0");
+    EXPECT_TRUE(Screen::Instance().HitsAt(Screen::Instance().Size() * 0.5f).empty());
+}
+
+TEST_F(ScreenTest, APictureCanStandBehindAnother) {
+    FromXml(R"(<canvas name="Root"><image name="Wall" size="100 100" color="#0000ff"/><node name="Furniture"><image name="Table" size="100 40" color="#00ff00"/></node>
+                 <image name="Guest" size="50 100" color="#ff0000"/></canvas>)");
+    auto& guest = *At("Root/Guest").Get<Graphic>();
+    for (Node* cover : {&At("Root/Furniture/Table"), &At("Root/Wall")}) {
+        guest.SetBehind(cover->Get<Graphic>());
+        EXPECT_EQ(Seen({}), "#0f0");
+        EXPECT_EQ(Seen({0, 40}), cover->Name() == "Table" ? "#f00" : "#00f");
+    }
+    At("Root/Wall").SetActive(false);   // what covers nothing changes nothing
+    EXPECT_EQ(Seen({}), "#f00");
+}
+
+// Cells of lists are made, copied and kept apart from the tree.
+TEST_F(ScreenTest, AnInnerCanvasIsSeenOnlyInsideAnother) {
+    FromXml(R"(<canvas name="Window" layer="Windows"/>)");
+    FromXml(R"(<canvas name="Scene"><image anchor="fill" color="#00ff00"/></canvas>)");
+    Node& cell = FromXml(R"(<node name="Cell"><canvas name="Inner" override="1" size="60 30"><image anchor="fill" color="#ff0000" taps="1"/></canvas></node>)");
+    Vec2 middle = Screen::Instance().Size() * 0.5f;
+    for (Node* each : {&cell, &cell.Copy()}) {
+        Node& inner = *each->Find("Inner");
+        EXPECT_EQ(inner.Size(), (Vec2{60, 30}));
+        EXPECT_EQ(Seen({}), "#0f0");
+        EXPECT_TRUE(Screen::Instance().HitsAt(middle).empty());
+        // A picture of it alone is as large as it is.
+        EXPECT_EQ(Screen::Instance().Picture(inner, 60, 30).At(0, 0)[0], 255);
+
+        each->SetParent(&At("Window"));
+        EXPECT_EQ(inner.Size(), (Vec2{60, 30}));
+        EXPECT_EQ(Seen({}), "#f00");
+        EXPECT_EQ(Screen::Instance().HitsAt(middle).size(), 1u);
+        each->SetParent(nullptr);
+    }
+}
+
 TEST_F(ScreenTest, MasksCutAndGroupsFade) {
     FromXml(R"(<canvas name="Root"><mask name="Outer" size="100 100"><mask name="Inner" at="50 0" size="100 100">
                  <group name="Group" alpha="0.4"><image name="Sheet" size="900 900" color="#000000"/></group></mask></mask></canvas>)");

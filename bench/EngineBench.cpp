@@ -35,7 +35,7 @@ struct Crowd {
     explicit Crowd(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false}) {
         Pixels picture(48, 48);
         for (size_t i = 0; i < picture.rgba.size(); ++i) picture.rgba[i] = static_cast<uint8_t>(i % 4 == 3 ? 255 : i);
-        Atlases::Instance().Add("Crowd", Atlas::Read(R"({"sprites":{"one":[0,0,0,48,48]}})", {picture}));
+        Atlases::Instance().Add("Crowd", Atlas::Read(R"({"sprites":{"one":[0,0,0,48,48]}})", {std::make_shared<Page>(picture)}));
         Node& canvas = Scene::Instance().Make("Canvas");
         canvas.Add<Canvas>();
         for (int i = 0; i < 2000; ++i) {
@@ -69,6 +69,7 @@ const Bench undrawn("2,000 sprites and 200 labels, one frame, not drawn", 0.3, [
 
 const Bench software("the same, drawn by the software renderer at 1334 x 750", 20, [](benchmark::State& state) {
     Crowd crowd(false);
+    Screen::Instance().Picture();   // the pages reach the graphics device once
     for (auto _ : state) {
         crowd.Step();
         benchmark::DoNotOptimize(Screen::Instance().Picture());

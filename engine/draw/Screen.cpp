@@ -6,6 +6,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Sprite.h"
 #include "engine/ui/Layout.h"
 
 #include <SDL.h>
@@ -202,6 +203,7 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     Renderer& device = Renderer::Get();
     Layout::Now();
     build(*batches);
+    batches->Wait();
     SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
     if (!target || width != targetWidth || height != targetHeight) {
         if (target) SDL_DestroyTexture(target);

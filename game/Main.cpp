@@ -25,6 +25,7 @@ int main(int count, char** arguments) {
         }
     }
     Engine engine(options);
+    if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::Claim(Files::DataFolder())) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;

@@ -15,10 +15,15 @@
 
 static constexpr float worldUnit = 100;   // canvas units
 
-Screen::Screen() : batches(std::make_unique<Batches>()) {
+static void PickPaper(SDL_Renderer* renderer) { SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255); }
+
+Screen::Screen() : batches(std::make_unique<Batches>()), inWindow(std::make_unique<Batches>()) {
     const EngineOptions& options = Engine::Current().Options();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
     window = options.window && Renderer::Get().window;
+    if (!window) return;
+    int width = 0, height = 0;   // the display may have more pixels than asked for, or less room
+    if (SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height) == 0) SetSize(width, height);
 }
 
 Screen::~Screen() {
@@ -26,7 +31,10 @@ Screen::~Screen() {
 }
 
 void Screen::SetSize(int width, int height) {
-    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    int highest = std::max(width * 3 / 4, 1);
+    bar = static_cast<float>(std::max(height - highest, 0) / 2);
+    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::clamp(height, 1, highest))};
+    stale = true;
     if (now == size) return;
     size = now;
     Collect();
@@ -189,12 +197,25 @@ void Screen::Build(Batches& out) {
 
 void Screen::Draw() {
     if (!window) return;
-    SDL_Renderer* renderer = Renderer::Get().renderer;
+    Renderer& device = Renderer::Get();
     Build(*batches);
-    SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
-    SDL_RenderClear(renderer);
-    batches->Submit(renderer);
-    SDL_RenderPresent(renderer);
+    // Pages first: a page can lie where another was.
+    if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *inWindow) return;
+    stale = false;
+    if (!std::exchange(shown, true)) {   // the window opens with its first picture, and that is whole
+        batches->Wait();
+        SDL_ShowWindow(device.window);
+    }
+    SDL_RenderSetViewport(device.renderer, nullptr);
+    SDL_SetRenderDrawColor(device.renderer, 61, 33, 18, 255);
+    SDL_RenderClear(device.renderer);
+    SDL_Rect picture{0, static_cast<int>(bar), static_cast<int>(size.x), static_cast<int>(size.y)};
+    SDL_RenderSetViewport(device.renderer, &picture);
+    PickPaper(device.renderer);
+    SDL_RenderFillRect(device.renderer, nullptr);
+    batches->Submit(device.renderer);
+    SDL_RenderPresent(device.renderer);
+    std::swap(batches, inWindow);
 }
 
 // ---- Pictures
@@ -214,7 +235,7 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     Pixels pixels(width, height);
     if (!target) return pixels;
     SDL_SetRenderTarget(device.renderer, target);
-    if (opaque) SDL_SetRenderDrawColor(device.renderer, 255, 246, 230, 255);
+    if (opaque) PickPaper(device.renderer);
     else SDL_SetRenderDrawColor(device.renderer, 0, 0, 0, 0);
     SDL_RenderClear(device.renderer);
     batches->Submit(device.renderer);

@@ -1,5 +1,7 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/data/Worker.h"
+#include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Spotlight.h"
@@ -58,6 +60,37 @@ TEST_F(ScreenTest, APictureCanStandBehindAnother) {
     }
     At("Root/Wall").SetActive(false);   // what covers nothing changes nothing
     EXPECT_EQ(Seen({}), "#f00");
+}
+
+// The window is drawn anew only when these differ.
+TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
+    FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");
+    Frames();
+    Batches before, now;
+    auto changed = [&](const std::function<void()>& change) {
+        Screen::Instance().Build(before);
+        uint32_t pages = Page::Changes();
+        change();
+        Frames();
+        Screen::Instance().Build(now);
+        return !(before == now) || pages != Page::Changes();
+    };
+    Screen::Instance().Picture();   // the letters are made, the atlas has been read
+    Worker::Instance().Finish();
+    Frames(3);
+    EXPECT_FALSE(changed([] {}));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").SetAnchored({1, 0}); }));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").Get<Graphic>()->SetAlpha(0.5f); }));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").Get<Image>()->Sprite()->page->Write(0, 0, Pixels(1, 1)); }));
+    EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
+}
+
+TEST_F(ScreenTest, AWindowThatIsTooHighGetsBars) {
+    Screen& screen = Screen::Instance();
+    screen.SetSize(800, 1000);
+    EXPECT_EQ(screen.Size(), (Vec2{800, 600}));
+    EXPECT_EQ(screen.FromWindow({0.5f, 0.5f}), (Vec2{400, 300}));
+    EXPECT_EQ(screen.FromWindow({0, 0.2f}), (Vec2{0, 0}));
 }
 
 // Cells of lists are made, copied and kept apart from the tree.

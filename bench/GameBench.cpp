@@ -6,6 +6,7 @@
 #include "game/demo/DemoKitchen.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -58,3 +59,12 @@ const Bench start("start to the first picture, content packed", 1000, [](benchma
 });
 
 }  // namespace
+
+double MemoryOfTheKitchen() {
+    Noon noon(false);
+    Screen::Instance().Picture();
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS:")) return std::strtod(line.c_str() + 6, nullptr) / 1024;
+    return 0;
+}

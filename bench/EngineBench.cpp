@@ -50,6 +50,8 @@ struct Crowd {
             node.SetAnchored({static_cast<float>(i % 10 * 120 - 600), static_cast<float>(i / 10 * 35 - 340)});
             labels.push_back(&node.Add<Label>());
         }
+        Step();
+        Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
 
     void Step() {
@@ -69,7 +71,6 @@ const Bench undrawn("2,000 sprites and 200 labels, one frame, not drawn", 0.3, [
 
 const Bench software("the same, drawn by the software renderer at 1334 x 750", 20, [](benchmark::State& state) {
     Crowd crowd(false);
-    Screen::Instance().Picture();   // the pages reach the graphics device once
     for (auto _ : state) {
         crowd.Step();
         benchmark::DoNotOptimize(Screen::Instance().Picture());

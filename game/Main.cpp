@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/SystemInfomation.h"
 #include "game/demo/DemoKitchen.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -30,6 +32,8 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
+    LocalizationManager::Instance();   // before any label is seen
+    SystemInfomation::Instance();      // before the first login
     StorageManager::Instance().Init();
     if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
     DemoKitchen::Open();

@@ -54,6 +54,17 @@ TEST_F(ImageTest, CopiesShowWhatTheImageShows) {
     EXPECT_EQ(node.Copy().Get<Texture>()->PageShown(), ours->page);
 }
 
+TEST_F(ImageTest, AFileCanBeShownPixelByPixel) {
+    Pixels two(2, 1);   // black, white
+    two.rgba = {0, 0, 0, 255, 255, 255, 255, 255};
+    auto& image = *FromXml("<image size='100 50'/>").Get<Image>();
+    for (bool smooth : {true, false}) {
+        image.SetSprite(Sprite::Of(Pixels::Decode(two.Png()).value(), smooth));
+        int beside = Screen::Instance().Picture(image.Owner(), 100, 50).At(45, 25)[0];
+        EXPECT_EQ(beside > 50, smooth) << beside;
+    }
+}
+
 TEST_F(ImageTest, WhatALateAtlasBringsIsWaitedFor) {
     Atlases::Answer answer;
     Atlases::Instance().SetSource([&](const std::string&, Atlases::Answer late) { answer = std::move(late); });

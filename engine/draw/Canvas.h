@@ -7,7 +7,7 @@
 
 // Everything below a canvas is drawn. One without another canvas above it covers the screen: it is 750 units high on every
 // screen, and its width follows. Inside another canvas it does nothing until `Override` gives it a place of its own in the
-// drawing order. One with `Override` belongs inside another: it keeps its size, and alone it is not drawn.
+// drawing order. One with `Override` belongs inside another: it keeps its size, and alone it is seen only in pictures of it.
 class Canvas : public Component {
 public:
     Canvas() {

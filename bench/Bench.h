@@ -12,3 +12,7 @@ struct Bench {
     // `budget` in milliseconds for one round.
     Bench(const char* name, double budget, void (*run)(benchmark::State&));
 };
+
+// Of the whole program, in MB, while the kitchen is drawn by the software renderer: OpenGL's drivers take what they like.
+// Ask before anything else has run.
+double MemoryOfTheKitchen();

@@ -35,7 +35,7 @@ struct Crowd {
     explicit Crowd(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false}) {
         Pixels picture(48, 48);
         for (size_t i = 0; i < picture.rgba.size(); ++i) picture.rgba[i] = static_cast<uint8_t>(i % 4 == 3 ? 255 : i);
-        Atlases::Instance().Add("Crowd", Atlas::Read(R"({"sprites":{"one":[0,0,0,48,48]}})", {picture}));
+        Atlases::Instance().Add("Crowd", Atlas::Read(R"({"sprites":{"one":[0,0,0,48,48]}})", {std::make_shared<Page>(picture)}));
         Node& canvas = Scene::Instance().Make("Canvas");
         canvas.Add<Canvas>();
         for (int i = 0; i < 2000; ++i) {
@@ -50,6 +50,8 @@ struct Crowd {
             node.SetAnchored({static_cast<float>(i % 10 * 120 - 600), static_cast<float>(i / 10 * 35 - 340)});
             labels.push_back(&node.Add<Label>());
         }
+        Step();
+        Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
 
     void Step() {

@@ -6,6 +6,7 @@
 #include "game/demo/DemoKitchen.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -18,6 +19,7 @@ struct Noon {
     explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = folder}) {
         DemoKitchen::Open();
         Play(480);
+        Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
     void Play(int frames) {
         while (frames-- > 0) engine.Frame(1 / 60.0f);
@@ -34,7 +36,6 @@ const Bench frame("the kitchen, one frame, not drawn", 0.1, [](benchmark::State&
 
 void Draw(benchmark::State& state, bool smooth) {
     Noon noon(smooth);
-    Screen::Instance().Picture();   // the pages reach the graphics device once
     for (auto _ : state) {
         noon.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
@@ -58,3 +59,11 @@ const Bench start("start to the first picture, content packed", 1000, [](benchma
 });
 
 }  // namespace
+
+double MemoryOfTheKitchen() {
+    Noon noon(false);
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS:")) return std::strtod(line.c_str() + 6, nullptr) / 1024;
+    return 0;
+}

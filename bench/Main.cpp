@@ -43,6 +43,12 @@ public:
 
 int main(int count, char** arguments) {
     Lines lines;
+    if (count < 2) {   // first of all, and only when everything is asked for
+        constexpr double budget = 150;
+        double used = MemoryOfTheKitchen();
+        lines.within = used <= budget;
+        fmt::print("{:<64} {:>9.0f} MB   budget {:>7} MB{}\n", "memory while the kitchen runs, drivers aside", used, budget, used > budget ? "   OVER" : "");
+    }
     benchmark::RunSpecifiedBenchmarks(&lines, count > 1 ? arguments[1] : ".*");
     return lines.within ? 0 : 1;
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/SystemInfomation.h"
 #include "game/demo/DemoKitchen.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -25,10 +27,13 @@ int main(int count, char** arguments) {
         }
     }
     Engine engine(options);
+    if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::Claim(Files::DataFolder())) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
+    LocalizationManager::Instance();   // before any label is seen
+    SystemInfomation::Instance();      // before the first login
     StorageManager::Instance().Init();
     if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
     DemoKitchen::Open();

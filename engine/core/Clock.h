@@ -15,6 +15,9 @@ public:
     void SetScale(float value) { scale = value < 0 ? 0 : value; }
     int64_t Frame() const { return frame; }
 
+    // For measuring how long work takes, in milliseconds: goes on within a frame. Nothing in the game may depend on it.
+    static double Steady();
+
     int64_t UtcNow() const;                           // milliseconds since 1970
     int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
 

@@ -4,6 +4,8 @@
 
 #include <SDL.h>
 
+#include <cstring>
+
 static constexpr int cell = 32;   // pixels
 
 Batches::Batches() = default;
@@ -154,6 +156,19 @@ static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, Page* page, c
     if (flip) SDL_RenderCopyEx(renderer, texture, &from, &to, 0, nullptr, static_cast<SDL_RendererFlip>(flip));
     else SDL_RenderCopy(renderer, texture, &from, &to);
     return true;
+}
+
+void Batches::Wait() {
+    for (int i = 0; i < used; ++i)
+        if (runs[i].page) runs[i].page->Wait();
+}
+
+bool Batches::operator==(const Batches& other) const {
+    auto same = [](const Run& a, const Run& b) {
+        return a.page == b.page && a.clip == b.clip && a.quads == b.quads && a.count == b.count &&
+               (a.count == 0 || std::memcmp(a.vertices.data(), b.vertices.data(), a.count * sizeof(Vertex)) == 0);
+    };
+    return used == other.used && std::equal(runs.begin(), runs.begin() + used, other.runs.begin(), same);
 }
 
 void Batches::Submit(SDL_Renderer* renderer) {

@@ -45,6 +45,8 @@ public:
     void Triangles(Page* page, const std::vector<Vertex>& vertices);
 
     void Submit(SDL_Renderer* renderer);
+    void Wait();                                      // until all its pages have been read
+    bool operator==(const Batches& other) const;      // the same quads in the same order
     int Runs() const { return used; }                 // draw calls of this picture
     int Quads() const { return quads; }
 

@@ -18,7 +18,7 @@ static constexpr std::string_view layers[] = {"Scene", "Windows", "Flying", "Gui
 int Canvas::LayerIndex() const { return static_cast<int>(std::find(std::begin(layers), std::end(layers), layer) - layers) % std::size(layers); }
 
 void Canvas::SetLayer(const std::string& value) {
-    if (std::find(std::begin(layers), std::end(layers), value) == std::end(layers)) {
+    if (!value.empty() && std::find(std::begin(layers), std::end(layers), value) == std::end(layers)) {
         Log::Error("{}: there is no layer \"{}\", but {}", Owner().Path(), value, fmt::join(layers, " "));
         return;
     }
@@ -46,7 +46,7 @@ void Canvas::OnEnabled() { Screen::Instance().Fit(*this); }
 Canvas* Canvas::Of(const Node& node) {
     for (const Node* at = &node; at; at = at->Parent()) {
         Canvas* canvas = at->Get<Canvas>();
-        if (canvas && (canvas->override || !at->Parent() || !at->Parent()->GetAbove<Canvas>())) return canvas;
+        if (canvas && canvas->override == (at->Parent() && at->Parent()->GetAbove<Canvas>())) return canvas;
     }
     return nullptr;
 }

@@ -6,7 +6,8 @@
 #include <string>
 
 // Everything below a canvas is drawn. One without another canvas above it covers the screen: it is 750 units high on every
-// screen, and its width follows. Inside another canvas it does nothing until `Override` lifts it out of its parent's place.
+// screen, and its width follows. Inside another canvas it does nothing until `Override` gives it a place of its own in the
+// drawing order. One with `Override` belongs inside another: it keeps its size, and alone it is seen only in pictures of it.
 class Canvas : public Component {
 public:
     Canvas() {
@@ -15,7 +16,7 @@ public:
     }
     ColumnList Columns() const override;
 
-    // From back to front: "Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets".
+    // From back to front: "Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets". Empty: that of the canvas above, or "Scene".
     void SetLayer(const std::string& value);
     const std::string& Layer() const { return layer; }
     int LayerIndex() const;
@@ -38,7 +39,7 @@ protected:
 
 private:
     friend class Screen;
-    std::string layer = "Scene";
+    std::string layer;
     int order = 0;
     bool override = false, world = false;
 };

@@ -140,7 +140,10 @@ private:
         if (best) return best;
         int y = rows.empty() ? gap : rows.back().y + rows.back().height;
         if (pages.empty() || y + height > pages.back()->Height() || gap + width > pages.back()->Width()) {
-            pages.push_back(std::make_shared<Page>(Pixels(std::max(size, width + gap), std::max(size, height + gap))));
+            // Transparent white: what is mixed into the edges of letters must not darken them.
+            Pixels empty(std::max(size, width + gap), std::max(size, height + gap));
+            for (size_t i = 0; i < empty.rgba.size(); ++i) empty.rgba[i] = i % 4 == 3 ? 0 : 255;
+            pages.push_back(std::make_shared<Page>(std::move(empty)));
             rows.clear();
             y = gap;
         }

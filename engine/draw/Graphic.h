@@ -16,6 +16,10 @@ public:
     bool TakesTaps() const { return taps; }
     void SetTakesTaps(bool value);
 
+    // Draws it just before another picture of the same canvas, wherever it stands in the tree: a guest behind a table. None
+    // takes it back.
+    void SetBehind(Ref<Graphic> cover);
+
     // Adds its quads. `toPixels` leads from the node's space to the target's pixels (y down); `color` is the tint with the
     // alpha of all groups above. Called each frame while it is seen.
     virtual void Build(Batches& batches, const Matrix& toPixels, Color color) = 0;
@@ -33,4 +37,5 @@ protected:
 
 private:
     friend class Screen;
+    Ref<Graphic> cover;        // what it is drawn just before
 };

@@ -7,18 +7,31 @@
 
 #include <cstdlib>
 
+// SDL quietly draws for nobody when there is no display.
+static bool HasDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    return std::getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
+static bool IsSoftware(SDL_Renderer* renderer) {
+    SDL_RendererInfo info{};
+    return SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
+}
+
 static Renderer OpenWindow(const EngineOptions& options) {
     Renderer made;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        Log::Error("No display: {}", SDL_GetError());
+    if (!HasDisplay()) {
+        Log::Error("There is no display: start the game in a desktop session, or with --headless");
         return made;
     }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
-                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (made.window) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (made.window && !made.renderer) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_SOFTWARE);
-    if (!made.renderer) Log::Error("No window: {}", SDL_GetError());
+    if (made.renderer) made.software = IsSoftware(made.renderer);   // SDL falls back to it by itself, too
+    else Log::Error("No window: {}", SDL_GetError());
     return made;
 }
 

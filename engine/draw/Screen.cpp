@@ -6,6 +6,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Sprite.h"
 #include "engine/ui/Layout.h"
 
 #include <SDL.h>
@@ -14,10 +15,15 @@
 
 static constexpr float worldUnit = 100;   // canvas units
 
-Screen::Screen() : batches(std::make_unique<Batches>()) {
+static void PickPaper(SDL_Renderer* renderer) { SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255); }
+
+Screen::Screen() : batches(std::make_unique<Batches>()), inWindow(std::make_unique<Batches>()) {
     const EngineOptions& options = Engine::Current().Options();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
     window = options.window && Renderer::Get().window;
+    if (!window) return;
+    int width = 0, height = 0;   // the display may have more pixels than asked for, or less room
+    if (SDL_GetRendererOutputSize(Renderer::Get().renderer, &width, &height) == 0) SetSize(width, height);
 }
 
 Screen::~Screen() {
@@ -25,7 +31,10 @@ Screen::~Screen() {
 }
 
 void Screen::SetSize(int width, int height) {
-    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::max(height, 1))};
+    int highest = std::max(width * 3 / 4, 1);
+    bar = static_cast<float>(std::max(height - highest, 0) / 2);
+    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::clamp(height, 1, highest))};
+    stale = true;
     if (now == size) return;
     size = now;
     Collect();
@@ -35,7 +44,7 @@ void Screen::SetSize(int width, int height) {
 
 void Screen::Fit(Canvas& canvas) {
     Node& node = canvas.Owner();
-    if (canvas.world || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
+    if (canvas.world || canvas.override || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
     node.SetScale(1 / worldUnit);
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }
@@ -43,6 +52,7 @@ void Screen::Fit(Canvas& canvas) {
 // ---- The order of drawing
 
 Matrix Screen::ToPixels(const Canvas* canvas) const {
+    while (canvas && canvas->override) canvas = Canvas::Of(*canvas->Owner().Parent());   // the outermost one tells
     Camera* camera = canvas && canvas->world ? Camera::Main() : nullptr;
     float height = camera ? camera->Height : CanvasHeight / worldUnit;
     float scale = size.y / height;
@@ -52,34 +62,56 @@ Matrix Screen::ToPixels(const Canvas* canvas) const {
 
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
+    // Canvas and group hold for the node's own pictures too, wherever they stand among its components; its mask only for what
+    // is below.
     for (Component* component : node.Components()) {
-        if (component->role == Component::Role::None || !component->told) continue;
-        if (component->role == Component::Role::Graphic) {
-            if (canvas >= 0) canvases[canvas].entries.push_back({static_cast<Graphic*>(component), group, mask, component->taps});
-        } else if (component->role == Component::Role::Canvas) {
+        if (!component->told) continue;
+        if (component->role == Component::Role::Canvas) {
             auto* own = static_cast<Canvas*>(component);
-            if (canvas < 0 || own->override) canvas = Begin(own);
+            if (canvas < 0 && own->override) return;
+            if (canvas < 0 || own->override) canvas = Begin(own, canvas);
         } else if (component->role == Component::Role::Group) {
             auto* own = static_cast<CanvasGroup*>(component);
             groups.push_back({own, own->IgnoreParents ? -1 : group, 1, true});
             group = static_cast<int>(groups.size()) - 1;
-        } else {
-            masks.push_back({static_cast<Mask*>(component), mask, canvas, {}});
-            mask = static_cast<int>(masks.size()) - 1;
         }
     }
-    for (Node* child : node.Children()) Walk(*child, canvas, group, mask);
+    int inner = mask;
+    for (Component* component : node.Components()) {
+        if (!component->told) continue;
+        if (component->role == Component::Role::Graphic && canvas >= 0) {
+            auto* graphic = static_cast<Graphic*>(component);
+            canvases[canvas].entries.push_back({graphic, group, mask, component->taps});
+            if (graphic->cover) behind.emplace_back(canvas, graphic);
+        } else if (component->role == Component::Role::Mask) {
+            masks.push_back({static_cast<Mask*>(component), inner, canvas, {}});
+            inner = static_cast<int>(masks.size()) - 1;
+        }
+    }
+    for (Node* child : node.Children()) Walk(*child, canvas, group, inner);
 }
 
-int Screen::Begin(Canvas* canvas) {
+int Screen::Begin(Canvas* canvas, int above) {
     Drawn& drawn = canvases.emplace_back();
     drawn.canvas = canvas;
-    if (canvas) drawn.layer = canvas->LayerIndex(), drawn.order = canvas->Order();
+    drawn.above = above;
+    if (canvas) drawn.layer = canvas->layer.empty() && above >= 0 ? canvases[above].layer : canvas->LayerIndex(), drawn.order = canvas->Order();
     if (!spare.empty()) {
         drawn.entries = std::move(spare.back());
         spare.pop_back();
     }
     return static_cast<int>(canvases.size()) - 1;
+}
+
+void Screen::Tuck() {
+    for (auto [canvas, graphic] : behind) {
+        std::vector<Entry>& entries = canvases[canvas].entries;
+        auto placeOf = [&](const Graphic* wanted) { return std::ranges::find(entries, wanted, &Entry::graphic); };
+        auto from = placeOf(graphic), to = placeOf(graphic->cover.Get());
+        if (to == entries.end()) continue;
+        if (to < from) std::rotate(to, from, from + 1);
+        else std::rotate(from, from + 1, to);
+    }
 }
 
 void Screen::Clear() {
@@ -91,6 +123,7 @@ void Screen::Clear() {
     canvases.clear();
     groups.clear();
     masks.clear();
+    behind.clear();
 }
 
 void Screen::Collect() {
@@ -99,6 +132,7 @@ void Screen::Collect() {
     structure = scene.Structure();
     Clear();
     for (Node* root : scene.Roots()) Walk(*root, -1, -1, -1);
+    Tuck();
     order.resize(canvases.size());
     std::iota(order.begin(), order.end(), 0);
     std::stable_sort(order.begin(), order.end(), [this](int a, int b) {
@@ -119,7 +153,7 @@ static Rect Around(const Matrix& place, Rect box) {
 
 // Works out what changes from frame to frame: where canvases and masks lie, and how much groups fade.
 void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place) {
-    for (Drawn& drawn : canvases) drawn.toPixels = place(drawn.canvas);
+    for (Drawn& drawn : canvases) drawn.toPixels = drawn.above >= 0 ? canvases[drawn.above].toPixels : place(drawn.canvas);
     for (Group& group : groups) {   // those above come first
         const Group* above = group.above >= 0 ? &groups[group.above] : nullptr;
         group.alpha = group.group->Alpha * (above ? above->alpha : 1);
@@ -163,12 +197,25 @@ void Screen::Build(Batches& out) {
 
 void Screen::Draw() {
     if (!window) return;
-    SDL_Renderer* renderer = Renderer::Get().renderer;
+    Renderer& device = Renderer::Get();
     Build(*batches);
-    SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
-    SDL_RenderClear(renderer);
-    batches->Submit(renderer);
-    SDL_RenderPresent(renderer);
+    // Pages first: a page can lie where another was.
+    if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *inWindow) return;
+    stale = false;
+    if (!std::exchange(shown, true)) {   // the window opens with its first picture, and that is whole
+        batches->Wait();
+        SDL_ShowWindow(device.window);
+    }
+    SDL_RenderSetViewport(device.renderer, nullptr);
+    SDL_SetRenderDrawColor(device.renderer, 61, 33, 18, 255);
+    SDL_RenderClear(device.renderer);
+    SDL_Rect picture{0, static_cast<int>(bar), static_cast<int>(size.x), static_cast<int>(size.y)};
+    SDL_RenderSetViewport(device.renderer, &picture);
+    PickPaper(device.renderer);
+    SDL_RenderFillRect(device.renderer, nullptr);
+    batches->Submit(device.renderer);
+    SDL_RenderPresent(device.renderer);
+    std::swap(batches, inWindow);
 }
 
 // ---- Pictures
@@ -177,6 +224,7 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     Renderer& device = Renderer::Get();
     Layout::Now();
     build(*batches);
+    batches->Wait();
     SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
     if (!target || width != targetWidth || height != targetHeight) {
         if (target) SDL_DestroyTexture(target);
@@ -187,7 +235,7 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     Pixels pixels(width, height);
     if (!target) return pixels;
     SDL_SetRenderTarget(device.renderer, target);
-    if (opaque) SDL_SetRenderDrawColor(device.renderer, 255, 246, 230, 255);
+    if (opaque) PickPaper(device.renderer);
     else SDL_SetRenderDrawColor(device.renderer, 0, 0, 0, 0);
     SDL_RenderClear(device.renderer);
     batches->Submit(device.renderer);
@@ -212,8 +260,9 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         // The tree from this node on, as if a canvas were above it; the next frame collects anew.
         structure = Scene::Instance().Structure() - 1;
         Clear();
-        Begin(nullptr);
+        Begin(nullptr, -1);
         Walk(node, 0, -1, -1);
+        Tuck();
         order.resize(canvases.size());
         std::iota(order.begin(), order.end(), 0);
         out.Begin(width, height, Renderer::Get().software);

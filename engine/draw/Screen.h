@@ -21,8 +21,8 @@ public:
     Screen();
     ~Screen();
 
-    Vec2 Size() const { return size; }              // in pixels
-    void SetSize(int width, int height);
+    Vec2 Size() const { return size; }              // of the picture, in pixels; never higher than 4:3
+    void SetSize(int width, int height);            // of the window; one that is too high gets bars above and below
     Signal<> Resized;
 
     // Screen points are pixels with y down, as the mouse reports them; viewport points go from 0 to 1 with y up.
@@ -46,8 +46,10 @@ public:
     // -- The frame's own calls
     void Fit(Canvas& canvas);                       // to the screen, unless it lies in the world or in another one
     void Build(Batches& batches);                   // all quads of the screen, not drawn
-    void Draw();                                    // nothing without a window
+    void Draw();                                    // into the window, when something differs from what it shows
     bool HasWindow() const { return window; }
+    void Uncovered() { stale = true; }              // the window has lost what it showed
+    Vec2 FromWindow(Vec2 part) const { return {part.x * size.x, part.y * (size.y + 2 * bar) - bar}; }   // a place in it, 0 to 1
 
 private:
     struct Entry {
@@ -68,29 +70,34 @@ private:
     };
     struct Drawn {                                  // a canvas with a place of its own
         Canvas* canvas = nullptr;
+        int above = -1;
         int layer = 0, order = 0;
         std::vector<Entry> entries;
         Matrix toPixels;
     };
 
     void Clear();
-    int Begin(Canvas* canvas);                      // its index; null for a picture of a node alone
+    int Begin(Canvas* canvas, int above);           // its index; null for a picture of a node alone
     void Collect();
     void Walk(Node& node, int canvas, int group, int mask);   // with what is above it; -1 = none
+    void Tuck();                                    // puts what is drawn behind another picture in its place
     void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
     void BuildAll(Batches& batches);
     Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
     Pixels Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque);
 
     Vec2 size;
-    bool window = false;
+    float bar = 0;                                  // pixels above and below the picture
+    bool window = false, shown = false, stale = true;
     std::vector<Drawn> canvases;                    // in tree order
     std::vector<std::vector<Entry>> spare;
     std::vector<int> order;                         // their indices, back to front
     std::vector<Group> groups;
     std::vector<MaskEntry> masks;
+    std::vector<std::pair<int, Graphic*>> behind;   // with their canvas
     uint32_t structure = 0;
-    std::unique_ptr<Batches> batches;
+    std::unique_ptr<Batches> batches, inWindow;     // what is being drawn, and what the window shows
+    uint32_t pagesInWindow = 0;                     // their changes up to then
     SDL_Texture* target = nullptr;                  // of the last picture; the next one is often as large
     int targetWidth = 0, targetHeight = 0;
 };

@@ -4,37 +4,110 @@
 #include "engine/core/Scene.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Json.h"
+#include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Image.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
-Page::Page(Pixels given) : pixels(std::move(given)), width(pixels.width), height(pixels.height) {}
+#include <atomic>
+#include <mutex>
 
-Page::~Page() { Unload(); }
+static PerRun<uint32_t> changes;
+
+uint32_t Page::Changes() { return *changes; }
+
+// Read by the worker, or by whoever cannot wait for it. It goes to the device as it was read, without a copy.
+struct Page::Late {
+    std::shared_ptr<const Asset> asset;
+    std::string_view file;
+    std::once_flag once;
+    std::atomic<bool> done = false;
+    SDL_Surface* surface = nullptr;
+
+    ~Late() { SDL_FreeSurface(surface); }
+    void Read() {
+        std::call_once(once, [this] {
+            surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+            if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+                SDL_Surface* other = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
+                SDL_FreeSurface(other);
+            }
+            done = true;
+        });
+    }
+};
+
+Page::Page(Pixels given) : pixels(std::move(given)), width(pixels.width), height(pixels.height) { ++*changes; }
+
+Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std::make_shared<Late>()), width(1), height(1) {
+    // The first thing in a PNG file is its size.
+    auto number = [file](size_t at) {
+        int value = 0;
+        for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(file[i]);
+        return value;
+    };
+    if (file.size() > 24) {
+        width = std::clamp(number(16), 1, 4096);
+        height = std::clamp(number(20), 1, 4096);
+    }
+    IMG_Init(IMG_INIT_PNG);   // on this thread: two that begin with it at once would disturb each other
+    late->asset = std::move(asset);
+    late->file = file;
+    Worker::Instance().Add([late = late] { late->Read(); }, [](bool) { ++*changes; });
+}
+
+Page::~Page() {
+    if (texture) SDL_DestroyTexture(texture);
+}
 
 void Page::Unload() {
     if (texture) SDL_DestroyTexture(texture);
     texture = nullptr;
     pixels = {};
+    late = nullptr;
+    ++*changes;
+}
+
+void Page::Wait() {
+    if (late) late->Read();
+}
+
+void Page::SetSmooth(bool value) {
+    smooth = value;
+    if (texture) SDL_SetTextureScaleMode(texture, smooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+    ++*changes;
+}
+
+SDL_Texture* Page::Make(const void* rows, int pitch) {
+    SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!made) {
+        Log::Error("A page of {} x {} does not fit the graphics device: {}", width, height, SDL_GetError());
+        return nullptr;
+    }
+    SDL_SetTextureBlendMode(made, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureScaleMode(made, smooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+    SDL_UpdateTexture(made, nullptr, rows, pitch);
+    return made;
 }
 
 SDL_Texture* Page::Texture() {
-    if (texture || pixels.Empty()) return texture;
-    texture = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
-    if (!texture) {
-        Log::Error("A page of {} x {} does not fit the graphics device: {}", width, height, SDL_GetError());
-        pixels = {};
-        return nullptr;
+    if (late && late->done) {
+        auto read = std::exchange(late, nullptr);
+        const SDL_Surface* surface = read->surface;
+        if (surface && surface->w == width && surface->h == height) texture = Make(surface->pixels, surface->pitch);
+        else Log::Error("A page of atlas {} cannot be read", read->asset->name);
+    } else if (!texture && !pixels.Empty()) {
+        Pixels given = std::exchange(pixels, {});
+        texture = Make(given.rgba.data(), width * 4);
     }
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    SDL_UpdateTexture(texture, nullptr, pixels.rgba.data(), width * 4);
-    pixels = {};
     return texture;
 }
 
 void Page::Write(int x, int y, const Pixels& part) {
+    ++*changes;
+    if (late) Wait(), Texture();
     if (texture) {
         SDL_Rect area{x, y, part.width, part.height};
         SDL_UpdateTexture(texture, &area, part.rgba.data(), part.width * 4);
@@ -45,7 +118,16 @@ void Page::Write(int x, int y, const Pixels& part) {
         std::copy_n(part.At(0, row), part.width * 4, pixels.At(x, y + row));
 }
 
-std::shared_ptr<Atlas> Atlas::Read(std::string_view text, std::vector<Pixels> pictures, std::string* problem) {
+std::shared_ptr<Sprite> Sprite::Of(Pixels pixels, bool smooth) {
+    auto sprite = std::make_shared<Sprite>();
+    sprite->size = {static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
+    sprite->area = {{0, 0}, {1, 1}};
+    sprite->page = std::make_shared<Page>(std::move(pixels));
+    sprite->page->SetSmooth(smooth);
+    return sprite;
+}
+
+std::shared_ptr<Atlas> Atlas::Read(std::string_view text, const std::vector<std::shared_ptr<Page>>& pages, std::string* problem) {
     auto fail = [&](std::string what) {
         if (problem) *problem = std::move(what);
         return nullptr;
@@ -53,8 +135,6 @@ std::shared_ptr<Atlas> Atlas::Read(std::string_view text, std::vector<Pixels> pi
     std::string fault;
     auto document = JsonDocument::Parse(text, &fault);
     if (!document) return fail(fault);
-    std::vector<std::shared_ptr<Page>> pages;
-    for (Pixels& picture : pictures) pages.push_back(std::make_shared<Page>(std::move(picture)));
     float unit = static_cast<float>((*document)["unit"].Number(1));
     Json sprites = (*document)["sprites"];
     auto atlas = std::make_shared<Atlas>();
@@ -94,14 +174,14 @@ static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
     std::string path = "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);
     if (!asset) return answer(nullptr);
-    std::vector<Pixels> pages;
+    std::vector<std::shared_ptr<Page>> pages;
     for (int i = 0;; ++i) {
         std::string_view file = asset->Part(std::to_string(i));
         if (file.empty()) break;
-        pages.push_back(Pixels::Decode(file).value_or(Pixels(1, 1)));
+        pages.push_back(std::make_shared<Page>(asset, file));
     }
     std::string problem;
-    auto atlas = Atlas::Read(asset->Part("json"), std::move(pages), &problem);
+    auto atlas = Atlas::Read(asset->Part("json"), pages, &problem);
     if (!atlas) Log::Error("Atlas {}: {}", path, problem);
     answer(atlas);
 }

@@ -11,24 +11,37 @@
 #include <string>
 #include <unordered_map>
 
+struct Asset;
 struct SDL_Texture;
 
 // One texture. It reaches the graphics device when it is first drawn.
 class Page {
 public:
     explicit Page(Pixels pixels);
+    // A PNG file in an asset. Its size is known at once; the worker reads the rest, and until then the page shows nothing.
+    Page(std::shared_ptr<const Asset> asset, std::string_view file);
     ~Page();
     Page(const Page&) = delete;
 
     int Width() const { return width; }
     int Height() const { return height; }
+    void SetSmooth(bool value);                     // false: the nearest pixel is shown, also when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
     void Unload();                                  // all that shows it draws nothing from now on
-    SDL_Texture* Texture();                         // null when unloaded
+    void Wait();                                    // until the worker has read it
+    SDL_Texture* Texture();                         // null when unloaded or not there yet
+
+    // Rises whenever a page is made or looks different: what was drawn before may be stale.
+    static uint32_t Changes();
 
 private:
+    struct Late;
+    SDL_Texture* Make(const void* rows, int pitch);
+
     Pixels pixels;                                  // until the device has them
+    std::shared_ptr<Late> late;                     // while the worker reads them
     int width, height;
+    bool smooth = true;
     SDL_Texture* texture = nullptr;
 };
 
@@ -40,6 +53,9 @@ struct Sprite {
     Vec2 pivot{0.5f, 0.5f};                         // of its size, from the lower left
     float left = 0, bottom = 0, right = 0, top = 0; // the edges that keep their size when it is stretched, in units
     float margin = 0;                               // units on each side, for a shadow, that lie outside size and edges
+
+    // A whole picture that came as a file or was made at run time, one unit a pixel.
+    static std::shared_ptr<Sprite> Of(Pixels pixels, bool smooth = true);
 };
 
 using SpriteRef = std::shared_ptr<const Sprite>;
@@ -48,7 +64,7 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 // with "unit" = pixels per canvas unit, x and y from the upper left in pixels, edges and margin in units; and its pages.
 class Atlas {
 public:
-    static std::shared_ptr<Atlas> Read(std::string_view json, std::vector<Pixels> pages, std::string* problem = nullptr);
+    static std::shared_ptr<Atlas> Read(std::string_view json, const std::vector<std::shared_ptr<Page>>& pages, std::string* problem = nullptr);
     SpriteRef Find(const std::string& name) const;   // exact name; none when absent
     const std::vector<SpriteRef>& Sprites() const { return sprites; }
     void Add(SpriteRef sprite);

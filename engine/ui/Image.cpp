@@ -19,27 +19,42 @@ COLUMNS(Image, sprite, color, taps, kind, fill, amount, round, keepAspect)
 COLUMNS(Texture, color, taps)
 
 void Image::Created() {
-    if (!own && !sprite.empty()) SetSprite(sprite);
+    if (!settled && !sprite.empty()) SetSprite(sprite);
+}
+
+void Image::Copied(const Component& source) {
+    auto& other = static_cast<const Image&>(source);
+    own = other.own;
+    shown = other.shown;
+    settled = other.settled;
+    native = other.native;
 }
 
 void Image::SetSprite(std::string path) {
     sprite = std::move(path);
-    own = shown = nullptr;
+    SetOwn(nullptr);
+    settled = false;
     if (sprite.empty()) return;
     Atlases::Instance().Find(sprite, [self = Ref<Image>(this), name = sprite](SpriteRef found) {
-        if (self && self->sprite == name) self->SetSprite(std::move(found));
+        if (self && !self->settled && self->sprite == name) self->SetSprite(std::move(found));
     });
 }
 
 void Image::SetSprite(SpriteRef value) {
-    bool overridden = shown != own;
+    SetOwn(std::move(value));
+    settled = true;
+    if (native) UseNativeSize();
+}
+
+void Image::SetOwn(SpriteRef value) {
+    if (shown == own) shown = value;   // else an override stays
     own = std::move(value);
-    if (!overridden) shown = own;
 }
 
 void Image::SetOverride(SpriteRef value) { shown = value ? std::move(value) : own; }
 
 void Image::UseNativeSize() {
+    native = !shown;
     if (shown) Owner().SetSize(shown->size);
 }
 
@@ -163,6 +178,12 @@ void Image::BuildFan(Batches& batches, const Matrix& toPixels, Rect box, const s
 }
 
 void Texture::SetPixels(Pixels pixels) { page = pixels.Empty() ? nullptr : std::make_shared<Page>(std::move(pixels)); }
+
+void Texture::Copied(const Component& source) {
+    auto& other = static_cast<const Texture&>(source);
+    page = other.page;
+    part = other.part;
+}
 
 void Texture::Build(Batches& batches, const Matrix& toPixels, Color color) {
     if (page) batches.Box(page.get(), toPixels, Owner().Rect(), part, color);

@@ -19,7 +19,7 @@ public:
     const std::string& SpriteName() const { return sprite; }
     // Shown instead of the image's own sprite until it is taken back with none.
     void SetOverride(SpriteRef value);
-    void UseNativeSize();
+    void UseNativeSize();                            // as soon as the picture is there
 
     void SetFill(float part) { amount = part; }      // 0 to 1 of the picture
     float Fill() const { return amount; }
@@ -31,8 +31,10 @@ public:
 
 protected:
     void Created() override;
+    void Copied(const Component& source) override;
 
 private:
+    void SetOwn(SpriteRef value);
     Rect Fitted() const;
     void BuildSliced(Batches& batches, const Matrix& toPixels, Rect box, Color color) const;
     void BuildTiled(Batches& batches, const Matrix& toPixels, Rect box, Color color) const;
@@ -48,6 +50,8 @@ private:
     bool keepAspect = false;
     std::string sprite;
     SpriteRef own;
+    bool settled = false;                            // `own` is the atlas's answer, or was set by code
+    bool native = false;                             // takes the picture's size when it comes
 };
 
 // A picture that is made at run time, or that came as a file.
@@ -59,6 +63,9 @@ public:
     void SetPart(Rect value) { part = value; }       // 0 to 1; low is the upper left corner
     const std::shared_ptr<Page>& PageShown() const { return page; }
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;
+
+protected:
+    void Copied(const Component& source) override;
 
 private:
     std::shared_ptr<Page> page;

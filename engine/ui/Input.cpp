@@ -43,7 +43,7 @@ void Input::Poll() {
     auto pixels = [&](int x, int y) {   // the window counts in points, which may be several pixels
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        return Vec2{x * screen.Size().x / std::max(width, 1), y * screen.Size().y / std::max(height, 1)};
+        return screen.FromWindow({static_cast<float>(x) / std::max(width, 1), static_cast<float>(y) / std::max(height, 1)});
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -58,6 +58,7 @@ void Input::Poll() {
                 screen.SetSize(width, height);
                 break;
             }
+            case SDL_WINDOWEVENT_EXPOSED: screen.Uncovered(); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: engine.Focus(true); break;
             case SDL_WINDOWEVENT_FOCUS_LOST: engine.Focus(false); break;
             case SDL_WINDOWEVENT_MINIMIZED: engine.Pause(true); break;
@@ -79,7 +80,7 @@ void Input::Poll() {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: {
-            Vec2 at{event.tfinger.x * screen.Size().x, event.tfinger.y * screen.Size().y};
+            Vec2 at = screen.FromWindow({event.tfinger.x, event.tfinger.y});
             Action action = event.type == SDL_FINGERDOWN ? Action::Down : event.type == SDL_FINGERUP ? Action::Up : Action::Move;
             Add({action, 1 + static_cast<int>(event.tfinger.fingerId & 0xffff), at, {}});
             break;

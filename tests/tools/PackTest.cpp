@@ -121,7 +121,7 @@ TEST_F(PackTest, PicturesLieFramedOnTheirPage) {
     AssetRef asset = Find("a.ab", "x", AssetKind::Atlas);
     ASSERT_TRUE(asset);
     Pixels page = Pixels::Decode(asset->Part("0")).value();
-    auto atlas = Atlas::Read(asset->Part("json"), {page});
+    auto atlas = Atlas::Read(asset->Part("json"), {std::make_shared<Page>(page)});
     ASSERT_TRUE(atlas);
     SpriteRef box = atlas->Find("box"), shaded = atlas->Find("shaded");
     EXPECT_EQ(box->size, Vec2(10, 6));

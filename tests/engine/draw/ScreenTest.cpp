@@ -1,5 +1,7 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/data/Worker.h"
+#include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Spotlight.h"
@@ -30,6 +32,87 @@ TEST_F(ScreenTest, LayersThenOrdersThenTheTreeDecideWhatLiesAbove) {
     EXPECT_EQ(Seen({}), "#f00");
     At("Root").SetShown(false);
     EXPECT_EQ(Seen({}), "#ffe");
+}
+
+TEST_F(ScreenTest, CanvasAndGroupHoldForThePictureOfTheirOwnNode) {
+    FromXml(R"(<canvas name="Root"><image name="Low" size="100 100" color="#ff0000" taps="1"/><image name="High" size="100 100" color="#00ff00"/></canvas>)");
+    Node& low = At("Root/Low");
+    auto& own = low.Add<Canvas>();
+    own.SetOrder(1);
+    own.SetOverride(true);
+    EXPECT_EQ(Seen({}), "#f00");
+    EXPECT_EQ(Screen::Instance().HitsAt(Screen::Instance().Size() * 0.5f).size(), 1u);
+    auto& group = low.Add<CanvasGroup>();
+    group.Alpha = 0;
+    group.BlocksTaps = false;
+    EXPECT_EQ(Seen({}), "#0f0");
+    EXPECT_TRUE(Screen::Instance().HitsAt(Screen::Instance().Size() * 0.5f).empty());
+}
+
+TEST_F(ScreenTest, APictureCanStandBehindAnother) {
+    FromXml(R"(<canvas name="Root"><image name="Wall" size="100 100" color="#0000ff"/><node name="Furniture"><image name="Table" size="100 40" color="#00ff00"/></node>
+                 <image name="Guest" size="50 100" color="#ff0000"/></canvas>)");
+    auto& guest = *At("Root/Guest").Get<Graphic>();
+    for (Node* cover : {&At("Root/Furniture/Table"), &At("Root/Wall")}) {
+        guest.SetBehind(cover->Get<Graphic>());
+        EXPECT_EQ(Seen({}), "#0f0");
+        EXPECT_EQ(Seen({0, 40}), cover->Name() == "Table" ? "#f00" : "#00f");
+    }
+    At("Root/Wall").SetActive(false);   // what covers nothing changes nothing
+    EXPECT_EQ(Seen({}), "#f00");
+}
+
+// The window is drawn anew only when these differ.
+TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
+    FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");
+    Frames();
+    Batches before, now;
+    auto changed = [&](const std::function<void()>& change) {
+        Screen::Instance().Build(before);
+        uint32_t pages = Page::Changes();
+        change();
+        Frames();
+        Screen::Instance().Build(now);
+        return !(before == now) || pages != Page::Changes();
+    };
+    Screen::Instance().Picture();   // the letters are made, the atlas has been read
+    Worker::Instance().Finish();
+    Frames(3);
+    EXPECT_FALSE(changed([] {}));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").SetAnchored({1, 0}); }));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").Get<Graphic>()->SetAlpha(0.5f); }));
+    EXPECT_TRUE(changed([&] { At("Root/Coin").Get<Image>()->Sprite()->page->Write(0, 0, Pixels(1, 1)); }));
+    EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
+}
+
+TEST_F(ScreenTest, AWindowThatIsTooHighGetsBars) {
+    Screen& screen = Screen::Instance();
+    screen.SetSize(800, 1000);
+    EXPECT_EQ(screen.Size(), (Vec2{800, 600}));
+    EXPECT_EQ(screen.FromWindow({0.5f, 0.5f}), (Vec2{400, 300}));
+    EXPECT_EQ(screen.FromWindow({0, 0.2f}), (Vec2{0, 0}));
+}
+
+// Cells of lists are made, copied and kept apart from the tree.
+TEST_F(ScreenTest, AnInnerCanvasIsSeenOnlyInsideAnother) {
+    FromXml(R"(<canvas name="Window" layer="Windows"/>)");
+    FromXml(R"(<canvas name="Scene"><image anchor="fill" color="#00ff00"/></canvas>)");
+    Node& cell = FromXml(R"(<node name="Cell"><canvas name="Inner" override="1" size="60 30"><image anchor="fill" color="#ff0000" taps="1"/></canvas></node>)");
+    Vec2 middle = Screen::Instance().Size() * 0.5f;
+    for (Node* each : {&cell, &cell.Copy()}) {
+        Node& inner = *each->Find("Inner");
+        EXPECT_EQ(inner.Size(), (Vec2{60, 30}));
+        EXPECT_EQ(Seen({}), "#0f0");
+        EXPECT_TRUE(Screen::Instance().HitsAt(middle).empty());
+        // A picture of it alone is as large as it is.
+        EXPECT_EQ(Screen::Instance().Picture(inner, 60, 30).At(0, 0)[0], 255);
+
+        each->SetParent(&At("Window"));
+        EXPECT_EQ(inner.Size(), (Vec2{60, 30}));
+        EXPECT_EQ(Seen({}), "#f00");
+        EXPECT_EQ(Screen::Instance().HitsAt(middle).size(), 1u);
+        each->SetParent(nullptr);
+    }
 }
 
 TEST_F(ScreenTest, MasksCutAndGroupsFade) {

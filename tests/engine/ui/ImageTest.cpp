@@ -33,6 +33,53 @@ TEST_F(ImageTest, ShadowsLieOutsideTheRectangle) {
     }
 }
 
+TEST_F(ImageTest, CopiesShowWhatTheImageShows) {
+    auto ours = Sprite::Of(Pixels(30, 20)), over = Sprite::Of(Pixels(8, 8));
+    Node& node = FromXml("<image sprite='UICommon:icon_coin' size='9 9'/>");
+    auto& image = *node.Get<Image>();
+    SpriteRef coin = image.Sprite();
+    auto copied = [&] { return node.Copy().Get<Image>(); };
+    ASSERT_TRUE(coin);
+    EXPECT_EQ(copied()->Sprite(), coin);
+    image.SetSprite(ours);
+    EXPECT_EQ(copied()->Sprite(), ours);
+    image.SetOverride(over);
+    EXPECT_EQ(copied()->Sprite(), over);
+    image.SetOverride(nullptr);
+    image.SetSprite(SpriteRef());
+    EXPECT_EQ(copied()->Sprite(), nullptr);
+
+    auto& texture = node.Add<Texture>();
+    texture.SetPage(ours->page);
+    EXPECT_EQ(node.Copy().Get<Texture>()->PageShown(), ours->page);
+}
+
+TEST_F(ImageTest, AFileCanBeShownPixelByPixel) {
+    Pixels two(2, 1);   // black, white
+    two.rgba = {0, 0, 0, 255, 255, 255, 255, 255};
+    auto& image = *FromXml("<image size='100 50'/>").Get<Image>();
+    for (bool smooth : {true, false}) {
+        image.SetSprite(Sprite::Of(Pixels::Decode(two.Png()).value(), smooth));
+        int beside = Screen::Instance().Picture(image.Owner(), 100, 50).At(45, 25)[0];
+        EXPECT_EQ(beside > 50, smooth) << beside;
+    }
+}
+
+TEST_F(ImageTest, WhatALateAtlasBringsIsWaitedFor) {
+    Atlases::Answer answer;
+    Atlases::Instance().SetSource([&](const std::string&, Atlases::Answer late) { answer = std::move(late); });
+    Node& native = FromXml("<image sprite='Late:one' size='9 9'/>");
+    Node& replaced = FromXml("<image sprite='Late:one' size='9 9'/>");
+    native.Get<Image>()->UseNativeSize();
+    Node& copy = native.Copy();
+    auto ours = Sprite::Of(Pixels(4, 4));
+    replaced.Get<Image>()->SetSprite(ours);
+    answer(Atlas::Read(R"({"sprites":{"one":[0,0,0,30,20]}})", {std::make_shared<Page>(Pixels(30, 20))}));
+    EXPECT_EQ(native.Size(), (Vec2{30, 20}));
+    EXPECT_EQ(copy.Size(), (Vec2{30, 20}));
+    EXPECT_EQ(replaced.Get<Image>()->Sprite(), ours);
+}
+
 TEST_F(ImageTest, WhatIsMissingIsNamedOnce) {
     ExpectLog("There is no atlas \"UICommn\" for Bar/Coin");
     ExpectLog("There is no picture \"UICommon:con\" for Bar/Gem");

@@ -130,6 +130,13 @@ TEST_F(LabelTest, CapitalsStandInTheMiddleAtEverySize) {
     }
 }
 
+TEST_F(LabelTest, WhiteLettersLeaveNoTraceOnWhite) {
+    FromXml(R"(<canvas name="Root"><image anchor="fill" color="#ffffff"/>
+                 <label size="300 60" turn="7" scale="1.3" text="Wage 8" fontSize="48" color="#ffffff" outline="3" outlineColor="#ffffff"/></canvas>)");
+    Pixels picture = Screen::Instance().Picture();
+    EXPECT_GE(*std::min_element(picture.rgba.begin(), picture.rgba.end()), 250);
+}
+
 TEST_F(LabelTest, TextsAppearLetterByLetter) {
     Label& label = Make("size=\"200 40\" text=\"&lt;color=#ff0000&gt;HH&lt;/color&gt;HH\"");
     int before = 0;

@@ -97,6 +97,11 @@ Vec2 Fixture::Reach(Node& node) {
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
     Node* front = hits.empty() ? nullptr : &hits.front().graphic->Owner();
     Node* taker = Pointers::HandlerAt(front, PointerKind::Down);
+    for (Node* at = &node; at; at = at->Parent()) {
+        if (at->Active()) continue;
+        ADD_FAILURE() << node.Path() << " cannot be touched: " << (at == &node ? "it" : at->Path()) << " is not active";
+        return pixel;
+    }
     if (!front || (!front->Below(node) && taker != &node)) {
         ADD_FAILURE() << node.Path() << " cannot be touched: " << (front ? front->Path() + " is in front" : "nothing takes taps there");
     }

@@ -32,6 +32,9 @@ Ref<Task> Component::Start(Routine routine, std::shared_ptr<void> kept) {
     return Routines::Start(*this, std::move(routine), std::move(kept));
 }
 Ref<Task> Component::Run(Routine routine) { return Start(std::move(routine), nullptr); }
+void Component::Stop(Ref<Task> task) {
+    if (task) task->Stop();
+}
 void Component::StopAll() { Routines::StopAll(*this); }
 
 void Component::Guard(void (Component::*hook)()) {

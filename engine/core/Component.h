@@ -1,4 +1,19 @@
-// What a node can do. Components live on nodes, get their hooks from the frame, and host routines.
+// What a node can do. Components live on nodes, get their hooks from the frame, and host routines:
+//
+//     class Lamp : public Component {                  // Lamp.h
+//     public:
+//         ColumnList Columns() const override;         // what templates can set: <Lamp seconds="2"/>
+//
+//     protected:
+//         void OnEnabled() override { Run(Blink()); }
+//
+//     private:
+//         Routine Blink();
+//         float seconds = 1;
+//     };
+//
+//     COMPONENT(Lamp)                                  // Lamp.cpp
+//     COLUMNS(Lamp, seconds)
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -28,16 +43,19 @@ public:
 
     // Starts a routine; its first part runs inside this call. It ends when the node is destroyed or not active any more;
     // switching only the component off keeps it.
+    //     opening = Run(Open(door));   ...   Stop(opening);
     Ref<Task> Run(Routine routine);
-    // The same for a lambda that makes the routine; its captures live as long.
+    // The same for a lambda that makes the routine. Hand it over, don't call it: so its captures live as long as the routine.
+    //     Run([this, text]() -> Routine { ... });
     template <class Lambda>
         requires std::is_invocable_r_v<Routine, Lambda&>
     Ref<Task> Run(Lambda makes) {
         auto kept = std::make_shared<Lambda>(std::move(makes));
         return Start((*kept)(), kept);
     }
-    // Ends all routines of this component; one that is running goes on to its next wait.
-    void StopAll();
+    // Ends this routine; nothing happens when it has ended already. One that is running goes on to its next wait.
+    static void Stop(Ref<Task> task);
+    void StopAll();                  // all routines of this component
 
     // Lets a registration end when this component is destroyed.
     void Keep(Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
@@ -49,6 +67,8 @@ protected:
     // What drawing and ray casts look for when they walk the tree; their classes set it.
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
     bool taps = false;               // a graphic or canvas that takes taps
+    // Its node was switched off, not only this component, since OnEnabled last cleared this: for what then begins anew.
+    bool rested = true;
 
     // In this order. A component of a template is created after its whole tree stands.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node

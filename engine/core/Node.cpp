@@ -72,6 +72,10 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
         Log::Error("\"{}\" cannot move below itself", Path());
         return;
     }
+    if (keepWorld) {   // a look of the moment must not become its scale
+        SetPressLook(1);
+        SetShakeLook({1, 1});
+    }
     Matrix before = ToWorld();
     Ref<Node> old = parent;
     Unlink();
@@ -122,7 +126,10 @@ void Node::SpreadActive(bool above, std::vector<Ref<Component>>& changed) {
     if (now == activeInTree) return;
     activeInTree = now;
     for (Component* component : components) {
-        if (!now) component->StopAll();
+        if (!now) {
+            component->StopAll();
+            component->rested = true;
+        }
         changed.emplace_back(component);
     }
     for (Node* child : children) child->SpreadActive(now, changed);
@@ -391,6 +398,23 @@ void Node::SetMirrored(bool value) {
     if (mirrored == value) return;
     mirrored = value;
     Moved();
+}
+
+void Node::SetPressLook(float factor) {
+    if (press == factor) return;
+    press = factor;
+    Moved();
+}
+
+void Node::SetShakeLook(Vec2 factor) {
+    if (shake == factor) return;
+    shake = factor;
+    Moved();
+}
+
+Matrix Node::ToParent() const {
+    Vec2 seen = scale * shake * press;
+    return Matrix::Placed(Local(), rotation, mirrored ? Vec2{-seen.x, seen.y} : seen);
 }
 
 const Matrix& Node::ToWorld() const {

@@ -1,4 +1,11 @@
-// The one object that scenes and windows are made of: a name, a place in the tree, a rectangle and components.
+// The one object that scenes and windows are made of: a name, a place in the tree, a rectangle and components. Most come from
+// templates; one made by code:
+//
+//     Node& coin = Owner().Make("Coin");
+//     coin.SetSize({44, 44});
+//     coin.Add<Image>().SetSprite("UICommon:icon_coin");
+//
+// Whoever keeps a node beyond the running call keeps a Ref<Node>, which reads as none when the node is gone.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -133,6 +140,11 @@ public:
     void SetScale(float value) { SetScale(Vec2{value, value}); }
     bool Mirrored() const { return mirrored; }      // left and right exchanged
     void SetMirrored(bool value);
+    // What a press and a shake do to its size for a moment. They lie over the scale and are no part of it, so whatever sets or
+    // animates the scale meanwhile, neither leaves the node out of shape.
+    float PressLook() const { return press; }
+    void SetPressLook(float factor);
+    void SetShakeLook(Vec2 factor);
 
     const Matrix& ToWorld() const;                  // made when read
     Vec2 World() const { return ToWorld().origin; }
@@ -175,7 +187,7 @@ private:
     static void TellResized(const std::vector<Ref<Node>>& changed);
     void Resize();                                  // works out the size from parent and anchors, and passes it on
     Vec2 AnchorPoint() const;                       // where Anchored counts from, in the parent's space
-    Matrix ToParent() const { return Matrix::Placed(Local(), rotation, mirrored ? Vec2{-scale.x, scale.y} : scale); }
+    Matrix ToParent() const;
     void CopyInto(Node& copy, CopyMap& copies) const;
     Node& CloneTree(CopyMap& copies) const;
 
@@ -187,8 +199,8 @@ private:
     std::vector<Node*> children;
     Node* parent = nullptr;
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};
-    Vec2 sizeDelta, anchored, size, scale{1, 1};
-    float rotation = 0;
+    Vec2 sizeDelta, anchored, size, scale{1, 1}, shake{1, 1};
+    float rotation = 0, press = 1;
     int layer = 0;
     mutable Matrix toWorld;
     std::string name, tag;

@@ -111,6 +111,10 @@ Ref<Task> Routines::Start(Component& host, Routine routine, std::shared_ptr<void
         Log::Error("{}: a routine cannot start on the inactive \"{}\"", ClassName(typeid(host)), host.Owner().Path());
         return {};
     }
+    if (!kept && routine.handle.promise().ofLambda) {
+        Log::Error("{}: Run got the routine of a lambda that is gone by its first wait; hand over the lambda itself", ClassName(typeid(host)));
+        return {};
+    }
     auto* task = new Task;
     ++Waits::Instance().count;
     task->host = &host;

@@ -6,8 +6,11 @@
 //     }
 //     Run(Open());
 //
+// Texts, lists and records are taken by value, since a reference to them dangles after the first wait; the compiler sees to it.
+// Nodes and components may come by reference: if one can be gone before the end, take a Ref.
+// A lambda as a routine is handed over, not called, and says what it takes along: Run([this, text]() -> Routine { ... });
 // A compiler fault to know: a lambda or braced object that holds texts, lists or functions must not be made inside a
-// co_await expression. Name it on the line before. Parameters are taken by value: a reference dangles after the first wait.
+// co_await expression. Name it on the line before.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -16,10 +19,18 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <string_view>
+#include <type_traits>
 #include <utility>
 
 class Component;
 class Task;
+
+// A lambda's routine gets the lambda as its first parameter. Its type is incomplete in there, but has a telling name.
+template <class T>
+consteval bool IsLambda() {
+    return std::string_view(__PRETTY_FUNCTION__).find("lambda") != std::string_view::npos;
+}
 
 class [[nodiscard]] Routine {
 public:
@@ -44,9 +55,14 @@ private:
 };
 
 struct Routine::promise_type {
+    promise_type() = default;
+    template <class First, class... Rest>
+    explicit promise_type(First&, Rest&...) : ofLambda(IsLambda<First>()) {}
+
     Task* task = nullptr;
     Handle caller;
     std::exception_ptr error;
+    bool ofLambda = false;
 
     struct Back {
         bool await_ready() noexcept { return false; }
@@ -61,12 +77,25 @@ struct Routine::promise_type {
     void unhandled_exception() { error = std::current_exception(); }
 };
 
-// One started routine, with the routines that it awaits.
-class Task : public Object {
-public:
-    void Stop();
+template <class Parameter, bool first = false>
+consteval bool OutlivesWaits() {
+    using T = std::remove_reference_t<Parameter>;
+    if constexpr (first && IsLambda<T>()) return true;   // Run keeps it
+    else if constexpr (std::is_rvalue_reference_v<Parameter>) return false;
+    else if constexpr (std::is_lvalue_reference_v<Parameter> && std::is_const_v<T>) return std::is_base_of_v<Object, T>;
+    else return true;
+}
 
-private:
+// What the compiler asks for every routine, with the types of its object and parameters.
+template <class First, class... Rest>
+struct std::coroutine_traits<Routine, First, Rest...> {
+    static_assert(OutlivesWaits<First, true>() && (OutlivesWaits<Rest>() && ...),
+                  "a routine takes texts, lists and records by value: a reference to them dangles after the first wait");
+    using promise_type = Routine::promise_type;
+};
+
+// One started routine, with the routines that it awaits. Component::Stop ends it.
+class Task : public Object {
     friend class Routines;
     friend class Routine;
     friend struct Routine::promise_type;
@@ -74,6 +103,7 @@ private:
     friend class Component;
 
     void Resume();
+    void Stop();
 
     Component* host = nullptr;
     Task* next = nullptr;                  // of the same host

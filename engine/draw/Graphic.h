@@ -13,6 +13,8 @@ public:
     Color Tint() const { return color; }
     void SetTint(Color value) { color = value; }
     void SetAlpha(float alpha) { color.a = alpha; }
+    // Drawn half as strong, as what is locked; its tint stays its own.
+    void SetPale(bool value) { pale = value; }
     bool TakesTaps() const { return taps; }
     void SetTakesTaps(bool value);
 
@@ -34,6 +36,7 @@ protected:
     // Name this in the COLUMNS of each graphic, and `taps`.
     Color color;
     bool light = false;        // to build it costs no more than to ask whether it is seen
+    bool pale = false;
 
 private:
     friend class Screen;

@@ -181,7 +181,7 @@ void Screen::BuildAll(Batches& out) {
             }
             if (!entry.graphic->light && !Around(place, entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
             Color color = entry.graphic->Tint();
-            color.a *= alpha;
+            color.a *= entry.graphic->pale ? alpha / 2 : alpha;
             entry.graphic->Build(out, place, color);
         }
     }

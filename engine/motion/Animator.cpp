@@ -13,18 +13,17 @@ void Animator::Created() {
 void Animator::SetStates(const std::string& textOrPath) {
     player.Start(Owner(), nullptr, nullptr);
     states = textOrPath;
-    set = ClipSet::Load(states);
+    set = ClipSet::Load(states, Owner());
     if (set && !start.empty() && !Has(start)) Log::Error("{}: there is no state \"{}\" to start with", Owner().Path(), start);
 }
 
 void Animator::OnEnabled() {
     Join();
-    if (std::exchange(fresh, false)) player.Start(Owner(), set, set ? set->Find(start) : nullptr);
+    if (std::exchange(rested, false)) player.Start(Owner(), set, set ? set->Find(start) : nullptr);
 }
 
 void Animator::OnDisabled() {
     Leave();
-    fresh = !Owner().ActiveInTree();
     Ended();
 }
 
@@ -50,6 +49,12 @@ bool Animator::PlayThen(Node* node, const std::string& state, std::function<void
     animator->end = std::move(end);
     animator->endNotBefore = next;
     return true;
+}
+
+void Animator::Expect(Node& node, const std::string& event) {
+    Animator* animator = node.Get<Animator>();
+    if (animator && animator->Running() && animator->player.WillTell(event)) return;
+    Animations::Instance().Raise([node = Ref<Node>(node), event] { ClipPlayer::Tell(node, event); }, Clock::Instance().Frame() + 1);
 }
 
 void Animator::Ended() {

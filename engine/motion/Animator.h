@@ -5,7 +5,7 @@
 #include "engine/motion/Animations.h"
 #include "engine/motion/ClipPlayer.h"
 
-// Switched off it keeps its pose, switched on it goes on. When its node becomes active it begins with its start state.
+// Switched off it keeps its pose, switched on it goes on. When its node was off meanwhile it begins with its start state.
 class Animator : public Component, private Animated {
 public:
     ColumnList Columns() const override;
@@ -17,6 +17,9 @@ public:
     // From its start, and then `end`: once, in a later frame, whatever happens. It also comes when the state is replaced or
     // switched off, and when there is no node, animator or state; then the answer is false.
     static bool PlayThen(Node* node, const std::string& state, std::function<void()> end);
+    // For what must not wait in vain, such as a window whose buttons an event of its opening state brings to life: when the
+    // node's animator will not raise the event, or there is none, the node's listeners hear it in the next frame all the same.
+    static void Expect(Node& node, const std::string& event);
     void Advance(float seconds);                     // by hand, also while it is switched off
     void ResetPose();                                // as it was before any state
 
@@ -42,7 +45,7 @@ private:
 
     std::string states, start;                       // `start`: played when the node becomes active; empty = none
     float speed = 1;
-    bool realTime = false, fresh = true;
+    bool realTime = false;
     std::shared_ptr<const ClipSet> set;
     ClipPlayer player;
     std::function<void()> end;

@@ -6,7 +6,7 @@ COMPONENT(Clip)
 COLUMNS(Clip, keys, automatic, speed)
 
 void Clip::Created() {
-    set = keys.empty() ? nullptr : ClipSet::Load(keys);
+    set = keys.empty() ? nullptr : ClipSet::Load(keys, Owner());
     if (set && set->states.empty()) set = nullptr;
 }
 

@@ -112,9 +112,17 @@ void ClipPlayer::TellEvents(double before) {
             return now < at ? 0 : clip->loop && clip->length > 0 ? std::floor((now - at) / clip->length) + 1 : 1;
         };
         if (passed(time) <= (before > 0 ? passed(before) : 0)) continue;
-        Animations::Instance().Raise([node = root, event = event] {
-            if (!node) return;
-            for (ClipListener* listener : node->GetAll<ClipListener>()) listener->OnClipEvent(event);
-        });
+        Animations::Instance().Raise([node = root, event = event] { Tell(node, event); });
     }
+}
+
+bool ClipPlayer::WillTell(const std::string& wanted) const {
+    return clip && std::any_of(clip->events.begin(), clip->events.end(), [&](const auto& event) {
+        return event.second == wanted && (clip->loop || event.first > time || time == 0);
+    });
+}
+
+void ClipPlayer::Tell(Ref<Node> node, const std::string& event) {
+    if (!node) return;
+    for (ClipListener* listener : node->GetAll<ClipListener>()) listener->OnClipEvent(event);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Log.h"
+#include "engine/core/Node.h"
 #include "engine/core/PerRun.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Json.h"
@@ -104,14 +105,14 @@ std::shared_ptr<const ClipSet> ClipSet::Read(std::string_view text, std::string*
     return nullptr;
 }
 
-std::shared_ptr<const ClipSet> ClipSet::Load(const std::string& textOrPath) {
+std::shared_ptr<const ClipSet> ClipSet::Load(const std::string& textOrPath, const Node& user) {
     static PerRun<std::unordered_map<std::string, std::shared_ptr<const ClipSet>>> known;
     if (auto found = known->find(textOrPath); found != known->end()) return found->second;
     bool text = textOrPath.starts_with('{');
     AssetRef asset = text ? nullptr : Assets::Instance().Find(textOrPath, AssetKind::Animator);
-    std::string problem = "there is none";
+    std::string problem = "there is no such animation";
     auto set = text || asset ? Read(text ? textOrPath : asset->First(), &problem) : nullptr;
-    if (!set) Log::Error("Animator {}: {}", textOrPath.substr(0, 60), problem);
+    if (!set) Log::Error("{}{}: {}", user.Path(), text ? "" : " wants " + textOrPath, problem);
     if (set || text) (*known)[textOrPath] = set;
     return set;
 }

@@ -18,6 +18,8 @@
 #include <utility>
 #include <vector>
 
+class Node;
+
 struct ClipSet {
     enum Property { X, Y, Dx, Dy, Turn, ScaleX, ScaleY, Width, Height, Red, Green, Blue, Alpha, Active, Sprite };
     struct Track {
@@ -38,6 +40,6 @@ struct ClipSet {
     std::vector<State> states;
 
     static std::shared_ptr<const ClipSet> Read(std::string_view json, std::string* problem = nullptr);
-    // The text itself or the path of a packed one, read once; none and a log line when that fails.
-    static std::shared_ptr<const ClipSet> Load(const std::string& textOrPath);
+    // The text itself or the path of a packed one, read once; none and a log line that names its user when that fails.
+    static std::shared_ptr<const ClipSet> Load(const std::string& textOrPath, const Node& user);
 };

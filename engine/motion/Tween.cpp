@@ -44,6 +44,9 @@ private:
     };
     enum class Targets { None, Left, Lost };
 
+    void CheckOwner();
+    const std::type_info* Calls() const;
+
     double Length() const { return loops < 0 ? INFINITY : delay + seconds * loops; }
     Targets Look() const;
     bool Gone() const { return Look() == Targets::Lost; }
@@ -55,7 +58,7 @@ private:
 
     double time = 0, played = 0;
     int64_t pass = 0;
-    bool begun = false;
+    bool checked = false, begun = false;
     std::vector<Part> parts;   // by start
 };
 
@@ -92,6 +95,7 @@ void StopOtherMoves(const TweenState& newest) {
 // ---- Time
 
 void TweenState::Advance(double delta) {
+    if (!std::exchange(checked, true)) CheckOwner();
     if (paused) return;
     if (Gone()) return Stop();
     time += delta;
@@ -188,6 +192,22 @@ TweenState::Targets TweenState::Look() const {
     return all;
 }
 
+// What it calls may belong to a window that closes before the tween ends.
+void TweenState::CheckOwner() {
+    const std::type_info* called = Look() == Targets::None ? Calls() : nullptr;
+    if (called) Log::Error("a tween calls {} and nobody owns it: end it with .On(*this)", ClassName(*called));
+}
+
+// The first thing that it calls, null when there is none.
+const std::type_info* TweenState::Calls() const {
+    if (change) return &change->Source();
+    for (const auto* action : {&onStep, &onComplete})
+        if (*action) return &action->target_type();
+    for (const Part& part : parts)
+        if (const std::type_info* called = part.tween->Calls()) return called;
+    return nullptr;
+}
+
 void TweenState::Append(std::unique_ptr<TweenState> tween, bool beside) {
     if (tween->loops < 0) {
         Log::Error("a tween without end cannot be part of a sequence");
@@ -256,15 +276,18 @@ Tween Tween::Turn(Node& node, float degrees, float seconds) {
 Tween Tween::ShakeScale(Node& node, float seconds, float strength, int swings) {
     struct Shaking : TweenChange {
         Shaking(Node& node, float strength, int swings) : node(node), strength(strength), swings(swings) {}
-        void Begin() override { from = node.Scale(); }
+        ~Shaking() override {
+            if (swinging && node) node->SetShakeLook({1, 1});   // it was killed
+        }
         void Apply(float part) override {
             float swing = strength * (1 - part) * std::sin(part * static_cast<float>(swings) * 2 * std::numbers::pi_v<float>);
-            node.SetScale(part < 1 ? from * Vec2{1 + swing, 1 - swing} : from);
+            swinging = part < 1;
+            node->SetShakeLook(swinging ? Vec2{1 + swing, 1 - swing} : Vec2{1, 1});
         }
-        Node& node;
+        Ref<Node> node;
         float strength;
         int swings;
-        Vec2 from;
+        bool swinging = false;
     };
     return Make(std::make_unique<Shaking>(node, strength, swings), seconds).On(node).Ease(Ease::Linear);
 }
@@ -272,6 +295,8 @@ Tween Tween::ShakeScale(Node& node, float seconds, float strength, int swings) {
 Tween Tween::After(float seconds, std::function<void()> action) {
     return Make(nullptr, 0).Delay(seconds).OnComplete(std::move(action));
 }
+
+Tween Tween::Every(float seconds, std::function<void()> action) { return Sequence().Call(std::move(action)).Wait(seconds).Loop(); }
 
 Tween Tween::Ease(enum Ease ease) const {
     if (state) state->ease = ease;

@@ -4,14 +4,22 @@
 //
 //     Sequence().Append(Tween::Scale(panel, 1.1f, 0.08f))
 //               .Append(Tween::Scale(panel, 1, 0.08f)).Join(Tween::Fade(label, 0, 0.08f))
-//               .Call([this] { Close(); });
+//               .Call([this] { Close(); })
+//               .On(*this);
 //
-// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is gone.
+//     Tween::After(1, [this] { Hide(); }).On(*this);
+//     Tween::Value(0, coins, 0.5f, [this](int now) { Show(now); }).On(*this);
+//     Tween::Every(1, [this] { ShowTimeLeft(); }).On(*this);
+//
+// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is gone. So what
+// calls something says whose it is, with On: else it would run into a window that has closed. One without is logged.
 #pragma once
 
 #include "engine/core/Color.h"
 #include "engine/core/Node.h"
 #include "engine/motion/Ease.h"
+
+#include <typeinfo>
 
 class CanvasGroup;
 class Graphic;
@@ -22,6 +30,7 @@ struct TweenChange {
     virtual ~TweenChange() = default;
     virtual void Begin() {}
     virtual void Apply(float /*part*/) {}
+    virtual const std::type_info& Source() const { return typeid(*this); }   // for messages
 };
 
 // A plain handle: copy it, keep it, use it after the end. Without a tween every call does nothing.
@@ -33,17 +42,16 @@ public:
     static Tween MoveWorld(Node& node, Vec2 to, float seconds);
     static Tween Scale(Node& node, Vec2 to, float seconds);
     static Tween Scale(Node& node, float to, float seconds) { return Scale(node, Vec2{to, to}, seconds); }
-    static Tween ShakeScale(Node& node, float seconds, float strength = 0.1f, int swings = 5);
+    static Tween ShakeScale(Node& node, float seconds, float strength = 0.1f, int swings = 5);   // over its scale, not of it
     static Tween Turn(Node& node, float degrees, float seconds);         // by this angle, full turns included
     static Tween Tint(Graphic& graphic, Color to, float seconds);
     static Tween Fade(Graphic& graphic, float alpha, float seconds);
     static Tween Fade(CanvasGroup& group, float alpha, float seconds);
     // Anything else: a number, Vec2 or Color that `set` takes. `from` is a value, or a function that is asked at the start.
-    // Say with On whose it is.
     template <class From, class To, class Set>
     static Tween Value(From from, To to, float seconds, Set set);
-    // Calls `action` once.
-    static Tween After(float seconds, std::function<void()> action);
+    static Tween After(float seconds, std::function<void()> action);     // calls it once
+    static Tween Every(float seconds, std::function<void()> action);     // now, or after a Delay, and then again and again
     static Tween Make(std::unique_ptr<TweenChange> change, float seconds);
 
     // -- How
@@ -126,11 +134,16 @@ T Between(const T& from, const T& to, float part) {
     else return Lerp(from, to, part);
 }
 
+// Between whole numbers there are no steps for a function that takes a float.
+template <class Set, class T>
+using StepType = std::conditional_t<std::is_integral_v<T> && requires(Set& set, float part) { set({part}); }, float, T>;
+
 template <class T, class Get, class Set>
 struct ValueChange final : TweenChange {
     ValueChange(Get get, T to, Set set) : get(std::move(get)), set(std::move(set)), to(to) {}
-    void Begin() override { from = get(); }
+    void Begin() override { from = static_cast<T>(get()); }
     void Apply(float part) override { set(Between(from, to, part)); }
+    const std::type_info& Source() const override { return typeid(Set); }
 
     Get get;
     Set set;
@@ -140,8 +153,8 @@ struct ValueChange final : TweenChange {
 template <class From, class To, class Set>
 Tween Tween::Value(From from, To to, float seconds, Set set) {
     if constexpr (std::is_invocable_v<From&>) {
-        using T = std::common_type_t<std::remove_cvref_t<std::invoke_result_t<From&>>, To>;
-        return Make(std::make_unique<ValueChange<T, From, Set>>(std::move(from), to, std::move(set)), seconds);
+        using T = StepType<Set, std::common_type_t<std::remove_cvref_t<std::invoke_result_t<From&>>, To>>;
+        return Make(std::make_unique<ValueChange<T, From, Set>>(std::move(from), static_cast<T>(to), std::move(set)), seconds);
     } else {
         using T = std::common_type_t<From, To>;
         return Value([from] { return static_cast<T>(from); }, to, seconds, std::move(set));

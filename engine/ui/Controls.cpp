@@ -1,6 +1,8 @@
 #include "engine/ui/Controls.h"
 
+#include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
+#include "engine/motion/Ease.h"
 
 COMPONENT(Button)
 COMPONENT(Toggle)
@@ -16,10 +18,27 @@ COLUMNS(Slider, interactable, sinks, target, value, least, most, whole, vertical
 void Control::Created() {
     if (!target) target = Owner().Get<Graphic>();
     if (target) target->SetTakesTaps(true);
-    if (!interactable) ShowLocked();
+    ShowLocked();
 }
 
-void Control::OnDisabled() { ShowPressed(false); }
+void Control::OnDisabled() {
+    pressed = false;
+    Leave();
+    Owner().SetPressLook(1);
+}
+
+void Control::SetTarget(Graphic* value) {
+    if (target) target->SetPale(false);
+    target = value;
+    ShowLocked();
+}
+
+void Control::SetSinks(bool value) {
+    sinks = value;
+    if (sinks) return;
+    Leave();
+    Owner().SetPressLook(1);
+}
 
 bool Control::Interactable() const { return interactable && CanvasGroup::InteractableAt(Owner()); }
 
@@ -31,18 +50,23 @@ void Control::SetInteractable(bool value) {
 
 void Control::ShowLocked() {
     if (!interactable) ShowPressed(false);
-    if (target) target->SetAlpha(interactable ? 1 : 0.5f);
+    if (target) target->SetPale(!interactable);
 }
 
 void Control::ShowPressed(bool now) {
     if (pressed == now) return;
     pressed = now;
     if (!sinks) return;
-    if (!bounce.Alive()) restScale = Owner().Scale();
-    bounce.Kill();
-    if (!Owner().ActiveInTree()) return Owner().SetScale(restScale);
-    bounce = now ? Tween::Scale(Owner(), restScale * 0.93f, 0.06f) : Tween::Scale(Owner(), restScale, 0.22f).Ease(Ease::OutBack);
-    bounce.RealTime();
+    sunkFrom = Owner().PressLook();
+    since = 0;
+    Join();
+}
+
+void Control::Animate() {
+    since += Clock::Instance().RealDelta();
+    float to = pressed ? 0.93f : 1, part = since / (pressed ? 0.06f : 0.22f);
+    Owner().SetPressLook(part < 1 ? std::lerp(sunkFrom, to, Eased(pressed ? Ease::OutQuad : Ease::OutBack, part)) : to);
+    if (part >= 1) Leave();
 }
 
 bool Control::Handles(PointerKind kind) const { return kind == PointerKind::Down || kind == PointerKind::Up || kind == PointerKind::Select; }
@@ -72,7 +96,7 @@ void Button::OnPointer(PointerKind kind, PointerEvent& event) {
 
 void Toggle::Created() {
     Control::Created();
-    Show();
+    Turn(on);
 }
 
 void Toggle::OnEnabled() {
@@ -93,27 +117,37 @@ void Toggle::SetGroup(ToggleGroup* joined) {
     if (!joined || !Running()) return;
     joined->toggles.emplace_back(this);
     if (!on) return;
-    for (const Ref<Toggle>& other : std::vector(joined->toggles))
-        if (other && other != this) other->Set(false);
+    for (const Ref<Toggle>& other : Others())
+        if (other) other->Set(false);
 }
 
-void Toggle::Show() {
+std::vector<Ref<Toggle>> Toggle::Others() const {
+    std::vector<Ref<Toggle>> others;
+    if (group) others = group->toggles;
+    std::erase_if(others, [this](const Ref<Toggle>& each) { return each == this; });
+    return others;
+}
+
+void Toggle::Turn(bool value) {
+    on = value;
     if (mark) mark->SetActive(on);
     if (offMark) offMark->SetActive(!on);
 }
 
 void Toggle::SetQuietly(bool value) {
-    on = value;
-    Show();
+    Turn(value);
+    if (!on) return;
+    for (const Ref<Toggle>& other : Others())
+        if (other) other->Turn(false);
 }
 
 void Toggle::Set(bool value) {
     if (on == value) return;
-    SetQuietly(value);
+    Turn(value);
     // The others report that they are off before this one reports that it is on.
-    if (on && group)
-        for (const Ref<Toggle>& other : std::vector(group->toggles))
-            if (other && other != this) other->Set(false);
+    if (on)
+        for (const Ref<Toggle>& other : Others())
+            if (other) other->Set(false);
     if (on == value) Changed(value);
 }
 

@@ -1,16 +1,21 @@
 // The controls that players press: buttons, toggles and sliders.
+//
+//     view->BuyButton->OnClick([this] { Buy(); });
+//     view->BuyButton->SetInteractable(price <= coins);
 #pragma once
 
 #include "engine/draw/Graphic.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Animations.h"
 #include "engine/ui/Pointer.h"
 
-// What all controls share: they can be locked, also by a group above, and change their look when pressed.
-class Control : public Component, public PointerHandler {
+// What all controls share: they can be locked, also by a group above, and change their look when pressed. Neither touches the
+// node's scale or the picture's tint, which stay free for animations.
+class Control : public Component, public PointerHandler, private Animated {
 public:
     void SetInteractable(bool value);
     bool Interactable() const;                  // of itself and of all groups above
-    void SetTarget(Graphic* value) { target = value; }
+    void SetTarget(Graphic* value);
+    void SetSinks(bool value);                  // gets a little smaller while it is pressed; at first it does
     Signal<> Down, Up;                          // pressed and let go
 
     bool Handles(PointerKind kind) const override;
@@ -19,17 +24,16 @@ public:
 protected:
     void Created() override;
     void OnDisabled() override;
-    void ShowPressed(bool pressed);
 
-    bool interactable = true;
-    bool sinks = true;                          // gets a little smaller while it is pressed
+    bool interactable = true, sinks = true;
     Ref<Graphic> target;                        // the picture that turns pale while it is locked; its own by default
 
 private:
+    void ShowPressed(bool now);
     void ShowLocked();
+    void Animate() override;                    // sinks, or springs back
     bool pressed = false;
-    Vec2 restScale{1, 1};
-    Tween bounce;
+    float sunkFrom = 1, since = 0;
 };
 
 class Button : public Control {
@@ -52,7 +56,7 @@ public:
 
     bool On() const { return on; }
     void Set(bool value);                       // reports a change, as a tap does
-    void SetQuietly(bool value);
+    void SetQuietly(bool value);                // nobody hears of it, nor of the others in its group that go off
     void SetGroup(ToggleGroup* value);          // one that is on switches the others off as it joins
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || Control::Handles(kind); }
@@ -65,7 +69,8 @@ protected:
 
 private:
     friend class ToggleGroup;
-    void Show();
+    void Turn(bool value);                      // it alone
+    std::vector<Ref<Toggle>> Others() const;    // of its group
     bool on = false;
     Ref<Node> mark, offMark;                    // seen while it is on, and while it is off
     Ref<ToggleGroup> group;

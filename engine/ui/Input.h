@@ -27,7 +27,7 @@ public:
     const std::vector<Touch>& Touches() const { return touches; }
     bool KeyWentDown(Key key) const;
 
-    // The back key: all callbacks in the order added.
+    // The back key: all callbacks in the order added. Keep(Input::Instance().Back.Add([this] { Close(); }));
     Signal<> Back;
     // Typed text and keys, for whoever edits.
     Signal<const std::string&> Typed;

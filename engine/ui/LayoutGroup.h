@@ -1,4 +1,8 @@
 // Groups that place their children: in a row, in a column, in a grid.
+//
+//     <column size="300 0" fit="height" stretch="width" spacing="8" padding="12"> ... </column>
+//
+// is as high as its children need and makes them all as wide as itself.
 #pragma once
 
 #include "engine/core/Node.h"

@@ -16,6 +16,20 @@ static bool Takes(TapFilter& filter, Vec2 pixel) {
     }
 }
 
+// What has sunk under a finger is hit where it lay, else a tap at its very edge would be none.
+std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
+    std::vector<std::pair<Node*, float>> sunk;
+    for (auto& pointer : pointers) {
+        Node* node = pointer->event.pressed.Get();
+        if (!node || node->PressLook() == 1) continue;
+        sunk.emplace_back(node, node->PressLook());
+        node->SetPressLook(1);
+    }
+    std::vector<Screen::Hit> hits = Screen::Instance().HitsAt(pixel);
+    for (auto& [node, look] : sunk) node->SetPressLook(look);
+    return hits;
+}
+
 std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
     // Filters may close windows and cast again, so all candidates are known before the first one is asked.
     struct Candidate {
@@ -23,7 +37,7 @@ std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
         Screen::Hit hit;
     };
     std::vector<Candidate> candidates;
-    for (const Screen::Hit& hit : Screen::Instance().HitsAt(pixel)) candidates.push_back({hit.graphic, hit});
+    for (const Screen::Hit& hit : HitsUnsunk(pixel)) candidates.push_back({hit.graphic, hit});
     std::vector<Screen::Hit> hits;
     for (const Candidate& candidate : candidates) {
         bool takes = true;

@@ -59,6 +59,7 @@ private:
         Ref<Node> clicks;                 // who would get the click
         bool down = false, present = true;
     };
+    std::vector<Screen::Hit> HitsUnsunk(Vec2 pixel);
     Pointer& Of(int finger);
     void Hover(Pointer& pointer);
     void Press(Pointer& pointer);

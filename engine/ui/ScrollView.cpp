@@ -89,26 +89,27 @@ Rect ScrollView::ContentArea() const {
     return area;
 }
 
+// Content that is as wide or high as the view itself begins at the left and at the top.
+Vec2 ScrollView::Rest() const {
+    if (!content) return {0, 1};
+    Vec2 low = content->AnchorLow(), high = content->AnchorHigh();
+    return {low.x == high.x ? low.x : 0, low.y == high.y ? low.y : 1};
+}
+
 Vec2 ScrollView::Beyond(Vec2 moved) const {
     Rect view = Viewport().Rect(), area = ContentArea();
-    area = {area.low + moved, area.high + moved};
-    Vec2 lack;
-    // Content that fits lies at its start: left, and at the top.
-    if (horizontal) {
-        if (area.low.x > view.low.x || area.Size().x <= view.Size().x) lack.x = view.low.x - area.low.x;
-        else if (area.high.x < view.high.x) lack.x = view.high.x - area.high.x;
-    }
-    if (vertical) {
-        if (area.high.y < view.high.y || area.Size().y <= view.Size().y) lack.y = view.high.y - area.high.y;
-        else if (area.low.y > view.low.y) lack.y = view.low.y - area.low.y;
-    }
-    return lack;
+    Vec2 low = view.low - area.low - moved, high = view.high - area.high - moved, rest = Rest();
+    auto lack = [](float low, float high, float rest) {
+        if (low <= high) return std::lerp(low, high, rest);   // it fits
+        return low < 0 ? low : high > 0 ? high : 0;
+    };
+    return {horizontal ? lack(low.x, high.x, rest.x) : 0, vertical ? lack(low.y, high.y, rest.y) : 0};
 }
 
 Vec2 ScrollView::Position() const {
     Rect view = Viewport().Rect(), area = ContentArea();
-    Vec2 hidden = area.Size() - view.Size();
-    return {hidden.x > 0.01f ? (view.low.x - area.low.x) / hidden.x : 0, hidden.y > 0.01f ? (view.low.y - area.low.y) / hidden.y : 1};
+    Vec2 hidden = area.Size() - view.Size(), rest = Rest();
+    return {hidden.x > 0.01f ? (view.low.x - area.low.x) / hidden.x : rest.x, hidden.y > 0.01f ? (view.low.y - area.low.y) / hidden.y : rest.y};
 }
 
 void ScrollView::SetPosition(Vec2 part) {

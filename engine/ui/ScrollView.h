@@ -30,6 +30,13 @@ private:
 
 enum class ScrollEdge { Elastic, Clamped, Free };
 
+// What moves is its content, which is anchored to the edge where it begins. A list that grows and begins at the top:
+//
+//     <scroll name="List" size="400 600">
+//       <column name="Rows" anchor="wide top" pivot="top" fit="height"/>
+//     </scroll>
+//
+// While the content is smaller than the view it rests at that edge: one for chats is anchored at the bottom, with its pivot.
 // A graphic that draws nothing, so that the finger gets hold of it between the things in it, too.
 class ScrollView : public Graphic, public PointerHandler {
 public:
@@ -43,11 +50,12 @@ public:
     Node& Viewport() const { return viewport ? *viewport : Owner(); }
     void SetDirections(bool across, bool up);
     void SetEdge(ScrollEdge value) { edge = value; }
+    void SetInertia(bool value) { inertia = value; }      // whether it coasts when the finger lets go
     bool Dragging() const { return dragging; }
     void Stop() { velocity = {}; }                        // no coasting, no spring
 
-    // For each direction 0 is left or bottom, 1 right or top. Beyond that it springs back; it cannot be set while the content
-    // fits into the view.
+    // For each direction 0 is left or bottom, 1 right or top. Beyond that it springs back. While the content fits into the view
+    // this is where it rests, and cannot be set.
     Vec2 Position() const;
     void SetPosition(Vec2 part);
     void SetHorizontal(float part) { SetPosition({part, Position().y}); }
@@ -70,6 +78,7 @@ protected:
 
 private:
     Rect ContentArea() const;                             // in the viewport's space
+    Vec2 Rest() const;                                    // the edges that the content is anchored to, as a Position
     Vec2 Beyond(Vec2 moved = {}) const;                   // what the content lacks to fill the view, after a move
     bool PointerAt(const PointerEvent& event, Vec2& at) const;
     void MoveContent(Vec2 to);

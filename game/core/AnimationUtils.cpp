@@ -5,10 +5,12 @@
 
 namespace {
 
+// False when it cannot play all the same, below something hidden.
 template <class Animation>
-void SwitchOn(Animation& animation) {
-    animation.Owner().SetActive(true);
-    animation.SetEnabled(true);
+bool SwitchOn(Ref<Animation> animation) {
+    animation->Owner().SetActive(true);
+    if (animation) animation->SetEnabled(true);
+    return animation && animation->Running();
 }
 
 Routine TellEnd(Ref<Animator> animator, std::string state, std::function<void(Animator&)> end) {
@@ -27,16 +29,14 @@ Routine TellEnd(Ref<Clip> clip, std::function<void()> end) {
 }  // namespace
 
 bool ExtendMethods::Play(Ref<Animator> animator, const std::string& state, float from, std::function<void(Animator&)> end) {
-    if (!animator || !animator->Has(state)) return false;
-    SwitchOn(*animator);
+    if (!animator || !animator->Has(state) || !SwitchOn(animator)) return false;
     animator->PlayFrom(state, from);
     if (end && animator->Running()) animator->Run(TellEnd(animator, state, std::move(end)));
     return true;
 }
 
 bool ExtendMethods::Play(Ref<Clip> clip, std::function<void()> end) {
-    if (!clip || !clip->HasKeys()) return false;
-    SwitchOn(*clip);
+    if (!clip || !clip->HasKeys() || !SwitchOn(clip)) return false;
     clip->Play();
     // Not on the clip itself, whose routines end with the node that may be switched off meanwhile.
     TimerManager::Instance().Run(TellEnd(clip, std::move(end)));

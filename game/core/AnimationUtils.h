@@ -6,7 +6,8 @@
 
 namespace ExtendMethods {
 
-// Switches the animator and its node on and plays the state, from a part of its length. False when there is no such state.
+// Switches the animator and its node on and plays the state, from a part of its length. False when there is no such state, or
+// something above is hidden, so that nothing would play.
 // `end` runs when the state has reached its end, at once if it starts there, but not when another one took its place:
 // Animator::PlayThen is for what must follow in any case.
 bool Play(Ref<Animator> animator, const std::string& state, float from = 0, std::function<void(Animator&)> end = {});

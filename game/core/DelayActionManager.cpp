@@ -10,7 +10,7 @@ void DelayActionManager::DebounceInMainThread(const std::string& key, int timeMs
 }
 
 void DelayActionManager::Schedule(const std::string& key, float seconds, std::function<void()> action) {
-    if (Ref<Task> before = pending[key]) before->Stop();
+    Stop(pending[key]);
     pending[key] = Run(RunLater(key, seconds, std::move(action)));
 }
 

@@ -91,17 +91,32 @@ TEST_F(RoutineTest, EndsWithItsHost) {
     EXPECT_EQ(Done(), (Lines{"still here", "new begins", "new ends"}));
 }
 
+TEST_F(RoutineTest, OneIsStoppedAlsoAfterItsEnd) {
+    Ref<Task> stopped = worker.Run(worker.Inner("a", 1)), ended = worker.Run(worker.Inner("b", 1));
+    worker.Stop(stopped);
+    engine.Frame(0);
+    worker.Stop(ended);
+    EXPECT_EQ(Done(), (Lines{"a begins", "b begins", "b ends"}));
+}
+
 TEST_F(RoutineTest, WhatItThrowsReachesTheAwaitingOneOrTheLog) {
     std::vector<std::string> logged;
     auto before = Log::SetListener([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
     worker.Run(worker.Catches());
     worker.Run(worker.Fails());
     engine.Frame(0);
+    std::string text = "captured";
+    EXPECT_FALSE(worker.Run([this, text]() -> Routine {
+        co_await NextFrame();
+        worker.done.push_back(text);
+    }()));
     worker.Owner().SetActive(false);
     EXPECT_FALSE(worker.Run(worker.Fails()));
     Log::SetListener(before);
     EXPECT_EQ(Done(), Lines{"broken"});
-    EXPECT_EQ(logged, (Lines{"routine: broken", "(anonymous namespace)::Worker: a routine cannot start on the inactive \"host\""}));
+    EXPECT_EQ(logged, (Lines{"routine: broken",
+                             "(anonymous namespace)::Worker: Run got the routine of a lambda that is gone by its first wait; hand over the lambda itself",
+                             "(anonymous namespace)::Worker: a routine cannot start on the inactive \"host\""}));
 }
 
 }  // namespace

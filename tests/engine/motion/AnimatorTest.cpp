@@ -102,6 +102,14 @@ TEST_F(AnimatorTest, GoesOnWhenSwitchedOnAndBeginsAnewWithItsNode) {
     node.SetActive(true);
     EXPECT_EQ(animator.State(), "slide");
     EXPECT_EQ(node.Find("Icon")->Scale().x, 1);
+
+    // The node was off while the animator was, too.
+    animator.PlayFrom("appear", 1);
+    animator.SetEnabled(false);
+    node.SetActive(false);
+    node.SetActive(true);
+    animator.SetEnabled(true);
+    EXPECT_EQ(animator.State(), "slide");
 }
 
 struct Hearer : Component, ClipListener {
@@ -116,8 +124,12 @@ TEST_F(AnimatorTest, EventsReachTheComponentsOfItsNode) {
     EXPECT_EQ(hearer.heard, "tick tick ");
     EXPECT_NEAR(node.Rotation(), 0, 1);
     node.Get<Animator>()->Play("appear");
+    Animator::Expect(node, "ding");                  // comes with its time
     Frames(8, 0.101f);
     EXPECT_EQ(hearer.heard, "tick tick ding ");
+    Animator::Expect(node, "ding");                  // nothing will raise it any more
+    Frames(2, 0);
+    EXPECT_EQ(hearer.heard, "tick tick ding ding ");
 }
 
 TEST_F(AnimatorTest, ASingleClipBeginsAnewWhenSwitchedOn) {
@@ -135,9 +147,9 @@ TEST_F(AnimatorTest, ASingleClipBeginsAnewWhenSwitchedOn) {
 }
 
 TEST_F(AnimatorTest, FaultsAreLogged) {
-    ExpectLog(testing::HasSubstr("\"a\" has keys that cannot be: \"Icon.colour\""));
+    ExpectLog("A: \"a\" has keys that cannot be: \"Icon.colour\"");
     FromXml(R"(<animator name="A" states='{"a":{"Icon.colour":[0,1]}}'/>)");
-    ExpectLog("Animator UI/Missing: there is none");
+    ExpectLog("B wants UI/Missing: there is no such animation");
     FromXml(R"(<animator name="B" states="UI/Missing"/>)");
     ExpectLog("C: \"a\" moves \"Gone\", which is missing");
     FromXml(R"(<animator name="C" start="a" states='{"a":{"Gone.x":[0,1], "x":[0,7]}}'/>)");

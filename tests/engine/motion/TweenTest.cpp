@@ -33,11 +33,15 @@ TEST_F(TweenTest, ValuesOfAllKindsEndExactly) {
     int coins = 0;
     Color color;
     float part = 0;
-    Tween::Value(7, 2000000000, 0.3f, [&](int now) { coins = now; });
-    Tween::Value([] { return Color{0, 0, 0, 0}; }, Color{0.1f, 0.2f, 0.3f, 1}, 0.3f, [&](Color now) { color = now; });
-    Tween::Value(0, 0.7f, 0, [&](float now) { part = now; });
+    Tween::Value(7, 2000000000, 0.3f, [&](int now) { coins = now; }).On(node);
+    Tween::Value([] { return Color{0, 0, 0, 0}; }, Color{0.1f, 0.2f, 0.3f, 1}, 0.3f, [&](Color now) { color = now; }).On(node);
+    Tween::Value(0, 0.7f, 0, [&](float now) { part = now; }).On(node);
+    // Between whole numbers there are steps only for a function that takes one.
+    float smooth = 0;
+    Tween::Value(0, 1, 0.3f, [&](float now) { smooth = now; }).On(node).Ease(Ease::Linear);
     Frames(1);
     EXPECT_EQ(part, 0.7f);
+    EXPECT_NEAR(smooth, 1 / 3.0f, 1e-4);
     EXPECT_GT(coins, 7);
     Frames(2);
     EXPECT_EQ(coins, 2000000000);
@@ -106,11 +110,11 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
 
 TEST_F(TweenTest, MayBeKilledAndReplacedInItsOwnCalls) {
     Tween self, next;
-    self = Sequence().Call([&] { self.Kill(); Say("once")(); }).Call(Say("never")).OnComplete(Say("never"));
+    self = Sequence().Call([&] { self.Kill(); Say("once")(); }).Call(Say("never")).OnComplete(Say("never")).On(node);
     next = Tween::After(0, [&] {
         EXPECT_FALSE(next.Alive());
-        next = Tween::After(0.1f, Say(" next"));
-    });
+        next = Tween::After(0.1f, Say(" next")).On(node);
+    }).On(node);
     Tween stepped = Tween::Move(node, {9, 9}, 1);
     stepped.OnStep([&] { stepped.Kill(); });
     Frames(3);
@@ -140,7 +144,7 @@ TEST_F(TweenTest, GroupsAreChosenByTargetOrPlace) {
     Tween::Move(node, {5, 5}, 1).OnComplete(Say("node "));
     Tween::Scale(child, 2, 1).OnComplete(Say("child "));
     Tween::Move(other, {5, 5}, 1).OnComplete(Say("other "));
-    Tween::After(9, Say("call "));
+    Tween::After(9, Say("call ")).On(other);
     EXPECT_EQ(Tweens::Of(node).Count(), 1);
     EXPECT_EQ(Tweens::Below(node).Count(), 2);
     Tweens::Below(node).Pause();
@@ -157,11 +161,54 @@ TEST_F(TweenTest, WhatAFunctionThrowsEndsOnlyItsTween) {
     ExpectLog("tween: used an object that does not exist any more");
     ExpectLog("tween: broken");
     Ref<Node> gone;
-    Tween::Value([gone] { return gone->Local(); }, Vec2{1, 1}, 0.2f, [](Vec2) {}).OnComplete(Say("never"));
-    Tween::After(0, [] { throw std::runtime_error("broken"); });
-    Tween::After(0.1f, Say("next"));
+    Tween::Value([gone] { return gone->Local(); }, Vec2{1, 1}, 0.2f, [](Vec2) {}).OnComplete(Say("never")).On(node);
+    Tween::After(0, [] { throw std::runtime_error("broken"); }).On(node);
+    Tween::After(0.1f, Say("next")).On(node);
     Frames(3);
     EXPECT_EQ(Said(), "next");
+}
+
+TEST_F(TweenTest, WhatCallsSomethingHasAnOwner) {
+    auto calls = [] {};
+    Tween::After(0.2f, calls);
+    Sequence().Wait(0.1f).Call(calls);
+    Tween::Value(0, 1, 0.1f, [](int) {});
+    Sequence().Wait(0.1f);                       // calls nothing
+    Sequence().Append(Tween::Move(node, {1, 1}, 0.1f)).Call(calls);
+    for (int i = 0; i < 3; ++i) ExpectLog(testing::HasSubstr("WhatCallsSomethingHasAnOwner"));
+    Frames(4);
+}
+
+TEST_F(TweenTest, RepeatedCallsEndWithTheirOwner) {
+    Node& owner = Scene::Instance().Make("owner");
+    Tween::Every(0.2f, Say("x")).Delay(0.1f).On(owner);
+    owner.SetActive(false);
+    std::string heard;
+    for (int i = 0; i < 6; ++i) {
+        Frames(1, 0.1001f);
+        heard += Said() + ",";
+    }
+    EXPECT_EQ(heard, "x,,x,,x,,");
+    owner.Destroy();
+    Frames(5);
+    EXPECT_EQ(Said(), "");
+}
+
+TEST_F(TweenTest, ShakesLeaveNothingOutOfShape) {
+    auto width = [this] { return node.ToWorld().x.Length(); };
+    Tween::Scale(node, 2, 0.3f);                 // still growing when the coins land
+    for (int coin = 0; coin < 3; ++coin) {
+        Tween::ShakeScale(node, 0.4f);
+        Frames(1, 0.13f);
+        EXPECT_NE(width(), node.Scale().x);
+    }
+    Frames(4);
+    EXPECT_EQ(width(), 2);
+    Tween killed = Tween::ShakeScale(node, 0.4f);
+    Frames(1, 0.13f);
+    killed.Kill();
+    Frames(1);
+    EXPECT_EQ(width(), 2);
 }
 
 struct Waiter : Component {

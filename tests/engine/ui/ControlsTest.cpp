@@ -1,6 +1,8 @@
 #include "engine/ui/Controls.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/PointerTriggers.h"
 #include "tests/Fixture.h"
 
 namespace {
@@ -43,6 +45,45 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
     Press(At("Root/A"));
     Release();
     EXPECT_EQ(Heard(), Lines{});
+}
+
+TEST_F(ControlsTest, APressLeavesNoTrace) {
+    FromXml(R"(<canvas name="Root"><button name="A" size="200 100" color="#ffffff00"/></canvas>)");
+    Node& node = At("Root/A");
+    float size = node.ToWorld().x.Length();
+    for (bool shakes : {false, false, true}) {
+        Press(node);
+        if (shakes) Tween::ShakeScale(node, 0.2f);
+        Play(0.3f);
+        EXPECT_LT(node.ToWorld().x.Length(), size);
+        Release();
+        Play(1);
+        EXPECT_EQ(node.ToWorld().x.Length(), size);
+        EXPECT_EQ(node.Scale(), (Vec2{1, 1}));
+    }
+    // A clear one stays clear, locked or not.
+    for (bool free : {false, true}) {
+        node.Get<Button>()->SetInteractable(free);
+        EXPECT_EQ(node.Get<Graphic>()->Tint().a, 0);
+    }
+
+    // It is tapped at its very edge, though it sinks away from under the finger.
+    node.Get<Button>()->OnClick([this] { heard.push_back("click"); });
+    Vec2 edge = Screen::Instance().FromNode(node, node.Rect().low + Vec2{2, 2});
+    Input::Instance().Add({Input::Action::Down, 0, edge, {}});
+    Play(0.2f);
+    Input::Instance().Add({Input::Action::Up, 0, edge, {}});
+    Frames();
+    EXPECT_EQ(Heard(), Lines{"click"});
+}
+
+TEST_F(ControlsTest, ANodeTellsItsEventsToWhoeverAsks) {
+    FromXml(R"(<canvas name="Root"><image name="A" size="50 50" taps="1"/></canvas>)");
+    auto& triggers = At("Root/A").Add<PointerTriggers>();
+    for (auto [kind, name] : {std::pair{PointerKind::Down, "down"}, {PointerKind::Up, "up"}})
+        triggers.On(kind).Add([this, name = name](PointerEvent&) { heard.push_back(name); }).Forever();
+    Tap("Root/A");
+    EXPECT_EQ(Heard(), (Lines{"down", "up"}));
 }
 
 struct Picky : Component, TapFilter {
@@ -103,6 +144,12 @@ TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
     EXPECT_EQ(Heard(), Lines{});
     At("Root/Tabs/B").Get<Toggle>()->Set(false);
     EXPECT_EQ(Heard(), Lines{"B off"});
+    for (const char* name : {"A", "B"}) {
+        At(std::string("Root/Tabs/") + name).Get<Toggle>()->SetQuietly(true);
+        EXPECT_EQ(At("Root/Tabs").Get<ToggleGroup>()->Active()->Owner().Name(), name);
+    }
+    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_FALSE(At("Root/Tabs/A").Get<Toggle>()->On());
 }
 
 TEST_F(ControlsTest, ASliderFollowsTheFinger) {

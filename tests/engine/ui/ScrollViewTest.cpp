@@ -61,4 +61,24 @@ TEST_F(ScrollViewTest, PositionBarAndReportAgree) {
     EXPECT_FALSE(At("Root/List/Bar").Shown());
 }
 
+TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {
+    struct Case {
+        const char *anchor, *pivot;
+        Vec2 rests;                             // its lower left corner, in a view of 200 x 300
+    };
+    for (const Case& each : {Case{"top left", "top left", {0, 200}}, {"bottom", "bottom", {50, 0}}, {"right", "right", {100, 100}}, {"wide top", "top", {0, 200}}}) {
+        SCOPED_TRACE(each.anchor);
+        At("Root/List/Content").Destroy();
+        Node& content = FromXml(fmt::format(R"(<node name="Content" anchor="{}" pivot="{}"/>)", each.anchor, each.pivot), &At("Root/List"));
+        List().SetContent(&content);
+        List().SetDirections(true, true);
+        content.SetSize({100, 100});
+        content.SetAnchored({7, 7});
+        Play(2);
+        Vec2 low = content.Map(content.Rect().low, At("Root/List")) - At("Root/List").Rect().low;
+        EXPECT_NEAR(low.x, each.rests.x, 0.01f);
+        EXPECT_NEAR(low.y, each.rests.y, 0.01f);
+    }
+}
+
 }  // namespace

@@ -24,6 +24,11 @@ TEST_F(AnimationUtilsTest, AStateTellsItsEndUnlessAnotherTookItsPlace) {
     EXPECT_EQ(heard, "in out ");
     ExtendMethods::Play(animator, "in", 1, end);
     EXPECT_EQ(heard, "in out in ");
+
+    Node& hidden = Scene::Instance().Make("hidden");
+    hidden.SetActive(false);
+    node.SetParent(&hidden);
+    EXPECT_FALSE(ExtendMethods::Play(animator, "in", 0, end));
 }
 
 TEST_F(AnimationUtilsTest, AClipIsSwitchedOffAtItsEnd) {

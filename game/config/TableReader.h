@@ -18,19 +18,30 @@ public:
     // The only row of a table; further ones are ignored.
     template <class T>
     void FirstRow(std::string_view name, T& row) { Value(name, root[name][0], row); }
-    // Anything that Columns.h can read. A whole text is `Value("", file.Root(), rows)`.
+    // Anything that Columns.h can read. A whole text is file.Value("the guilds' file", file.Root(), guilds).
     template <class T>
     void Value(std::string_view name, Json value, T& out) {
-        ReadContext context;
-        if (!value) Fail(std::string(name) + " is missing");
-        else if (!ColumnValue<T>::Read(out, value, context)) {
-            context.Fail(name);
-            Fail(context.problem);
-        }
+        std::string fault = Fault(value, out);
+        if (!fault.empty()) Fail(fmt::format("{}{}{}", name, fault.starts_with('[') ? "" : " ", fault));
     }
-    // Every row under a key of its own; a repeated one is a fault. The map finds the row where `rows` holds it.
-    template <class T, class K, class Member>
-    void Index(std::string_view name, const std::vector<T>& rows, Member T::*key, OrderedMap<K, const T*>& index) {
+    // The same for what may be broken without harm to the rest: what is wrong with it, else empty.
+    template <class T>
+    static std::string Fault(Json value, T& out) {
+        ReadContext context;
+        if (!value) return "is missing";
+        ColumnValue<T>::Read(out, value, context);
+        return context.problem;
+    }
+
+    // A key that stands in two rows is a fault.
+    template <class T, class Member>
+    void Unique(std::string_view name, const std::vector<T>& rows, Member T::*key) {
+        OrderedMap<Member, const T*> index;
+        Index(name, rows, key, index);
+    }
+    // The same, and the index finds the rows where they are.
+    template <class T, class Member>
+    void Index(std::string_view name, const std::vector<T>& rows, Member T::*key, OrderedMap<Member, const T*>& index) {
         for (const T& row : rows) {
             if (index.Find(row.*key)) Fail(fmt::format("{} has {} twice", name, row.*key));
             index[row.*key] = &row;

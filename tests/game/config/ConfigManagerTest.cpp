@@ -1,7 +1,7 @@
 #include "game/config/ConfigManager.h"
 
-#include "platform/RemoteConfiguration.h"
 #include "tests/Fixture.h"
+#include "tests/game/services/RemoteValues.h"
 
 struct Soup {
     int Id = 0, Price = 0;
@@ -30,17 +30,10 @@ struct SoupManager : ConfigManager<SoupManager, SoupTables> {
     static bool InitConfigs() { return Load("Configs/soup", "soup"); }
 };
 
-struct ScriptedRemote : RemoteConfiguration {
-    std::string soup;
-    bool Ready() override { return true; }
-    std::string Text(const std::string& key) override { return key == "soup" ? soup : ""; }
-};
-
 struct ConfigManagerTest : Fixture {
-    ScriptedRemote* remote = new ScriptedRemote;
+    std::string& remote = RemoteValues::Use()["soup"];
 
     ConfigManagerTest() {
-        RemoteConfiguration::Use(std::unique_ptr<RemoteConfiguration>(remote));
         Pack(R"({"soups":[{"id":1,"PRICE":"5","spices":null},{"Id":2}],"best":[{"Price":9},{"Price":3}]})");
     }
     static void Pack(const char* text) {
@@ -55,7 +48,7 @@ TEST_F(ConfigManagerTest, ATextFromAfarTakesThePlaceOfThePackedOneAndRowsStayVal
     EXPECT_EQ(soups.Best.Price, 9);
     const Soup* kept = *soups.SoupsDic.Find(1);
 
-    remote->soup = R"({"soups":[{"Id":1,"Price":6}],"best":[{"Price":7}]})";
+    remote = R"({"soups":[{"Id":1,"Price":6}],"best":[{"Price":7}]})";
     ASSERT_TRUE(SoupManager::InitConfigs());
     EXPECT_EQ((*soups.SoupsDic.Find(1))->Price, 6);
     EXPECT_EQ(soups.SoupsDic.Size(), 1u);
@@ -71,7 +64,7 @@ TEST_F(ConfigManagerTest, ABrokenTextFromAfarLeavesThePackedOne) {
              {R"({"soups":[],"best":[]})", "best is missing"},
              {R"({"soups":[],"best":[{}]})", "the best soup has no price"}}) {
         ExpectLog("The text \"soup\" from afar is not used: " + fault);
-        remote->soup = text;
+        remote = text;
         EXPECT_TRUE(SoupManager::InitConfigs());
         EXPECT_EQ(SoupManager::Instance().Soups.size(), 2u) << text;
     }

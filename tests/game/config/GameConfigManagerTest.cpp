@@ -1,9 +1,9 @@
 #include "game/config/GameConfigManager.h"
 
 #include "game/config/GuildConfigs.h"
-#include "platform/RemoteConfiguration.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
+#include "tests/game/services/RemoteValues.h"
 
 namespace {
 
@@ -80,13 +80,7 @@ TEST_F(GameConfigManagerTest, NewTablesMayLeaveOutTheNotifications) {
 }
 
 TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
-    struct Remote : RemoteConfiguration {
-        std::string game;
-        bool Ready() override { return true; }
-        std::string Text(const std::string& key) override { return key == "game" ? game : ""; }
-    };
-    auto* remote = new Remote;
-    RemoteConfiguration::Use(std::unique_ptr<RemoteConfiguration>(remote));
+    std::string& remote = RemoteValues::Use()["game"];
     for (auto [table, rows, fault] : std::vector<std::array<std::string, 3>>{
              {"shop", R"([{"Id":1},{"Id":1}])", "shop has 1 twice"},
              {"newchef", "null", "newchef is no list"},
@@ -96,7 +90,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
-        remote->game = GameText({{table, rows}});
+        remote = GameText({{table, rows}});
         ExpectLog("The text \"game\" from afar is not used: " + fault);
         LoadGameTables({{"shop", R"([{"Id":7}])"}});
         EXPECT_EQ(game.ShopConfigs.size(), 1u);

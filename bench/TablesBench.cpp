@@ -10,9 +10,11 @@
 namespace {
 
 const Bench tables("all tables of a start", 50, [](benchmark::State& state) {
+    std::unique_ptr<Engine> engine;
     for (auto _ : state) {
         state.PauseTiming();
-        Engine engine({.window = false, .sound = false});   // the bundles are opened anew, too
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false});   // opens the bundles anew
         state.ResumeTiming();
         GameConfigManager::InitConfigs();
         ConfigFile("Configs/CommonConfig/guild").Read<GuildConfigs>();
@@ -21,7 +23,6 @@ const Bench tables("all tables of a start", 50, [](benchmark::State& state) {
         ConfigFile("Configs/CommonConfig/conflict", "conflict").Read<OrderTables>();
         ConfigFile("Configs/NPCConfig/npc", "npc").Read<ActionTables>();
         ConfigFile("Configs/DollConfig/doll", "doll").Read<DollTables>();
-        state.PauseTiming();   // for the engine's end
     }
 });
 

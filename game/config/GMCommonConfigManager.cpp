@@ -2,6 +2,7 @@
 
 #include "game/core/DebugUtil.h"
 #include "game/net/APIManager.h"
+#include "game/ui/EventDispatcher.h"
 #include "proto/others.pb.h"
 
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
@@ -40,6 +41,7 @@ void GMCommonConfigManager::Take(const std::string& json) {
     if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
     config = std::move(*read);
     LastJsonStr = json;
+    EventDispatcher::Raise(GMCommonConfigRefreshEvent{});
 }
 
 Json GMCommonConfigManager::GetObject(std::string_view key, Json otherwise) const {

@@ -4,6 +4,8 @@
 #include "engine/core/Manager.h"
 #include "engine/data/Json.h"
 
+struct GMCommonConfigRefreshEvent {};   // on the bus between features: the switches have changed
+
 class GMCommonConfigManager : public Manager<GMCommonConfigManager> {
 public:
     void Init();       // asks for the first time; further calls do nothing

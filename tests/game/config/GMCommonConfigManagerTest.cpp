@@ -1,5 +1,6 @@
 #include "game/config/GMCommonConfigManager.h"
 
+#include "game/ui/EventDispatcher.h"
 #include "tests/game/net/ServerFixture.h"
 
 namespace {
@@ -21,6 +22,8 @@ struct GMCommonConfigManagerTest : ServerFixture {
 };
 
 TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
+    int changes = 0;
+    auto told = EventDispatcher::Listen<GMCommonConfigRefreshEvent>([&](auto&) { ++changes; });
     EXPECT_TRUE(config.GetBool("openMap99", true));
     server.SetConfig("common", R"({"openMap99":true,"count":3,"name":"x","list":[1]})");
     config.Init();
@@ -40,6 +43,8 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     Pass(601);
     Await([&] { return config.GetInt("count", 0) == 4; });
     EXPECT_FALSE(config.GetBool("openMap99", false));
+    Frames(1, 0);
+    EXPECT_EQ(changes, 2);
 }
 
 TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {

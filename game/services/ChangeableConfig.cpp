@@ -66,8 +66,8 @@ std::string ChangeableConfig::GetGroups() const { return m_groupId.empty() ? Rem
 void ChangeableConfig::AskForGroup() {
     APIManager::Instance().Send<CGetTestGroups, SGetTestGroups>(
         {},
-        [this](const SGetTestGroups& reply) {
-            if (reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
+        [this, asked = player](const SGetTestGroups& reply) {
+            if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
         },
         [](ErrorCode, const std::string& text, const SGetTestGroups*) { DebugUtil::LogError("{}", text); });
 }
@@ -86,6 +86,7 @@ void ChangeableConfig::SetGroupId(const std::string& groupId) {
 bool ChangeableConfig::IsTargetPlayer() const { return m_isTarget || !Preferences::Instance().GetText(groupKey).empty(); }
 
 void ChangeableConfig::ForgetPlayer() {
+    ++player;
     m_groupId.clear();
     SetGroupId("");
 }

@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "platform/RemoteConfiguration.h"
+#include "proto/account.pb.h"
 #include "tests/game/net/ServerFixture.h"
 
 namespace {
@@ -58,6 +59,19 @@ TEST_F(ChangeableConfigTest, TheGroupBelongsToThePlayer) {
     EXPECT_FALSE(config.IsTargetPlayer());
     config.ForgetPlayer();
     EXPECT_EQ(config.GetGroups(), "A");
+}
+
+TEST_F(ChangeableConfigTest, NewValuesBringTheServersGroup) {
+    Write("remote.json", R"({"group":"A"})");
+    Tessaly::Network::API::Protocol::SGetTestGroups groups;
+    groups.add_group_ids("C");
+    groups.add_group_ids("D");
+    server.SetAnswer(groups);
+    ASSERT_TRUE(LogIn());
+    ASSERT_TRUE(Fetch());
+    Frames(3);
+    Await([&] { return config.IsTargetPlayer(); });
+    EXPECT_EQ(config.GetGroups(), "C");
 }
 
 }  // namespace

@@ -128,7 +128,7 @@ bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& cont
     if (!value.IsObject()) return context.Fail("is no record");
     for (const Column& column : columns) {
         Json member = context.lenient ? value.FindAnyCase(column.name) : value[column.name];
-        if (!member || (!context.lenient && member.IsNull())) continue;
+        if (!member || member.IsNull()) continue;
         if (!column.type->read(column.In(record), member, context)) return context.Fail(column.name);
     }
     return true;

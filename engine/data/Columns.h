@@ -55,8 +55,8 @@ concept Record = requires(const T& record) {
     { record.Columns() } -> std::convertible_to<ColumnList>;
 };
 
-// Members that the text lacks keep their values; unknown ones are ignored. A fault ends the reading, and the context says
-// where it was. In an exact reading null is ignored, lists are appended to, and map entries are made anew.
+// Members that the text lacks, or gives as null, keep their values; unknown ones are ignored. A fault ends the reading, and the
+// context says where it was. In an exact reading lists are appended to, and map entries are made anew.
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context);
 void WriteColumns(ColumnList columns, const void* record, std::string& out);
 

@@ -28,6 +28,13 @@ public:
         return true;
     }
 
+    // Whether anybody listens.
+    template <class Event>
+    bool Heard() const {
+        auto found = signals.find(typeid(Event));
+        return found != signals.end() && !static_cast<Signal<const Event&>*>(found->second.get())->Empty();
+    }
+
 private:
     std::unordered_map<std::type_index, std::shared_ptr<void>> signals;
 };

@@ -156,6 +156,7 @@ void AccountManager::UpdateStorageAfterLogin(const SLogin& reply) {
         common.InstalledAt = 0;
         common.FacebookId = common.FacebookName = common.FacebookEmail = common.AppleAccountId = "";
         common.Country = common.Region = common.TimeZone = "";
+        ChangeableConfig::Instance().ForgetPlayer();
     }
     common.PlayerId = reply.player_id();
     if (common.InstalledAt == 0u) common.InstalledAt = reply.timestamp();

@@ -13,6 +13,7 @@ public:
     std::string GetTrackeeID() const;   // the service's id of this device; may be empty
     std::string GetIdfa() const;        // the advertising id; may be empty
     void SetSessionParameter(const std::string& key, const std::string& value);
+    void SetPartnerParameter(const std::string& key, const std::string& value);
     void SetPushToken(const std::string& token);
 
     std::string inviteCode;

@@ -1,9 +1,92 @@
 #include "game/services/ChangeableConfig.h"
 
 #include "engine/data/Preferences.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/DelayActionManager.h"
+#include "game/net/APIManager.h"
+#include "game/services/AdjustPlugin.h"
+#include "game/services/SDK.h"
+#include "platform/RemoteConfiguration.h"
+#include "proto/account.pb.h"
+
+using Tessaly::Network::API::Protocol::CGetTestGroups, Tessaly::Network::API::Protocol::SGetTestGroups;
+
+static constexpr const char* groupKey = "group";
+static constexpr float halfADay = 12 * 60 * 60;
+
+static std::string RemoteText(const std::string& key) {
+    RemoteConfiguration& remote = RemoteConfiguration::Instance();
+    return remote.Ready() ? remote.Text(key) : "";
+}
+
+// ---- Values
+
+std::optional<std::string> ChangeableConfig::AddChangeableConfig(const std::string& key, const std::string& value) {
+    if (key.empty() || value.empty()) return std::nullopt;
+    defaults[key] = value;
+    std::string remote = RemoteText(key);
+    return remote.empty() ? value : remote;
+}
+
+std::optional<std::string> ChangeableConfig::GetRemoteStringValue(const std::string& key) const {
+    if (key.empty()) {
+        DebugUtil::LogWarning("ChangeableConfig: key must not be null or empty");
+        return std::nullopt;
+    }
+    if (std::string remote = RemoteText(key); !remote.empty()) return remote;
+    auto known = defaults.find(key);
+    return known == defaults.end() ? std::nullopt : std::optional(known->second);
+}
+
+bool ChangeableConfig::FetchDataAsync(bool fetchImmediately, std::function<void()> finished) {
+    RemoteConfiguration& remote = RemoteConfiguration::Instance();
+    if (!remote.Ready()) {
+        DebugUtil::Log("There is no remote configuration");
+        return false;
+    }
+    remote.Fetch(DEVELOPMENT || fetchImmediately ? 0 : halfADay, [self = Ref(this), finished = std::move(finished)](const std::string& fault) {
+        if (!fault.empty()) DebugUtil::LogWarning("The remote configuration stays as it was: {}", fault);
+        else if (self) self->OnFetchSuccess();
+        if (finished) finished();
+    });
+    return true;
+}
+
+void ChangeableConfig::OnFetchSuccess() {
+    HasNewRemoteData = true;
+    m_groupId = GetGroups();
+    if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely")) Log::Info("prediction_payer");
+    if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("xyz", 1, [] { Instance().AskForGroup(); });
+}
+
+// ---- The group
+
+std::string ChangeableConfig::GetGroups() const { return m_groupId.empty() ? RemoteText(groupKey) : m_groupId; }
+
+void ChangeableConfig::AskForGroup() {
+    APIManager::Instance().Send<CGetTestGroups, SGetTestGroups>(
+        {},
+        [this, asked = player](const SGetTestGroups& reply) {
+            if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
+        },
+        [](ErrorCode, const std::string& text, const SGetTestGroups*) { DebugUtil::LogError("{}", text); });
+}
 
 void ChangeableConfig::SetGroupId(const std::string& groupId) {
-    if (groupId.empty()) return Preferences::Instance().Delete("group");
+    m_isTarget = !groupId.empty();
+    if (!m_isTarget) return Preferences::Instance().Delete(groupKey);
     m_groupId = groupId;
-    Preferences::Instance().SetText("group", groupId);
+    Preferences::Instance().SetText(groupKey, groupId);
+    AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
+    if (!adjust) return;
+    adjust->SetPartnerParameter("abtests", groupId);
+    DebugUtil::Log("Sync ABTest to adjust {}", groupId);
+}
+
+bool ChangeableConfig::IsTargetPlayer() const { return m_isTarget || !Preferences::Instance().GetText(groupKey).empty(); }
+
+void ChangeableConfig::ForgetPlayer() {
+    ++player;
+    m_groupId.clear();
+    SetGroupId("");
 }

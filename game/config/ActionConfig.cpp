@@ -1,0 +1,16 @@
+#include "game/config/ActionConfig.h"
+
+#include "game/config/TableReader.h"
+#include "game/core/DebugUtil.h"
+
+COLUMNS(ActionConfig, AnimationId, BMirror, Loop, Animation)
+
+void ActionTables::Read(TableReader& file) {
+    for (size_t i = 0; i < file.Root().Size(); ++i) {
+        auto [figure, rows] = file.Root().At(i);
+        std::vector<ActionConfig> actions;
+        std::string fault = TableReader::Fault(rows, actions);
+        if (fault.empty()) NPCActionConfigsMap[std::string(figure)] = std::move(actions);
+        else DebugUtil::LogError("NPCConfigManager.InitConfigs {} {}", figure, fault);
+    }
+}

@@ -1,0 +1,19 @@
+// How figures move. NPCConfigManager holds them.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+class TableReader;
+
+struct ActionConfig {
+    std::string AnimationId;                         // the action, and its animation: "walk", "happy", ...
+    bool BMirror = false;
+    bool Loop = false;
+    std::string Animation;                           // not used
+    ColumnList Columns() const;
+};
+
+struct ActionTables {
+    OrderedMap<std::string, std::vector<ActionConfig>> NPCActionConfigsMap;   // by figure; one that cannot be read is left out
+    void Read(TableReader& file);
+};

@@ -1,0 +1,35 @@
+#include "game/config/ConfigFile.h"
+
+#include "engine/core/Log.h"
+#include "game/services/ChangeableConfig.h"
+
+// What is wrong with the text; empty when `fill` could take it whole.
+static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill) {
+    std::string problem;
+    std::optional<JsonDocument> document = JsonDocument::Parse(text, &problem);
+    if (!document) return problem;
+    TableReader file(document->Root());
+    fill(file);
+    return file.Problem();
+}
+
+ConfigFile::ConfigFile(const std::string& path, const std::string& remoteKey)
+    : path(path), remoteKey(remoteKey), asset(Assets::Instance().Find(path, AssetKind::Text)) {
+    if (remoteKey.empty()) return;
+    std::string packed(PackedText());
+    remote = ChangeableConfig::Instance().AddChangeableConfig(remoteKey, packed).value_or("");
+    if (remote == packed) remote.clear();
+}
+
+bool ConfigFile::ReadRemote(const Fill& fill) const {
+    if (remote.empty()) return false;
+    std::string fault = Fault(remote, fill);
+    if (!fault.empty()) Log::Warning("The text \"{}\" from afar is not used: {}", remoteKey, fault);
+    return fault.empty();
+}
+
+bool ConfigFile::ReadPacked(const Fill& fill) const {
+    std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill);
+    if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
+    return fault.empty();
+}

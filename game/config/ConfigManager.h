@@ -1,0 +1,34 @@
+// The base of a manager that holds one file's tables as its own members, for everybody to read and nobody to change:
+//
+//     class WorldConfigManager : public ConfigManager<WorldConfigManager, WorldTables> {
+//     public:
+//         static void InitConfigs() { Load("Configs/WorldConfig/world", "world"); }
+//     };
+//     for (const WorldConfig& world : WorldConfigManager::Instance().worlds) ...
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/config/ConfigFile.h"
+
+#include <deque>
+
+template <class Self, Tables T>
+class ConfigManager : public Manager<Self>, public T {
+public:
+    static const Self& Instance() { return Manager<Self>::Instance(); }
+
+protected:
+    // Takes over all tables of the file in one step, or leaves all as they are and returns false.
+    static bool Load(const std::string& path, const std::string& remoteKey = {}) {
+        std::unique_ptr<T> fresh = ConfigFile(path, remoteKey).Read<T>();
+        if (!fresh) return false;
+        ConfigManager& self = Manager<Self>::Instance();
+        T& tables = self;
+        self.older.push_back(std::move(tables));
+        tables = std::move(*fresh);
+        return true;
+    }
+
+private:
+    std::deque<T> older;   // so a row of a list or a map may be kept as a pointer for the whole run
+};

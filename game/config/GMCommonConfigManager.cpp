@@ -1,0 +1,50 @@
+#include "game/config/GMCommonConfigManager.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/net/APIManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "proto/others.pb.h"
+
+using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
+
+static constexpr float REQUEST_CD = 600, retry = 20;   // seconds
+
+void GMCommonConfigManager::Init() {
+    if (!std::exchange(Inited, true)) Request();
+}
+
+void GMCommonConfigManager::Request() {
+    ++RequestCount;
+    CGetConfig request;
+    request.set_route("common");
+    APIManager::Instance().Send<CGetConfig, SGetConfig>(
+        request,
+        [this](const SGetConfig& reply) {
+            Take(reply.config().json());
+            Run(RequestAfter(REQUEST_CD));
+        },
+        [this](ErrorCode code, const std::string& text, const SGetConfig*) {
+            DebugUtil::LogWarning("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
+            Run(RequestAfter(RequestCount < 3 ? retry : REQUEST_CD));
+        });
+}
+
+Routine GMCommonConfigManager::RequestAfter(float seconds) {
+    co_await RealSeconds(seconds);
+    Request();
+}
+
+void GMCommonConfigManager::Take(const std::string& json) {
+    if (json.empty() || json == LastJsonStr) return;
+    std::string problem = "it is no object";
+    std::optional<JsonDocument> read = JsonDocument::Parse(json, &problem);
+    if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
+    config = std::move(*read);
+    LastJsonStr = json;
+    EventDispatcher::Raise(GMCommonConfigRefreshEvent{});
+}
+
+Json GMCommonConfigManager::GetObject(std::string_view key, Json otherwise) const {
+    Json value = config[key];
+    return value ? value : otherwise;
+}

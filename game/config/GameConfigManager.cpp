@@ -1,0 +1,166 @@
+#include "game/config/GameConfigManager.h"
+
+#include "engine/data/LowerCase.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/MaskWord.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+
+namespace {
+
+template <class T, class Test>
+const T* First(const std::vector<T>& rows, Test test) {
+    auto found = std::ranges::find_if(rows, test);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+std::string UpperCase(std::string_view text) {
+    std::string upper(text);
+    for (char& c : upper)
+        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - ('a' - 'A'));
+    return upper;
+}
+
+}  // namespace
+
+void GameTables::Read(TableReader& file) {
+    file.FirstRow("global", GlobalConfig);
+    if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
+
+    file.Table("rewards", RewardsConfigs);
+    file.Table("shop", ShopConfigs);
+    file.Index("shop", ShopConfigs, &ShopConfig::Id, ShopConfigsDic);
+    file.Table("bundle", BundleConfigs);
+    file.Table("utilityitemstore", utilityItemStore);
+    file.Table("utilityexchange", utilityExchange);
+    for (const UtilityExchange& row : utilityExchange) utilityExchangeMap[row.exchangeItemID] = &row;
+    std::vector<ClientMailConfig> mails;
+    file.Table("clientmail", mails);
+    for (ClientMailConfig& row : mails) ClientMailConfigs[row.id] = std::move(row);
+
+    file.Table("specialofferconfig", SpecialOfferConfigs);
+    file.Table("boostspecialoffer", BoostSpecialOfferConfigs);
+    file.Table("newchef", NewRovaConfigs);
+    file.Index("newchef", NewRovaConfigs, &NewRovaConfig::ShopItemId, NewRovaConfigsDic);
+    file.Table("country", CountryConfigs);
+    std::vector<CountryRFMConfig> countries;
+    file.Table("countryrfmconfig", countries);
+    if (countries.empty()) file.Fail("countryrfmconfig is empty");
+    else DefaultRFMConfig = countries.front();
+    for (const CountryRFMConfig& row : countries) {
+        std::string code = UpperCase(row.CountryCode);
+        if (!CountryRfmMap.Find(code)) CountryRfmMap[code] = row;
+        if (code == "ALL") DefaultRFMConfig = row;
+    }
+
+    file.Table("mapconfig", MapConfigs);
+    file.Table("rounds", RoundConfigs);
+    RoundRegions.Init(RoundConfigs);
+    for (auto [round, range] : RoundRegions.regions)
+        if (range.start < 1 || range.end < range.start) file.Fail(fmt::format("rounds: {} has no levels", round));
+    file.Table("boosts", BoostConfigs);
+    for (const BoostConfig& row : BoostConfigs)
+        if (row.BuyCount < 1) file.Fail(fmt::format("boosts: {} has no BuyCount", row.Id));
+    file.Table("customer", CustomerTypeConfigs);
+    file.Table("comboconfig", ComboConfigs);
+    file.Table("goaldata", GoaldataConfigs);
+    file.Table("npcattrconfig", npcAttrCfgs);
+    for (NPCAttrConfig& row : npcAttrCfgs)
+        if (!row.NPCTalk.empty())
+            for (std::string_view line : Split(row.NPCTalk, '&')) row.talks.emplace_back(line);
+    file.Table("protagonisttalkconfig", MasterRoleTalkConfigs);
+
+    file.Table("task", TaskConfigs);
+    file.Table("frenzypoint", FrenzyPointConfigs);
+    file.Table("taskbonus", TaskBonusConfigs);
+    file.Table("achievement", AchievementConfigs);
+    file.Table("dailybonus", DailyBonusConfigs);
+    file.Table("hourlybonus", HourlyBonusConfigs);
+    file.Table("returnbonus", ReturnBonusConfigs);
+    file.Table("fortunewheel", FortuneWheelConfigs);
+    file.Table("fortunewheelweight", FortuneWheelWeightConfigs);
+    for (FortuneWheelWeightConfig& row : FortuneWheelWeightConfigs) row.SetWeight();
+    file.Table("winningstreak", WinStreakNewConfigs);
+    for (WinStreakNewConfig& row : WinStreakNewConfigs) row.Init();
+    std::vector<NotificationConfig> notifications;
+    file.TableIfAny("pushnotification", notifications);
+    file.Unique("pushnotification", notifications, &NotificationConfig::Id);
+    for (NotificationConfig& row : notifications) NotificationConfigs[row.Id] = std::move(row);
+
+    file.Table("tutorial", TutorialConfigs);
+
+    file.TableIfAny("recommendedlevel", RecommendedLevelConfigs);
+    file.TableIfAny("bonuslimit", BonusLimitConfigs);
+    file.TableIfAny("help", HelpConfigs);
+}
+
+void GameConfigManager::InitConfigs() {
+    GameConfigManager& self = Manager::Instance();
+    OrderedMap<int, NotificationConfig> notifications = self.NotificationConfigs;
+    if (!Load("Configs/CommonConfig/game", "game")) return;
+    if (self.NotificationConfigs.Empty()) self.NotificationConfigs = std::move(notifications);   // new tables may leave them out
+    AssetRef words = Assets::Instance().Find("Configs/CommonConfig/blacklistword", AssetKind::Text);
+    if (words) MaskWord::Instance().SetWords(words->First());
+    else Log::Error("There are no banned words");
+}
+
+const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
+    const ShopConfig* const* found = ShopConfigsDic.Find(id);
+    if (!found) DebugUtil::LogError("There is no product {}", id);
+    return found ? *found : nullptr;
+}
+
+const ShopConfig* GameConfigManager::GetRemoveAdConfig() const {
+    const ShopConfig* const* found = ShopConfigsDic.Find(99);
+    return found ? *found : nullptr;
+}
+
+const RewardsConfig* GameConfigManager::GetReward(int id) const {
+    if (id == 200) id = CommonUtils::GetMaxWorldCoin();
+    return First(RewardsConfigs, [&](const RewardsConfig& row) { return row.Id == id; });
+}
+
+const RewardsConfig* GameConfigManager::GetRewardByName(std::string name) const {
+    if (name == "coin") name = CommonUtils::GetMaxWorldCoinName();
+    return First(RewardsConfigs, [&](const RewardsConfig& row) { return row.Name == name; });
+}
+
+const MapConfig* GameConfigManager::GetMapconfig(int mapid) const {
+    return First(MapConfigs, [&](const MapConfig& row) { return row.Id == mapid; });
+}
+
+const UtilityItemStore* GameConfigManager::GetUtilityItem(int store_id) const {
+    return First(utilityItemStore, [&](const UtilityItemStore& row) { return row.id == store_id; });
+}
+
+int GameConfigManager::GetUtilityIdbyRewardId(int rewardid) const {
+    const UtilityItemStore* row = First(utilityItemStore, [&](const UtilityItemStore& row) { return row.purchaseID == rewardid; });
+    return row ? row->id : 0;
+}
+
+const UtilityExchange* GameConfigManager::GetUtilityExchange(int exchange_id) const {
+    const UtilityExchange* const* found = utilityExchangeMap.Find(exchange_id);
+    return found ? *found : nullptr;
+}
+
+const GoaldataConfig* GameConfigManager::GetGoaldataConfig(int type, int id) const {
+    return First(GoaldataConfigs, [&](const GoaldataConfig& row) { return row.GoalType == type && row.GoalID == id; });
+}
+
+OrderedMap<std::string, const NPCAttrConfig*> GameConfigManager::GetNPCAttrConfigs(int worldId, int mapId) const {
+    OrderedMap<std::string, const NPCAttrConfig*> people;
+    for (const NPCAttrConfig& row : npcAttrCfgs) {
+        if (row.worldId != worldId || row.mapId != mapId) continue;
+        if (people.Find(row.NPCName)) Log::Error("npc name dunp, world id:{}, map_id:{}", worldId, mapId);
+        else people[row.NPCName] = &row;
+    }
+    return people;
+}
+
+std::string GameConfigManager::ConfigScheme() { return StorageManager::Instance().GetStorage<StorageCook>().ConfigScheme; }
+
+void GameConfigManager::SetConfigScheme(std::string_view value) {
+    StorageManager::Instance().GetStorage<StorageCook>().ConfigScheme = LowerCase(value);
+}

@@ -1,0 +1,89 @@
+// The tables of the game, from "Configs/CommonConfig/game". They are read before anything asks for them, and again when there are
+// new ones from afar.
+#pragma once
+
+#include "game/config/BonusTables.h"
+#include "game/config/ConfigManager.h"
+#include "game/config/GlobalConfig.h"
+#include "game/config/GuideTables.h"
+#include "game/config/LevelTables.h"
+#include "game/config/OfferTables.h"
+#include "game/config/RoundRegion.h"
+
+struct GameTables {
+    ::GlobalConfig GlobalConfig;
+
+    std::vector<RewardsConfig> RewardsConfigs;
+    std::vector<ShopConfig> ShopConfigs;
+    OrderedMap<int, const ShopConfig*> ShopConfigsDic;
+    std::vector<BundleConfig> BundleConfigs;
+    std::vector<UtilityItemStore> utilityItemStore;
+    std::vector<UtilityExchange> utilityExchange;
+    OrderedMap<int, const UtilityExchange*> utilityExchangeMap;    // by what is obtained
+    OrderedMap<int, ClientMailConfig> ClientMailConfigs;
+
+    std::vector<SpecialOfferConfig> SpecialOfferConfigs;
+    std::vector<BoostSpecialOfferConfig> BoostSpecialOfferConfigs;
+    std::vector<NewRovaConfig> NewRovaConfigs;
+    OrderedMap<int, const NewRovaConfig*> NewRovaConfigsDic;       // by product
+    std::vector<CountryConfig> CountryConfigs;
+    OrderedMap<std::string, CountryRFMConfig> CountryRfmMap;       // by code, in capital letters
+    CountryRFMConfig DefaultRFMConfig;
+
+    std::vector<MapConfig> MapConfigs;
+    std::vector<RoundConfig> RoundConfigs;                         // by Id
+    RoundRegion RoundRegions;
+    std::vector<BoostConfig> BoostConfigs;
+    std::vector<CustomerTypeConfig> CustomerTypeConfigs;
+    std::vector<ComboConfig> ComboConfigs;
+    std::vector<GoaldataConfig> GoaldataConfigs;
+    std::vector<NPCAttrConfig> npcAttrCfgs;
+    std::vector<ProtagonistTalkConfig> MasterRoleTalkConfigs;
+    std::vector<RecommendedLevelConfig> RecommendedLevelConfigs;
+
+    std::vector<TaskConfig> TaskConfigs;
+    std::vector<FrenzyPointConfig> FrenzyPointConfigs;
+    std::vector<TaskBonusConfig> TaskBonusConfigs;
+    std::vector<AchievementConfig> AchievementConfigs;
+    std::vector<DailyBonusConfig> DailyBonusConfigs;
+    std::vector<HourlyBonusConfig> HourlyBonusConfigs;
+    std::vector<ReturnBonusConfig> ReturnBonusConfigs;
+    std::vector<FortuneWheelConfig> FortuneWheelConfigs;
+    std::vector<FortuneWheelWeightConfig> FortuneWheelWeightConfigs;
+    std::vector<WinStreakNewConfig> WinStreakNewConfigs;
+    OrderedMap<int, NotificationConfig> NotificationConfigs;
+    std::vector<BonusLimitConfig> BonusLimitConfigs;
+
+    std::vector<TutorialConfig> TutorialConfigs;
+    std::vector<HelpConfig> HelpConfigs;
+
+    void Read(TableReader& file);
+};
+
+class GameConfigManager : public ConfigManager<GameConfigManager, GameTables> {
+public:
+    static void InitConfigs();                                     // also the words that nobody may write
+
+    // ---- The first row that matches; null when there is none.
+    const ShopConfig* GetShopConfig(int id) const;                 // with a log line when there is none
+    const ShopConfig* GetRemoveAdConfig() const;
+    const RewardsConfig* GetReward(int id) const;                  // 200: the coins of the highest unlocked world
+    const RewardsConfig* GetRewardByName(std::string name) const;  // so does "coin"
+    const MapConfig* GetMapconfig(int mapid) const;
+    const UtilityItemStore* GetUtilityItem(int store_id) const;
+    int GetUtilityIdbyRewardId(int rewardid) const;                // where it is sold; 0 when nowhere
+    const UtilityExchange* GetUtilityExchange(int exchange_id) const;
+    const GoaldataConfig* GetGoaldataConfig(int type, int id) const;
+
+    // The people of a restaurant's dining hall by name.
+    OrderedMap<std::string, const NPCAttrConfig*> GetNPCAttrConfigs(int worldId, int mapId) const;
+
+    // ---- See RoundRegion.
+    Range GetRoundRange(int roundId) const { return RoundRegions.GetRange(roundId); }
+    int GetRoundIdFromLevelId(int lvlId) const { return RoundRegions.GetRoundIdFromLevel(lvlId); }
+    Range GetRangeAndIdFromLevel(int lvlId, int& roundId) const { return RoundRegions.GetRangeAndIdFromLevel(lvlId, roundId); }
+
+    // A note of the debug menu in the save.
+    static std::string ConfigScheme();
+    static void SetConfigScheme(std::string_view value);
+};

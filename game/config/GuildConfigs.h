@@ -1,0 +1,59 @@
+// What a guild can choose for its badge, its leagues with their rewards, their tasks, and the pictures of the chat. GuildModel
+// holds them.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+class TableReader;
+
+struct BadgeColorConfig {
+    int Id = 0;
+    std::string Color;                               // "FFCC99"
+    ColumnList Columns() const;
+};
+
+struct BadgeConfig {                                 // a shape, or the symbol on it
+    int Id = 0;
+    bool Type = false;                               // whether there is a layer in the badge's colour
+    std::string White, Color;                        // both layers, in "GuildAtlas/GuildAtlas"
+    ColumnList Columns() const;
+};
+
+struct TaskTypeConfigs {
+    int Id = 0;
+    int Type = 0;                                    // as the server names it
+    std::string Dec;                                 // text key
+    std::string TaskImage;
+    ColumnList Columns() const;
+};
+
+struct GuildLeagueConfigs {
+    int Id = 0;
+    int level = 0;
+    std::string LevelDec;                            // text key
+    std::vector<int> BundleItemList1, BundleItemCountList1;   // for those that rise
+    std::vector<int> BundleItemList2, BundleItemCountList2;   // for those that stay
+    std::vector<int> BundleItemList3, BundleItemCountList3;   // for those that fall
+    std::vector<int> Count;                          // not used
+    ColumnList Columns() const;
+
+    // What a guild gets that rises (1), stays (0) or falls (-1), by reward.
+    OrderedMap<int, int> GetRewards(int type) const;
+};
+
+struct GuildEmojiConfig {
+    int Id = 0;
+    std::string Emoji;                               // its sprite
+    int Level = 0;                                   // not used
+    ColumnList Columns() const;
+};
+
+struct GuildConfigs {
+    std::vector<BadgeColorConfig> BadgeColor;
+    std::vector<BadgeConfig> BadgeIn, BadgeOut;      // symbols and shapes
+    std::vector<TaskTypeConfigs> TaskType;
+    std::vector<GuildLeagueConfigs> GuildLeague;
+    std::vector<GuildEmojiConfig> GuildEmoji;
+    ColumnList Columns() const;
+    void Read(TableReader& file);
+};

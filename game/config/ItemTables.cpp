@@ -1,0 +1,29 @@
+#include "game/config/ItemTables.h"
+
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+
+COLUMNS(RewardsConfig, Id, Type, BoostId, DressId, Name, ItemName, ItemDescribtion, Image, AtlasPath, FlyImage, ConvertRewards,
+        ConvertQuantity, BigImage)
+COLUMNS(ShopConfig, Id, Name, Amount, Price, Discount, Product_Id, Best_Deal, ProductType, PurchaseType, Image, Description,
+        Product_Id_IOS, Gems)
+COLUMNS(BundleConfig, BundleId, Name, Description, ShopItemId, Icon, Image, BundleItemList, BundleItemCountList)
+COLUMNS(UtilityItemStore, id, purchaseID, purchaseNum, price1ID, price1Num, price2ID, price2Num)
+COLUMNS(UtilityExchange, id, costItemID, exchangeItemID, factor1, factor2, factor3)
+COLUMNS(ClientMailConfig, id, rewardId, rewardNumber, Desc)
+
+bool RewardsConfig::IsType(int rewardId, RewardType rewardType) {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
+    return reward && reward->Type == rewardType;
+}
+
+std::string RewardsConfig::ParseRewardNumText(const RewardsConfig* rewardsConfig, int num) {
+    if (!rewardsConfig) return "";
+    return rewardsConfig->Type == RewardType::EnergyUnlimited ? CommonUtils::GetInfinityEnergyNumText(num) : std::to_string(num);
+}
+
+std::string RewardsConfig::ParseRewardNumText(int rewardsConfigIndex, int num) {
+    const std::vector<RewardsConfig>& rewards = GameConfigManager::Instance().RewardsConfigs;
+    if (rewardsConfigIndex < 0 || rewardsConfigIndex >= std::ssize(rewards)) return "";
+    return ParseRewardNumText(&rewards[static_cast<size_t>(rewardsConfigIndex)], num);
+}

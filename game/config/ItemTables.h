@@ -1,0 +1,88 @@
+// What the player can own, buy and exchange. Wherever a table speaks of a reward, it is the Id of a RewardsConfig.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+enum class RewardType {
+    Diamond = 1, Coin, Energy, EnergyUnlimited, Boost, Bill, StoryPointKey, DressPart, BattlePass, DressSuit,
+    Fragment,                                        // collected, and converted when there are enough
+};
+
+enum class BoostTypeEnum {
+    E_None, E_SupperCook, E_DoubleProfit, E_InstantCook, E_AddCustomer, E_AddTime, E_SmallFood, E_Candy, E_Resurgence, E_AddComboTime,
+    E_MysticalFood, E_Skates, E_GetMoreChance, E_GetMoreCustomerAndTime,
+};
+
+struct RewardsConfig {
+    int Id = 0;                                      // 200 + n for the coins of world n
+    RewardType Type{};
+    BoostTypeEnum BoostId{};                         // of a boost
+    int DressId = 0;                                 // of a part or a suit
+    std::string Name;                                // "coin_2": the world is read from it
+    std::string ItemName, ItemDescribtion;           // text keys
+    std::string Image, AtlasPath, FlyImage;          // its icon, and the one that flies to the counter
+    std::vector<int> ConvertRewards;                 // what fragments turn into; of two the second is for women
+    int ConvertQuantity = 0;
+    std::string BigImage;
+    ColumnList Columns() const;
+
+    static bool IsType(int rewardId, RewardType rewardType);
+    // How many there are, as players read it: unlimited energy is a time. Empty without a row.
+    static std::string ParseRewardNumText(const RewardsConfig* rewardsConfig, int num);
+    static std::string ParseRewardNumText(int rewardsConfigIndex, int num);   // by its place in the table
+};
+
+// What happens when a product was paid for.
+enum class ShopProductType {
+    Diamonds, SaleDiamonds = 2, GiftBag, CountedPack, SaleBundle, PiggyBank, SpecialOffer, RemoveAds, GoldenCoupon, BoostOffer = 10,
+    Revive = 14, LevelTime, LevelTimeAndMore, UnlimitedEnergy,
+};
+
+struct ShopConfig {
+    int Id = 0;                                      // 99: no more adverts
+    std::string Name;                                // text key
+    int Amount = 0;
+    float Price = 0;                                 // in dollars
+    float Discount = 0;                              // 0.2: 20 % more diamonds
+    std::string Product_Id;                          // in the platform's store
+    float Best_Deal = 0;                             // 1 best, 2 most popular
+    ShopProductType ProductType{};
+    int PurchaseType = 0;                            // 0 can be bought again and again, 1 once, 2 is a subscription
+    std::string Image;                               // in "StoreAtlas/StoreAtlas"
+    std::string Description, Product_Id_IOS, Gems;   // not used
+    ColumnList Columns() const;
+};
+
+struct BundleConfig {                                // a gift bag
+    int BundleId = 0;
+    std::string Name, Description;
+    int ShopItemId = 0;                              // which product it is
+    std::string Icon;                                // in "StoreAtlas/StoreAtlas"
+    std::string Image;                               // the node of the store's cell that shows it
+    std::vector<int> BundleItemList;                 // rewards, diamonds first
+    std::vector<uint32_t> BundleItemCountList;
+    ColumnList Columns() const;
+};
+
+struct UtilityItemStore {                            // what can be bought for other rewards
+    int id = 0;
+    int purchaseID = 0, purchaseNum = 0;
+    int price1ID = 0, price1Num = 0;
+    int price2ID = 0, price2Num = 0;                 // another way to pay, if there is one
+    ColumnList Columns() const;
+};
+
+struct UtilityExchange {                             // what is missing, for diamonds
+    int id = 0;
+    int costItemID = 0, exchangeItemID = 0;
+    float factor1 = 0;                               // price of one
+    float factor2 = 0, factor3 = 0;                  // beyond so many one costs 75 %, and 50 %
+    ColumnList Columns() const;
+};
+
+struct ClientMailConfig {                            // a mail that the game sends itself
+    int id = 0;                                      // 1: come back
+    std::optional<std::vector<int>> rewardId, rewardNumber;   // both, of one length, or the mail is not sent
+    std::string Desc;                                // text key
+    ColumnList Columns() const;
+};

@@ -1,0 +1,53 @@
+// Offers that are always the same, and how players are judged by what they spend. The server's sales are not here.
+#pragma once
+
+#include "game/config/ItemTables.h"
+
+struct SpecialOfferConfig {                          // the starter pack
+    int Id = 0;                                      // 101 for men, 102 for women
+    int ShopItemId = 0;
+    int MaxBuyCount = 0, Duration = 0;               // it ends after so many, or so many seconds
+    std::string CurPrice;                            // shown when the platform's store knows none
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    std::vector<int> RewardItemList, RewardItemCountList;
+    std::string Icon;
+    int OfferType = 0, IsOpen = 0, StartTime = 0, EndTime = 0;         // not used
+    std::string Group, Title, Desc, Discount, OriginPrice;             // not used
+    ColumnList Columns() const;
+};
+
+struct BoostSpecialOfferConfig {                     // opens when a boost was used
+    int Id = 0;
+    std::string Name;                                // text key
+    int ShopItemId = 0;
+    int Duration = 0;                                // seconds
+    BoostTypeEnum OriginalItem{};                    // the first row of a boost decides whether its offer opens
+    int Position = 0;                                // among the rows of this boost
+    int IsOpen = 0;
+    std::string Discount;
+    std::vector<int> RewardItemList, RewardItemCountList;
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    ColumnList Columns() const;
+};
+
+struct NewRovaConfig {                               // diamonds for new players
+    int ShopItemId = 0;
+    int LowLimit = 0, UpLimit = 0;                   // the first row's, when they differ: so many diamonds, but less than the second
+    int IsOpen = 0;                                  // the first row's: whether there is an offer at all
+    int Duration = 0;                                // not used
+    ColumnList Columns() const;
+};
+
+struct CountryConfig {                               // where a guild may be at home
+    int Id = 0;                                      // they are listed in this order
+    std::string Country;                             // text key
+    std::string CountryCode;
+    ColumnList Columns() const;
+};
+
+struct CountryRFMConfig {                            // from where on a payment is recent, payments frequent, and their sum high
+    int Id = 0;
+    std::string CountryCode;                         // "ALL" for all that have no row
+    float RFMModelRAverage = 0, RFMModelFAverage = 0, RFMModelMAverage = 0;   // days, payments a day, dollars
+    ColumnList Columns() const;
+};

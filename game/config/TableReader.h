@@ -1,0 +1,62 @@
+// Reads and checks the tables of one text: {"shop": [{"Id": 1, ...}, ...], "global": [...]}.
+#pragma once
+
+#include "engine/data/Columns.h"
+
+// Goes on after a fault, so a reading needs no tests between its steps; but then nothing of it is used.
+class TableReader {
+public:
+    explicit TableReader(Json root) : root(root) {}
+
+    // The rows of a table that must be there, in their order.
+    template <class T>
+    void Table(std::string_view name, std::vector<T>& rows) { Value(name, root[name], rows); }
+    template <class T>
+    void TableIfAny(std::string_view name, std::vector<T>& rows) {
+        if (Json table = root[name]; table && !table.IsNull()) Value(name, table, rows);
+    }
+    // The only row of a table; further ones are ignored.
+    template <class T>
+    void FirstRow(std::string_view name, T& row) { Value(name, root[name][0], row); }
+    // Anything that Columns.h can read. A whole text is file.Value("the guilds' file", file.Root(), guilds).
+    template <class T>
+    void Value(std::string_view name, Json value, T& out) {
+        std::string fault = Fault(value, out);
+        if (!fault.empty()) Fail(fmt::format("{}{}{}", name, fault.starts_with('[') ? "" : " ", fault));
+    }
+    // The same for what may be broken without harm to the rest: what is wrong with it, else empty.
+    template <class T>
+    static std::string Fault(Json value, T& out) {
+        ReadContext context;
+        if (!value) return "is missing";
+        ColumnValue<T>::Read(out, value, context);
+        return context.problem;
+    }
+
+    // A key that stands in two rows is a fault.
+    template <class T, class Member>
+    void Unique(std::string_view name, const std::vector<T>& rows, Member T::*key) {
+        OrderedMap<Member, const T*> index;
+        Index(name, rows, key, index);
+    }
+    // The same, and the index finds the rows where they are.
+    template <class T, class Member>
+    void Index(std::string_view name, const std::vector<T>& rows, Member T::*key, OrderedMap<Member, const T*>& index) {
+        for (const T& row : rows) {
+            if (index.Find(row.*key)) Fail(fmt::format("{} has {} twice", name, row.*key));
+            index[row.*key] = &row;
+        }
+    }
+
+    // The text cannot be used; the first reason is kept.
+    void Fail(std::string_view why) {
+        if (problem.empty()) problem = why;
+    }
+
+    Json Root() const { return root; }
+    const std::string& Problem() const { return problem; }   // empty: all is well
+
+private:
+    Json root;
+    std::string problem;
+};

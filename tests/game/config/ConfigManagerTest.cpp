@@ -1,0 +1,84 @@
+#include "game/config/ConfigManager.h"
+
+#include "tests/Fixture.h"
+#include "tests/game/services/RemoteValues.h"
+
+struct Soup {
+    int Id = 0, Price = 0;
+    std::vector<int> Spices;
+    ColumnList Columns() const;
+};
+COLUMNS(Soup, Id, Price, Spices)
+
+namespace {
+
+struct SoupTables {
+    std::vector<Soup> Soups, Specials;
+    OrderedMap<int, const Soup*> SoupsDic;
+    Soup Best;
+
+    void Read(TableReader& file) {
+        file.Table("soups", Soups);
+        file.TableIfAny("specials", Specials);
+        file.FirstRow("best", Best);
+        file.Index("soups", Soups, &Soup::Id, SoupsDic);
+        if (Best.Price < 1) file.Fail("the best soup has no price");
+    }
+};
+
+struct SoupManager : ConfigManager<SoupManager, SoupTables> {
+    static bool InitConfigs() { return Load("Configs/soup", "soup"); }
+};
+
+struct ConfigManagerTest : Fixture {
+    std::string& remote = RemoteValues::Use()["soup"];
+
+    ConfigManagerTest() {
+        Pack(R"({"soups":[{"id":1,"PRICE":"5","spices":null},{"Id":2}],"best":[{"Price":9},{"Price":3}]})");
+    }
+    static void Pack(const char* text) {
+        auto asset = std::make_shared<Asset>(Asset{"soup", AssetKind::Text, {{"json", text}}});
+        Assets::Instance().SetSource([asset](const std::string& path, AssetKind) { return path == "Configs/soup" ? asset : nullptr; });
+    }
+};
+
+TEST_F(ConfigManagerTest, ATextFromAfarTakesThePlaceOfThePackedOneAndRowsStayValid) {
+    ASSERT_TRUE(SoupManager::InitConfigs());
+    const SoupManager& soups = SoupManager::Instance();
+    EXPECT_EQ(soups.Best.Price, 9);
+    const Soup* kept = *soups.SoupsDic.Find(1);
+
+    remote = R"({"soups":[{"Id":1,"Price":6}],"best":[{"Price":7}]})";
+    ASSERT_TRUE(SoupManager::InitConfigs());
+    EXPECT_EQ((*soups.SoupsDic.Find(1))->Price, 6);
+    EXPECT_EQ(soups.SoupsDic.Size(), 1u);
+    EXPECT_EQ(kept->Price, 5);
+}
+
+TEST_F(ConfigManagerTest, ABrokenTextFromAfarLeavesThePackedOne) {
+    for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"soups":[{"Id":1)", "line 1, column 18: incomplete JSON"},
+             {R"([1])", "soups is missing"},
+             {R"({"soups":[{"Id":1},{"Id":"x"}],"best":[{"Price":7}]})", "soups[1] Id is no number"},
+             {R"({"soups":[{"Id":1},{"Id":1}],"best":[{"Price":7}]})", "soups has 1 twice"},
+             {R"({"soups":[],"best":[]})", "best is missing"},
+             {R"({"soups":[],"best":[{}]})", "the best soup has no price"}}) {
+        ExpectLog("The text \"soup\" from afar is not used: " + fault);
+        remote = text;
+        EXPECT_TRUE(SoupManager::InitConfigs());
+        EXPECT_EQ(SoupManager::Instance().Soups.size(), 2u) << text;
+    }
+}
+
+TEST_F(ConfigManagerTest, WhatStandsStaysWhenNoTextIsFit) {
+    ASSERT_TRUE(SoupManager::InitConfigs());
+    ExpectLog("The tables \"Configs/soup\" cannot be read: soups is missing");
+    Pack("{}");
+    EXPECT_FALSE(SoupManager::InitConfigs());
+    ExpectLog("The tables \"Configs/soup\" cannot be read: it is missing or empty");
+    Pack("");
+    EXPECT_FALSE(SoupManager::InitConfigs());
+    EXPECT_EQ(SoupManager::Instance().Best.Price, 9);
+}
+
+}  // namespace

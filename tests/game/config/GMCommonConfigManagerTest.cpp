@@ -1,0 +1,65 @@
+#include "game/config/GMCommonConfigManager.h"
+
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/net/ServerFixture.h"
+
+namespace {
+
+struct GMCommonConfigManagerTest : ServerFixture {
+    // Counts the lines that have these words, and keeps them from the fixture.
+    void Count(std::string words) {
+        others = Log::SetListener([this, words](LogLevel level, std::string_view line) {
+            if (line.find(words) != line.npos) ++lines;
+            else others(level, line);
+        });
+    }
+    void Pass(float seconds) { Frames(static_cast<int>(seconds * 4), 0.25f); }
+    void TearDown() override { Log::SetListener(others); }
+
+    int lines = 0;
+    Log::Listener others;
+    GMCommonConfigManager& config = GMCommonConfigManager::Instance();
+};
+
+TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
+    int changes = 0;
+    auto told = EventDispatcher::Listen<GMCommonConfigRefreshEvent>([&](auto&) { ++changes; });
+    EXPECT_TRUE(config.GetBool("openMap99", true));
+    server.SetConfig("common", R"({"openMap99":true,"count":3,"name":"x","list":[1]})");
+    config.Init();
+    Await([&] { return config.GetBool("openMap99", false); });
+    EXPECT_EQ(config.GetInt("count", 0), 3);
+    EXPECT_EQ(config.GetFloat("name", 0.5f), 0.5f);
+    EXPECT_EQ(config.GetString("name", ""), "x");
+    EXPECT_EQ(config.GetObject("list", {}).Size(), 1u);
+
+    // A broken text changes nothing, and does not end the asking.
+    Count("The server's configuration is not used: line 1");
+    server.SetConfig("common", "{");
+    Pass(601);
+    Await([&] { return lines == 1; });
+    EXPECT_EQ(config.GetInt("count", 0), 3);
+    server.SetConfig("common", R"({"count":4})");
+    Pass(601);
+    Await([&] { return config.GetInt("count", 0) == 4; });
+    EXPECT_FALSE(config.GetBool("openMap99", false));
+    Frames(1, 0);
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {
+    Count("GMCommonConfigManager request failed with errno");
+    server.Fail("GET /client_config", {.status = 500, .times = Fault::Always});
+    config.Init();
+    int failures = 0;
+    for (float pause : {20, 20, 600, 600}) {
+        ++failures;
+        Await([&] { return lines == failures; });
+        server.TakeRoutes();
+        Pass(pause - 1);
+        EXPECT_EQ(std::ranges::count(server.TakeRoutes(), "GET /client_config"), 0) << pause;
+        Pass(2);
+    }
+}
+
+}  // namespace

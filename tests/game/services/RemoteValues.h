@@ -1,0 +1,22 @@
+// Values from afar that a test sets: RemoteValues::Use()["game"] = text;
+#pragma once
+
+#include "platform/RemoteConfiguration.h"
+
+#include <map>
+
+struct RemoteValues : RemoteConfiguration {
+    using Values = std::map<std::string, std::string>;
+
+    static Values& Use() {
+        auto service = std::make_unique<RemoteValues>();
+        Values& values = service->values;
+        RemoteConfiguration::Use(std::move(service));
+        return values;
+    }
+
+    bool Ready() override { return true; }
+    std::string Text(const std::string& key) override { return values[key]; }
+
+    Values values;
+};

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/core/SystemInfomation.h"
 #include "game/demo/DemoKitchen.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -30,6 +32,8 @@ int main(int count, char** arguments) {
         return 1;
     }
     StorageManager::Instance().Init();
+    LocaleConfigManager::Instance().InitConfigs();
+    SystemInfomation::Instance();   // the first login tells the advertising id
     if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
     DemoKitchen::Open();
     if (options.window) {

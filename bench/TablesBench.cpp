@@ -4,8 +4,11 @@
 #include "game/config/DollTables.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/config/MapConfigSet.h"
 #include "game/config/OrderConfig.h"
 #include "game/config/StoryTables.h"
+#include "game/config/WorldConfigManager.h"
 
 namespace {
 
@@ -17,6 +20,9 @@ const Bench tables("all tables of a start", 50, [](benchmark::State& state) {
         engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false});   // opens the bundles anew
         state.ResumeTiming();
         GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        MapConfigSet::FileOf(1).Read<MapConfigSet>();
+        LocaleConfigManager::Instance().InitConfigs();
         ConfigFile("Configs/CommonConfig/guild").Read<GuildConfigs>();
         ConfigFile("Configs/CommonConfig/Story").Read<StoryConfigs>();
         ConfigFile("Configs/CommonConfig/Plot", "plot").Read<PlotTables>();

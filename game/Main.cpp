@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocaleConfigManager.h"
 #include "game/core/SystemInfomation.h"
 #include "game/demo/DemoKitchen.h"
 #include "game/net/APIManager.h"
@@ -32,9 +32,9 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
-    LocalizationManager::Instance();   // before any label is seen
-    SystemInfomation::Instance();      // before the first login
     StorageManager::Instance().Init();
+    LocaleConfigManager::Instance().InitConfigs();
+    SystemInfomation::Instance();   // the first login tells the advertising id
     if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
     DemoKitchen::Open();
     if (options.window) {

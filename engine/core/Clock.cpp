@@ -36,3 +36,7 @@ void Clock::Advance(float seconds) {
     time += delta;
     ++frame;
 }
+
+double Clock::Steady() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}

@@ -21,6 +21,9 @@ public:
     int64_t UtcNow() const;                           // milliseconds since 1970
     int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
 
+    // Seconds of the machine's own clock, which also goes on within a frame: for measuring work, never for the game.
+    static double Steady();
+
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int value) { if (value > 0) targetFrameRate = value; }
 

@@ -1,25 +1,76 @@
 #include "game/boot/LocalizationManager.h"
 
-#include "engine/core/Log.h"
-#include "engine/data/Assets.h"
-#include "engine/data/Json.h"
+#include "engine/core/Device.h"
+#include "engine/data/Utf8.h"
 #include "engine/ui/Label.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+
+// Texts name the album of the season's event by what it is for them.
+static void ReplaceGalleryActivityString(std::string& text, const std::string& locale) {
+    for (std::string_view what : {"GalleryActivityName", "GalleryActivityCurrencyName", "GalleryActivityItem"}) {
+        std::string slot = fmt::format("{{{}}}", what);
+        size_t at = text.find(slot);
+        if (at == std::string::npos) continue;
+        std::string name = LocaleConfigManager::Instance().GetLocalString(fmt::format("{}_Easter_2020", what), locale);
+        for (; at != std::string::npos; at = text.find(slot, at + name.size())) text.replace(at, slot.size(), name);
+    }
+}
+
+// The game's own codes differ from the device's for a few languages.
+static std::string LocaleOf(std::string_view language) {
+    std::string_view code = language.substr(0, language.find('-'));
+    std::string_view country = language.substr(std::min(code.size() + 1, language.size()));
+    if (code == "ja") return "jp";
+    if (code == "ko") return "kr";
+    if (code == "it") return "en";
+    if (code == "zh" && (country == "TW" || country == "HK" || country == "MO")) return "zht";
+    return std::string(code);
+}
 
 void LocalizationManager::Created() {
     Label::SetTranslator([](const std::string& term) { return Instance().GetLocalizedString(term); });
-    AssetRef table = Assets::Instance().Find("Configs/LocaleConfig/locale_en", AssetKind::Text);
-    if (!table) return;
-    std::string problem;
-    std::optional<JsonDocument> rows = JsonDocument::Parse(table->First(), &problem);
-    if (!rows) Log::Error("{}: {}", table->name, problem);
-    else
-        for (Json row : rows->Root()) texts.emplace(row.FindAnyCase("key").Text(), row.FindAnyCase("value").Text());
 }
 
-std::string LocalizationManager::GetLocalizedString(std::string_view key) {
+std::string LocalizationManager::GetLocalizedString(std::string_view key, const std::string& givenLocale) const {
     key = Trimmed(key);
-    if (key.starts_with("&key")) key.remove_prefix(std::min<size_t>(5, key.size()));
-    auto found = texts.find(std::string(key));
-    return found == texts.end() ? std::string(key) : found->second;
+    if (key.starts_with("&key")) {
+        size_t end = 4;
+        if (end < key.size()) NextCharacter(key, end);   // the dot
+        key.remove_prefix(end);
+    }
+    if (key.empty() || isForceShowKey) return std::string(key);
+    std::string text = LocaleConfigManager::Instance().GetLocalString(std::string(key), givenLocale);
+    ReplaceGalleryActivityString(text, givenLocale);
+    return text;
+}
+
+bool LocalizationManager::Supports(std::string_view locale) const {
+    return std::ranges::find(supportedLocale, locale) != supportedLocale.end();
+}
+
+void LocalizationManager::MatchLanguage() {
+    auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
+    if (!Supports(common.Locale.Get())) common.Locale = common.OrigLocale = GetSystemLanguage();
+    SetCurrentLocale(common.Locale);
+}
+
+std::string LocalizationManager::GetSystemLanguage() const {
+    std::string locale = LocaleOf(Device::Instance().language);
+    return Supports(locale) ? locale : "en";
+}
+
+bool LocalizationManager::SetCurrentLocale(const std::string& locale) {
+    if (locale == current_locale || !Supports(locale)) return false;
+    current_locale = locale;
+    Label::LanguageChanged();
+    return true;
+}
+
+std::string GameTextUtils::GetRandomTip() {
+    if (!LocaleConfigManager::Instance().HasTexts()) return {};
+    return LocalizationManager::Instance().GetLocalizedString(fmt::format("UI_tips_text{}", Random::Instance().Between(1, 12)));
 }

@@ -21,6 +21,10 @@ ConfigFile::ConfigFile(const std::string& path, const std::string& remoteKey)
     if (remote == packed) remote.clear();
 }
 
+ConfigFile ConfigFile::BuiltIn(const std::string& path) {
+    return ConfigFile(path, Assets::Instance().FindBuiltIn(path, AssetKind::Text));
+}
+
 bool ConfigFile::ReadRemote(const Fill& fill) const {
     if (remote.empty()) return false;
     std::string fault = Fault(remote, fill);

@@ -17,6 +17,7 @@ class ConfigFile {
 public:
     // "Configs/CommonConfig/game"; `remoteKey` is that of the text from afar which may take its place. On the main thread.
     explicit ConfigFile(const std::string& path, const std::string& remoteKey = {});
+    static ConfigFile BuiltIn(const std::string& path);   // one that came with the program, whatever has been downloaded since
 
     // New tables, from the first text that is fit; none when there is none. On any thread.
     template <Tables T>
@@ -33,6 +34,8 @@ public:
     std::string_view PackedText() const { return asset ? asset->First() : std::string_view(); }   // empty when it is missing
 
 private:
+    ConfigFile(const std::string& path, AssetRef asset) : path(path), asset(std::move(asset)) {}
+
     using Fill = std::function<void(TableReader&)>;
     bool ReadRemote(const Fill& fill) const;
     bool ReadPacked(const Fill& fill) const;

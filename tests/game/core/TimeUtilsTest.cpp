@@ -1,5 +1,6 @@
 #include "game/core/TimeUtils.h"
 
+#include "game/config/LocaleConfigManager.h"
 #include "tests/Fixture.h"
 
 #include <cstdlib>
@@ -54,6 +55,7 @@ TEST_F(TimeUtilsTest, Spans) {
         {-5, false, "00:00:00"}, {day - 1, false, "23:59:59"}, {day, false, "1d"},
         {day + 45 * minute, false, "1d 1h"}, {2 * day + 5 * hour, false, "2d 5h"},
         {2 * day + 5 * hour, true, "2d 05:00"}};
+    LocaleConfigManager::Instance().InitConfigs();
     for (auto& each : cases) EXPECT_EQ(CommonUtils::FormatLongToTimeStr(each.left, each.full), each.text);
 
     EXPECT_EQ(CommonUtils::FormatTime(65, "m:ss"), "1:05");

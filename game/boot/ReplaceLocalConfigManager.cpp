@@ -1,0 +1,23 @@
+#include "game/boot/ReplaceLocalConfigManager.h"
+
+#include "engine/data/LowerCase.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/DebugUtil.h"
+
+COLUMNS(AddedI18nConfig, Key, En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht)
+
+const std::string& AddedI18nConfig::GetI18nString(std::string_view language) const {
+    for (const Column& column : Columns().subspan(1))   // each is called like its language
+        if (LowerCase(column.name) == language) return *static_cast<const std::string*>(column.In(this));
+    return En;
+}
+
+void ReplaceLocalConfigManager::AddedI18nConfigs(std::span<const AddedI18nConfig> rows) {
+    for (const AddedI18nConfig& row : rows) {
+        for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
+            const std::string& text = row.GetI18nString(locale);
+            if (text.empty()) DebugUtil::LogWarning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
+            else localeConfigs[locale][row.Key] = text;
+        }
+    }
+}

@@ -1,0 +1,139 @@
+#include "game/config/MapConfigSet.h"
+
+#include "game/config/ConfigFile.h"
+
+#include <unordered_set>
+
+template <class Row, class Test>
+static const Row* First(const std::vector<Row>& rows, const Test& fits) {
+    auto found = std::ranges::find_if(rows, fits);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+template <class Row, class Test>
+static std::vector<const Row*> All(const std::vector<Row>& rows, const Test& fits) {
+    std::vector<const Row*> found;
+    for (const Row& row : rows)
+        if (fits(row)) found.push_back(&row);
+    return found;
+}
+
+static bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
+
+// The price of a food follows from its parts, so it must not be among them, nor among theirs.
+static void CheckParts(TableReader& file, const std::vector<FoodConfig>& foods) {
+    std::unordered_map<int, const FoodConfig*> left;
+    for (const FoodConfig& food : foods) left[food.Id] = &food;
+    auto ready = [&](const auto& entry) {
+        const auto& parts = entry.second->Ingredients;
+        return !parts || std::ranges::none_of(*parts, [&](int part) { return left.contains(part); });
+    };
+    while (std::erase_if(left, ready)) {}
+    if (!left.empty()) file.Fail(fmt::format("food {} is made of itself", left.begin()->first));
+}
+
+// One stove for each area, which takes the foods of all its rows.
+static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>& rows) {
+    std::vector<CookRegionConfig> stoves;
+    for (const CookRegionConfig& row : rows) {
+        auto stove = std::ranges::find(stoves, row.AreaId, &CookRegionConfig::AreaId);
+        if (stove == stoves.end()) stove = stoves.insert(stove, row);
+        else stove->IsCombinedFoodCook = true;
+        stove->SupplyMaterialList.push_back(row.SupplyMaterial);
+        stove->PhaseFormulaId1_List.push_back(row.PhaseFormulaId1);
+        stove->PhaseFormulaId2_List.push_back(row.PhaseFormulaId2);
+    }
+    return stoves;
+}
+
+ConfigFile MapConfigSet::FileOf(int mapId) {
+    return ConfigFile(fmt::format("Configs/Map{}Config/mapconfigs", mapId), fmt::format("map{}configs", mapId));
+}
+
+void MapConfigSet::Read(TableReader& file) {
+    file.Table("level", CopyConfigs);
+    file.Table("timeline", TimelineConfigs);
+    file.TableIfAny("food", FoodConfigs);
+    file.TableIfAny("formula", FormulaConfigs);
+    file.TableIfAny("cookareaconfigs", CookRegionConfigs);
+    file.TableIfAny("dishareaconfigs", FoodRegionConfigs);
+    file.TableIfAny("trayareaconfigs", PlateRegionConfigs);
+    file.TableIfAny("regionunlock", UnlockRegionConfigs);
+    file.TableIfAny("handtrayweight", handtrayWeight);
+    file.TableIfAny("decorationbindconfigs", DecorationConfigs);
+    file.TableIfAny("map99_decorationbindconfigs", Map99DecorationConfigs);
+    file.TableIfAny("upgrade", UpgradeConfigs);
+    file.TableIfAny("reputation", Reputationconfigs);
+    file.TableIfAny("stagereward", StageRewardConfigs);
+    file.TableIfAny("furnitureconfig", furniture);
+    file.TableIfAny("furniturecategoryconfig", furnitureCategory);
+    file.TableIfAny("furnituresetupconfig", furnitureSetup);
+    file.TableIfAny("npcmovehungconfig", diningNavCfg.npcmovehungconfig);
+    file.TableIfAny("npcplayerconfig", diningNavCfg.npcplayerconfig);
+    file.TableIfAny("npcmoveconfig", diningNavCfg.npcmoveconfig);
+
+    file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
+    file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
+    file.Unique("food", FoodConfigs, &FoodConfig::Id);
+    file.Unique("formula", FormulaConfigs, &FormulaConfig::Id);
+    CheckParts(file, FoodConfigs);
+
+    for (CopyConfig& level : CopyConfigs) {
+        level.dispalyId = std::to_string(level.LevelId % 1000);
+        if (level.LevelFailType != 0 && level.FailValue < 1) file.Fail(fmt::format("level {} has no FailValue", level.LevelId));
+    }
+    CookRegionConfigs = Merged(CookRegionConfigs);
+    for (CookRegionConfig& stove : CookRegionConfigs) {
+        for (int id : stove.SupplyMaterialList) {
+            const FoodConfig* food = GetFoodConfigByFoodId(id);
+            if (!food) continue;
+            bool composed = food->Ingredients && !food->Ingredients->empty();
+            for (int part : composed ? *food->Ingredients : std::vector{id})
+                if (!Contains(stove.IngredientsList, part)) stove.IngredientsList.push_back(part);
+        }
+    }
+}
+
+const CopyConfig* MapConfigSet::GetCopyConfig(int levelId) const {
+    return First(CopyConfigs, [=](auto& row) { return row.LevelId == levelId; });
+}
+const TimelineConfig* MapConfigSet::GetTimeLineConfigByLvId(int levelId) const {
+    return First(TimelineConfigs, [=](auto& row) { return row.LevelId == levelId; });
+}
+const FoodConfig* MapConfigSet::GetFoodConfigByFoodId(int foodId) const {
+    return First(FoodConfigs, [=](auto& row) { return row.Id == foodId; });
+}
+const FormulaConfig* MapConfigSet::GetFormulaConfigById(int id) const {
+    return First(FormulaConfigs, [=](auto& row) { return row.Id == id; });
+}
+const UnlockRegionConfig* MapConfigSet::GetUnlockRegionConfigByAreaId(int areaId) const {
+    return First(UnlockRegionConfigs, [=](auto& row) { return row.Id == areaId; });
+}
+const UpgradeConfig* MapConfigSet::GetUpConfigs(int id, int level) const {
+    return First(UpgradeConfigs, [=](auto& row) { return row.Id == id && row.Level == level; });
+}
+const FurnitureConfig* MapConfigSet::GetFurnitureById(int id) const {
+    return First(furniture, [=](auto& row) { return row.id == id; });
+}
+
+MapConfigSet::Rows<CookRegionConfig> MapConfigSet::GetAreaConfigs(int areaId) const {
+    return All(CookRegionConfigs, [=](auto& row) { return row.AreaId == areaId; });
+}
+MapConfigSet::Rows<FoodConfig> MapConfigSet::GetChildrenFoodConfigs() const {
+    return All(FoodConfigs, [](auto& row) { return !row.FoodHungPoint.empty(); });
+}
+MapConfigSet::Rows<FoodConfig> MapConfigSet::GetParentFoodConfigsByChildId(int foodId) const {
+    return All(FoodConfigs, [=](auto& row) { return row.Ingredients && Contains(*row.Ingredients, foodId); });
+}
+MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetFurnitureByPageId(int pageId) const {
+    std::unordered_set<int> seen;
+    return All(furniture, [&](auto& row) { return row.pageid == pageId && seen.insert(row.id).second; });
+}
+MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetFurnitureByCategory(std::string_view categoryName) const {
+    std::unordered_set<int> seen;
+    return All(furniture, [&](auto& row) { return row.categoryName == categoryName && seen.insert(row.id).second; });
+}
+MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetCategoryFurniture(int furnitureId) const {
+    const FurnitureConfig* row = GetFurnitureById(furnitureId);
+    return row ? GetFurnitureByCategory(row->categoryName) : Rows<FurnitureConfig>();
+}

@@ -1,0 +1,60 @@
+#include "game/config/WorldConfigManager.h"
+
+#include "game/activity/Easter2020ActivityModel.h"
+#include "game/activity/Easter2020LevelConfigManager.h"
+#include "game/activity/XmasBellActivityModel.h"
+#include "game/activity/XmasBellLevelConfigManager.h"
+
+#include <unordered_set>
+
+COLUMNS(WorldMapConfig, MapId, MapMusic, VavorevMusic, BGMUpgrade, Priority, UpgradeImage, MapUnlockImage, ExtraJobImage,
+        CoinGemExchangeRate, AccelerateFactor, DishPriceMultiplier, LikePriceMultiplier, ComboValue, BasicTips, OrderFlipX,
+        OrderMarginX, UnlockBonusType, UnlockBonusAmount, CustomerBlackList)
+COLUMNS(WorldConfig, WorldId, WorldName, InitiallyUnlocked, Debug, MaxLevelAmount, LevelTopCoinImage, UpgradeCoinIconImage,
+        ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor,
+        LoadingBottomColor, UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode, WorldBGM, PayEffect, FlyCoinEffect,
+        Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards)
+
+const WorldMapConfig* WorldConfig::GetMap(int mapId) const {
+    auto found = std::ranges::find(MapConfigs, mapId, &WorldMapConfig::MapId);
+    return found == MapConfigs.end() ? nullptr : &*found;
+}
+
+void WorldTables::Read(TableReader& file) {
+    file.Table("worlds", WorldConfigs);
+    std::unordered_set<int> worlds, maps;
+    for (WorldConfig& world : WorldConfigs) {
+        if (!worlds.insert(world.WorldId).second) file.Fail(fmt::format("there are two worlds {}", world.WorldId));
+        file.Table(fmt::format("world{}", world.WorldId), world.MapConfigs);
+        for (const WorldMapConfig& map : world.MapConfigs) {
+            if (!maps.insert(map.MapId).second) file.Fail(fmt::format("there are two restaurants {}", map.MapId));
+            if (map.CoinGemExchangeRate < 1 || map.AccelerateFactor < 1)
+                file.Fail(fmt::format("restaurant {} divides prices by 0", map.MapId));
+        }
+    }
+}
+
+static const WorldConfig* EventWorld() {
+    auto& bell = XmasBellActivityModel::Instance();
+    if (bell.IsActivityInReward() || bell.IsActivityOpened()) return XmasBellLevelConfigManager::Instance().GetWorldConfig();
+    auto& easter = Easter2020ActivityModel::Instance();
+    if (easter.IsActivityInReward() || easter.IsActivityOpened()) return Easter2020LevelConfigManager::Instance().GetWorldConfig();
+    return nullptr;
+}
+
+const WorldConfig* WorldConfigManager::GetWorldConfig(int worldId) const {
+    if (const WorldConfig* event = EventWorld(); event && event->WorldId == worldId) return event;
+    auto found = std::ranges::find(WorldConfigs, worldId, &WorldConfig::WorldId);
+    return found == WorldConfigs.end() ? nullptr : &*found;
+}
+
+const WorldMapConfig* WorldConfigManager::GetWorldMapConfig(int mapId) const {
+    for (const WorldConfig& world : WorldConfigs)
+        if (const WorldMapConfig* map = GetWorldConfig(world.WorldId)->GetMap(mapId)) return map;
+    return nullptr;
+}
+
+int WorldConfigManager::GetLastMapID(int worldId) const {
+    const WorldConfig* world = GetWorldConfig(worldId);
+    return world && !world->MapConfigs.empty() ? world->MapConfigs.back().MapId : 0;
+}

@@ -1,0 +1,3 @@
+#include "game/activity/XmasBellLevelConfigManager.h"
+
+const WorldConfig* XmasBellLevelConfigManager::GetWorldConfig() const { return nullptr; }

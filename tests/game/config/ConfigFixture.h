@@ -1,0 +1,29 @@
+// Tables as texts: packed ones by path, and by key those from afar that may take their places. Nothing else is installed but
+// two texts to wait with.
+#pragma once
+
+#include "engine/data/Assets.h"
+#include "engine/data/Files.h"
+#include "tests/Fixture.h"
+#include "tests/game/services/RemoteValues.h"
+
+class ConfigFixture : public Fixture {
+protected:
+    std::map<std::string, std::string> packed;
+    RemoteValues::Values& remote = Install();
+
+private:
+    RemoteValues::Values& Install() {
+        std::string builtIn = folder + "/resources/Export/Configs/LocaleConfig";
+        Files::MakeFolders(builtIn);
+        Files::Replace(builtIn + "/locale_loading_en.json",
+                       R"([{"Key":"UI_tips_text1","Value":"Wait"},{"Key":"UI_tips_text2","Value":"Wait more"}])");
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder, .content = folder});
+        Assets::Instance().SetSource([this](const std::string& path, AssetKind kind) {
+            auto text = packed.find(path);
+            return text == packed.end() ? nullptr : std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});
+        });
+        return RemoteValues::Use();
+    }
+};

@@ -1,0 +1,63 @@
+#include "game/config/LocaleConfigManager.h"
+
+#include "game/boot/ReplaceLocalConfigManager.h"
+#include "tests/game/config/ConfigFixture.h"
+
+namespace {
+
+struct LocaleConfigManagerTest : ConfigFixture {
+    LocaleConfigManager& texts = LocaleConfigManager::Instance();
+
+    std::string Text(const char* key) { return texts.GetLocalString(key, "en"); }
+};
+
+TEST_F(LocaleConfigManagerTest, TheTextOfAnActivityGoesFirstThenTheGamesThenTheOneThatCameWithIt) {
+    texts.LoadBakLocale();
+    EXPECT_EQ(Text("UI_tips_text1"), "Wait");
+
+    packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"UI_tips_text1","Value":""},{"Key":"UI_ok","Value":"Fine"}])";
+    remote["locale_en"] = R"([{"Key":"UI_tips_text1","Value":"Tip"},{"Key":"UI_ok","Value":"Yes"},{"Key":"UI_ok","Value":"OK"}])";
+    texts.InitConfigs();
+    EXPECT_EQ(Text("UI_tips_text1"), "Tip");
+    EXPECT_EQ(Text("UI_ok"), "OK");
+    EXPECT_EQ(Text("UI_tips_text2"), "Wait more");
+    EXPECT_EQ(texts.GetLocalString("UI_ok", "de"), "UI_ok");
+
+    ExpectLog("An activity's text \"UI_no\" has no words in \"en\"");
+    AddedI18nConfig rows[] = {{"UI_ok", "One"}, {"UI_ok", "Boo", "Buh"}, {.Key = "UI_no", .De = "Nein"}};
+    ReplaceLocalConfigManager::Instance().AddedI18nConfigs(rows);
+    EXPECT_EQ(Text("UI_ok"), "Boo");
+    EXPECT_EQ(Text("UI_no"), "UI_no");
+    EXPECT_EQ(rows[1].GetI18nString("de"), "Buh");
+    EXPECT_EQ(rows[1].GetI18nString("DE"), "Boo");
+}
+
+TEST_F(LocaleConfigManagerTest, TextsReferToOthers) {
+    packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"name","Value":"Ann"},{"Key":"hello","Value":"Hello %{name}!"},
+        {"Key":"twice","Value":"%{hello} %{hello} %{nobody} 5%{"},{"Key":"none","Value":""},{"Key":"a","Value":"A%{b}"}])";
+    texts.InitConfigs();
+    EXPECT_EQ(Text("hello"), "Hello Ann!");
+    EXPECT_EQ(Text("twice"), "Hello Ann! Hello Ann! nobody 5%{");
+    EXPECT_EQ(Text("none"), "");
+
+    ExpectLog("The text of a refers to itself");
+    AddedI18nConfig rows[] = {{"b", "B%{a}"}};
+    ReplaceLocalConfigManager::Instance().AddedI18nConfigs(rows);
+    EXPECT_EQ(Text("a"), "AB%{a}");
+}
+
+TEST_F(LocaleConfigManagerTest, UnfitTextsFromAfarChangeNothing) {
+    packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"name","Value":"Ann"}])";
+    struct { const char* text; const char* fault; } cases[] = {
+        {R"([])", "it has no texts"}, {R"({"Key":"name"})", "is no list"},
+        {R"([{"Key":"name","Value":"%{surname}"},{"Key":"surname","Value":"%{name}"}])", "refers to itself"}};
+    for (auto& each : cases) {
+        ExpectLog(testing::AllOf(testing::StartsWith("The text \"locale_en\" from afar is not used: "), testing::HasSubstr(each.fault)));
+        remote["locale_en"] = each.text;
+        LocaleConfigManager::Instance().Owner().Destroy();   // each language is read once
+        LocaleConfigManager::Instance().InitConfigs();
+        EXPECT_EQ(LocaleConfigManager::Instance().GetLocalString("name", "en"), "Ann") << each.text;
+    }
+}
+
+}  // namespace

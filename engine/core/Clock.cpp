@@ -5,10 +5,6 @@
 #include <cmath>
 #include <ctime>
 
-double Clock::Steady() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 int64_t Clock::UtcNow() const {
     if (fixedUtc >= 0) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
     using namespace std::chrono;

@@ -15,14 +15,11 @@ public:
     void SetScale(float value) { scale = value < 0 ? 0 : value; }
     int64_t Frame() const { return frame; }
 
-    // For measuring how long work takes, in milliseconds: goes on within a frame. Nothing in the game may depend on it.
+    // For measuring how long work takes, in seconds: goes on within a frame. Nothing in the game may depend on it.
     static double Steady();
 
     int64_t UtcNow() const;                           // milliseconds since 1970
     int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
-
-    // Seconds of the machine's own clock, which also goes on within a frame: for measuring work, never for the game.
-    static double Steady();
 
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int value) { if (value > 0) targetFrameRate = value; }

@@ -54,7 +54,7 @@ void MapConfigManager::MakeCurrent(int mapId) {
     if (mapId == current) return;
     if (current > 0) mDelayProcess[current] = Run(DelayDeleteMap(current));
     current = mapId;
-    if (auto leaving = mDelayProcess.extract(mapId)) leaving.mapped()->Stop();
+    if (auto leaving = mDelayProcess.extract(mapId)) Stop(leaving.mapped());
 }
 
 Routine MapConfigManager::DelayDeleteMap(int mapId) {

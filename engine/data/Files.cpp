@@ -12,14 +12,30 @@
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
+#include <mutex>
+#include <set>
 
 namespace fs = std::filesystem;
 
 namespace {
 
+constexpr const char* asideMark = ".damaged";
+
 Files::Watcher& TheWatcher() {
     static auto* watcher = new Files::Watcher;
     return *watcher;
+}
+
+// Whether a change's outcome is worth a line. A full disk is asked again and again, but told once for each folder, until that
+// takes something again.
+bool IsNews(std::string_view what, const std::string& path, int error) {
+    static std::mutex lock;
+    static auto* full = new std::set<std::string>;
+    std::string folder = fs::path(path).parent_path();
+    std::lock_guard guard(lock);
+    if (FileResult{error}.DiskFull()) return full->insert(folder).second;
+    if (what == "write" && !error) full->erase(folder);
+    return error != 0;
 }
 
 // Every change on the disk goes through here: `run` answers below 0 and sets errno when it fails.
@@ -27,7 +43,7 @@ template <class Run>
 FileResult Change(std::string_view what, const std::string& path, Run run) {
     int error = TheWatcher() ? TheWatcher()(what, path) : 0;
     if (!error && run() < 0) error = errno;
-    if (error) Log::Error("Cannot {} {}: {}", what, path, std::strerror(error));
+    if (IsNews(what, path, error)) Log::Error("Cannot {} {}: {}", what, path, std::strerror(error));
     return {error};
 }
 
@@ -154,6 +170,14 @@ FileResult Files::Delete(const std::string& path) {
         return error ? -1 : 0;
     });
 }
+
+FileResult Files::PutAside(const std::string& path) {
+    std::string place = path + asideMark;
+    for (int i = 2; Exists(place); ++i) place = fmt::format("{}{}{}", path, asideMark, i);
+    return Rename(path, place);
+}
+
+bool Files::IsPutAside(std::string_view name) { return name.find(asideMark) != name.npos; }
 
 FileResult Files::MakeFolders(const std::string& path) {
     if (Exists(path)) return {};

@@ -1,4 +1,5 @@
-// The files of this machine, and where the game keeps its own. Every failure is logged here; a missing file is none.
+// The files of this machine, and where the game keeps its own. Every failure is logged here; a missing file is none, and a
+// full disk is told only once while it stays full.
 #pragma once
 
 #include <cstdint>
@@ -36,6 +37,9 @@ public:
     static FileResult Append(const std::string& path, std::string_view bytes);
     static FileResult Rename(const std::string& from, const std::string& to);   // over what stands there
     static FileResult Delete(const std::string& path);                          // a folder with all that is in it
+    // For what cannot be read: it stays beside its place as "name.damaged", "name.damaged2" ..., where nothing is written over.
+    static FileResult PutAside(const std::string& path);
+    static bool IsPutAside(std::string_view name);
     static FileResult MakeFolders(const std::string& path);                     // and those above it
 
     static bool Exists(const std::string& path);

@@ -5,8 +5,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 
-#include <set>
-
 namespace {
 
 constexpr std::string_view indexName = "index.json";
@@ -15,7 +13,7 @@ constexpr WriteOptions safely{.secret = true, .sync = true};
 
 }  // namespace
 
-bool PreferenceFiles::Write(const Values& values) const {
+bool PreferenceFiles::Write(const Values& values) {
     if (!Files::Exists(folder)) {
         // The first time all of it is made aside: so an index that is missing was lost.
         PreferenceFiles first(folder + ".new");
@@ -45,25 +43,33 @@ bool PreferenceFiles::Write(const Values& values) const {
         used.insert(file);
     }
     index.End();
-    if (!Files::Replace(folder + "/" + std::string(indexName), index.Text(), safely)) return false;
-    for (const FileEntry& file : Files::List(folder))
-        if (!used.contains(file.name)) Files::Delete(folder + "/" + file.name);
+    std::string path = folder + "/" + std::string(indexName);
+    if (rescued && Files::Exists(path)) Files::PutAside(path);
+    if (!Files::Replace(path, index.Text(), safely)) return false;
+    for (const FileEntry& file : Files::List(folder)) {
+        if (used.contains(file.name) || Files::IsPutAside(file.name)) continue;
+        bool known = !rescued || rescued->contains(file.name);
+        known ? Files::Delete(folder + "/" + file.name) : Files::PutAside(folder + "/" + file.name);
+    }
+    rescued.reset();
     return true;
 }
 
-PreferenceFiles::Values PreferenceFiles::Read() const {
+PreferenceFiles::Values PreferenceFiles::Read() {
     Values values;
     if (!Files::Exists(folder) || ReadIndex(values)) return values;
     // What is short is lost, also where it seems to be there: it need not belong to these texts.
     Log::Error("The preferences are damaged, only long texts are left");
+    rescued.emplace();
     values.clear();
     std::vector<FileEntry> left = Files::List(folder);
     std::ranges::stable_sort(left, std::greater(), &FileEntry::time);   // of several texts of one key the newest holds
-    for (const FileEntry& file : left) ReadText(file.name, values);
+    for (const FileEntry& file : left)
+        if (ReadText(file.name, values)) rescued->insert(file.name);
     return values;
 }
 
-bool PreferenceFiles::ReadIndex(Values& values) const {
+bool PreferenceFiles::ReadIndex(Values& values) {
     auto document = JsonDocument::Parse(Files::Read(folder + "/" + std::string(indexName)).value_or(""));
     if (!document || !document->Root().IsObject()) return false;
     for (size_t i = 0; i < document->Root().Size(); ++i) {
@@ -73,8 +79,8 @@ bool PreferenceFiles::ReadIndex(Values& values) const {
         else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
         else if (file.empty() || !Files::Exists(folder + "/" + file)) return false;
         else if (!ReadText(file, values)) {
-            Log::Error("The preference {} is damaged, and kept as {}.damaged", key, folder);
-            Files::Rename(folder + "/" + file, folder + ".damaged");   // somebody may still get something out of it
+            Log::Error("The preference {} is damaged, and put aside in {}", key, folder);
+            Files::PutAside(folder + "/" + file);   // somebody may still get something out of it
         }
     }
     return true;

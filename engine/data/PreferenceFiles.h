@@ -1,11 +1,14 @@
 // How preferences lie on the disk: an index of all keys, and a file of its own for each long text.
 //
 // A new text gets a new file, and the index is replaced last, so every moment shows the old state or the new one, and a long
-// text is not written again with every other change.
+// text is not written again with every other change. What cannot be read, perhaps only for a moment, is put aside and never
+// deleted.
 #pragma once
 
 #include <map>
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 
 class PreferenceFiles {
@@ -22,11 +25,14 @@ public:
 
     explicit PreferenceFiles(std::string folder) : folder(std::move(folder)) {}
 
-    Values Read() const;
-    bool Write(const Values& values) const;   // on one thread at a time
+    // On one thread at a time.
+    Values Read();
+    bool Write(const Values& values);
 
 private:
-    bool ReadIndex(Values& values) const;   // false when it is not to be trusted
+    bool ReadIndex(Values& values);         // false when it is not to be trusted
     bool ReadText(const std::string& file, Values& values) const;
     std::string folder;
+    // After damage: what could be read all the same. The first writing puts everything else aside.
+    std::optional<std::set<std::string>> rescued;
 };

@@ -11,11 +11,13 @@
 struct Preferences::Writing : WorkerTask {
     enum State { Waits, Done, Failed };
 
-    Writing(PreferenceFiles files, PreferenceFiles::Values values) : files(std::move(files)), values(std::move(values)) {}
+    Writing(PreferenceFiles& files, PreferenceFiles::Values values, uint64_t change)
+        : files(files), values(std::move(values)), change(change) {}
     void Execute() override { state = files.Write(values) ? Done : Failed; }
 
-    PreferenceFiles files;
+    PreferenceFiles& files;
     PreferenceFiles::Values values;
+    uint64_t change;                    // the last one in it
     std::atomic<State> state = Waits;
 };
 
@@ -64,20 +66,22 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Changed() {
+    ++changes;
     changed = true;
     if (!std::exchange(posted, true)) MainLoop::Instance().Post([this] { WriteBehind(); });
 }
 
 void Preferences::WriteBehind() {
     if (writing && writing->state != Writing::Waits) {
-        changed |= writing->state == Writing::Failed;
+        if (writing->state == Writing::Done) written = writing->change;
+        else changed = true;
         writing.reset();
     }
     double now = Clock::Instance().RealTime();
     if (changed && !writing && now >= nextWriting) {
         changed = false;
         nextWriting = now + 0.5;
-        writing = std::make_shared<Writing>(files, values);
+        writing = std::make_shared<Writing>(files, values, changes);
         Worker::Instance().Add(writing);
     }
     posted = changed || writing;   // looks again in the next frame, also at how the writing went
@@ -91,5 +95,6 @@ bool Preferences::Flush() {
         writing.reset();
     }
     if (changed) changed = !files.Write(values);
+    if (!changed) written = changes;
     return !changed;
 }

@@ -28,6 +28,10 @@ public:
     // For what is worth more than the disk's rest: the next frame writes, however short ago the last writing was.
     void Hurry() { nextWriting = 0; }
 
+    // Whether a change has come to the disk: ask for the number after making it.
+    uint64_t Changes() const { return changes; }
+    bool OnDisk(uint64_t change) const { return change <= written; }
+
     // Writes now and waits for it, as pausing and quitting do. False when the disk refused; it is asked again.
     bool Flush();
 
@@ -40,6 +44,8 @@ private:
 
     PreferenceFiles files;
     PreferenceFiles::Values values;
+    uint64_t changes = 0;               // in this run
+    uint64_t written = 0;               // the last one that the disk has
     bool changed = false;               // since the last writing began
     bool posted = false;                // WriteBehind runs in the next frame
     double nextWriting = 0;             // not before this real time

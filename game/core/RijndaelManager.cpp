@@ -21,7 +21,7 @@ void RijndaelManager::Created() {
         secret.resize(keySize + vectorSize);
         if (getentropy(secret.data(), secret.size()) != 0) Log::Error("the system gives no random key");
         // Perhaps it is only this start that cannot read the old one.
-        if (Files::Exists(Path())) Files::Rename(Path(), Path() + ".damaged");
+        if (Files::Exists(Path())) Files::PutAside(Path());
     }
     RijndaelKey = secret.substr(0, keySize);
     RijndaelIV = secret.substr(keySize);

@@ -108,14 +108,18 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     Kept().SetText("save", Long('a'));
     ASSERT_TRUE(Kept().Flush());
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
-    for (int i = 0; i < 2; ++i) ExpectLog(testing::HasSubstr("No space left"));
+    ExpectLog(testing::HasSubstr("No space left"));   // not at each try
     Kept().SetText("save", Long('b'));
+    uint64_t change = Kept().Changes();
     Frames();
     EXPECT_FALSE(Kept().Flush());
+    EXPECT_FALSE(Kept().OnDisk(change));
     Files::SetWatcher(nullptr);
     Play(0.6f);
     Worker::Instance().Finish();
     EXPECT_EQ(PreferenceFiles(folder + "/preferences").Read().at("save").text->content, Long('b')) << "tried again by itself";
+    Frames();
+    EXPECT_TRUE(Kept().OnDisk(change));
 }
 
 TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
@@ -148,7 +152,17 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
         EXPECT_EQ(found, left) << what;
         EXPECT_EQ(Kept().GetText("save", Long('a')), Long('a')) << what;
     }
-    EXPECT_EQ(Files::Size(folder + "/preferences.damaged"), 10'006) << "the spoilt text is kept";
+    EXPECT_EQ(Files::Size(save + ".damaged"), 10'006) << "the spoilt text is kept";
+
+    // Also when nothing leads to it any more.
+    Files::Replace(save, "cut");
+    Files::Replace(index, "cut");
+    ExpectLog(testing::HasSubstr("damaged"));
+    Restart();
+    Kept().SetInt("version", 2);
+    ASSERT_TRUE(Kept().Flush());
+    EXPECT_EQ(Files::Read(save + ".damaged2"), "cut");
+    EXPECT_EQ(Files::Read(index + ".damaged"), R"({"save":)") << "the first one";
 }
 
 }  // namespace

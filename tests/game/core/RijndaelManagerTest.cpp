@@ -45,7 +45,7 @@ TEST_F(RijndaelManagerTest, EachInstallationHasItsOwnSecretKey) {
 
 TEST_F(RijndaelManagerTest, NothingIsKeptWithAKeyThatIsNot) {
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
-    for (int i = 0; i < 2; ++i) ExpectLog(testing::HasSubstr("No space left"));
+    ExpectLog(testing::HasSubstr("No space left"));
     InOneRun([](auto&) {
         EXPECT_FALSE(Utils::SaveToLocal("save", "level 5"));
         EXPECT_FALSE(Preferences::Instance().Has("save"));

@@ -78,12 +78,12 @@ std::string ToBase64(std::string_view bytes) {
     return out;
 }
 
-std::optional<std::string> FromBase64(std::string_view text) {
-    size_t end = std::min(text.find('='), text.size());
-    std::string_view padding = text.substr(end);
+std::optional<std::string> FromBase64(std::string_view spaced) {
+    std::string text(spaced);
+    std::erase_if(text, [](char each) { return each == ' ' || (each >= '\t' && each <= '\r'); });
+    std::string_view padding = std::string_view(text).substr(std::min(text.find('='), text.size()));
     if (text.size() % 4 != 0 || text.size() > INT_MAX || !std::string_view("==").starts_with(padding)) return {};
     std::string out(text.size() / 4 * 3, '\0');
-    // Blanks at the ends are passed over by the library; here they are a fault like any other.
     if (EVP_DecodeBlock(Raw(out), Raw(text), static_cast<int>(text.size())) != static_cast<int>(out.size())) return {};
     out.resize(out.size() - padding.size());
     return out;

@@ -19,4 +19,4 @@ std::optional<std::string> DecryptAesCfb(std::string_view bytes, std::string_vie
 std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key);
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);
+std::optional<std::string> FromBase64(std::string_view text);   // white space is skipped

@@ -56,6 +56,7 @@ TEST(CiphersTest, Base64) {
         EXPECT_EQ(ToBase64(bytes), text);
         EXPECT_EQ(FromBase64(text), bytes);
     }
+    EXPECT_EQ(FromBase64("Zm9v\r\nYmFy\n"), "foobar");
     for (std::string bad : {"Zg=", "Zg", "Z===", "Zg==Zg==", "Z!==", "Zm9\n", " Zg=", "Zm=v"}) EXPECT_FALSE(FromBase64(bad)) << bad;
 }
 

@@ -11,8 +11,14 @@ namespace {
 
 constexpr int maxRedirects = 5;
 
-// The address as libcurl writes it. An empty one, and the reason, when nothing may be sent there.
-std::string Checked(const std::string& url, std::string& problem) {
+// An address as libcurl writes it.
+struct Address {
+    std::string url;      // empty, with the reason in `problem`, when nothing may be sent there
+    bool here = false;    // names this machine
+    std::string problem;
+};
+
+Address Checked(const std::string& url, bool plain) {
     std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), curl_url_cleanup);
     auto part = [&](CURLUPart which) {
         char* text = nullptr;
@@ -22,14 +28,12 @@ std::string Checked(const std::string& url, std::string& problem) {
         return copy;
     };
     if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), CURLU_URLENCODE) != CURLUE_OK) {
-        problem = "not a web address";
-        return {};
+        return {.problem = "not a web address"};
     }
     std::string scheme = part(CURLUPART_SCHEME), host = part(CURLUPART_HOST);
     bool here = host == "127.0.0.1" || host == "localhost" || host == "[::1]";
-    if (scheme == "https" || (scheme == "http" && here)) return part(CURLUPART_URL);
-    problem = "only https is allowed, and http to this machine";
-    return {};
+    if (scheme == "https" || (scheme == "http" && (here || plain))) return {.url = part(CURLUPART_URL), .here = here};
+    return {.problem = "only https is allowed, and http to this machine"};
 }
 
 bool IsSecure(const std::string& url) { return url.starts_with("https:"); }
@@ -41,6 +45,11 @@ std::string_view Trimmed(std::string_view text) {
 }
 
 }  // namespace
+
+// A line break would let whoever wrote the text add headers of his own; servers refuse the other control characters.
+bool FitsHeader(std::string_view text) {
+    return std::ranges::none_of(text, [](unsigned char each) { return (each < 32 && each != '\t') || each == 127; });
+}
 
 std::optional<std::string_view> HttpReply::Header(std::string_view name) const {
     std::string wanted = LowerCase(name);
@@ -126,12 +135,14 @@ public:
         if (request.method == HttpMethod::Head) Set(CURLOPT_NOBODY, 1L);
         if (request.method == HttpMethod::Post) {
             Set(CURLOPT_POST, 1L);
+            // A kept connection may be closing just now, and libcurl would send all of it again.
+            Set(CURLOPT_FRESH_CONNECT, 1L);
             Set(CURLOPT_POSTFIELDS, request.body.data());
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
         }
         if (!request.range.empty()) Set(CURLOPT_RANGE, request.range.c_str());
         if (SetHeaders()) Start(request.url);
-        else Fail(HttpEnd::Failed, "a header with a line break");
+        else Fail(HttpEnd::Failed, "a header with a line break or another control character");
     }
 
     ~Transfer() override {
@@ -147,8 +158,10 @@ public:
             reply.status = Status();
             ended = true;
         } else {
-            Fail(HttpEnd::Failed, tooLarge ? fmt::format("more than {} bytes", request.maxSize)
-                                           : *problem ? problem : curl_easy_strerror(result));
+            Fail(HttpEnd::Failed, tooLarge   ? fmt::format("more than {} bytes", request.maxSize)
+                                  : sentHere ? "sent on from outside to this machine"
+                                  : *problem ? problem
+                                             : curl_easy_strerror(result));
         }
     }
 
@@ -176,8 +189,7 @@ private:
         lines = curl_slist_append(lines, "Expect:");
         bool typed = false;
         for (auto& [name, value] : request.headers) {
-            // It would let whoever wrote the value add headers of his own.
-            if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) return false;
+            if (!FitsHeader(name) || !FitsHeader(value)) return false;
             typed |= LowerCase(name) == "content-type";
             lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
         }
@@ -187,11 +199,13 @@ private:
     }
 
     void Start(const std::string& url) {
-        std::string reason, address = Checked(url, reason);
-        if (address.empty()) return Fail(HttpEnd::Failed, reason);
-        request.url = address;
-        Set(CURLOPT_URL, address.c_str());
-        Set(CURLOPT_NOPROXY, IsSecure(address) ? nullptr : "*");
+        Address address = Checked(url, request.plain);
+        if (address.url.empty()) return Fail(HttpEnd::Failed, address.problem);
+        fromOutside = redirects > 0 && !here;
+        here = address.here;
+        request.url = address.url;
+        Set(CURLOPT_URL, request.url.c_str());
+        Set(CURLOPT_NOPROXY, IsSecure(request.url) ? nullptr : "*");
         curl_multi_add_handle(multi, easy);
     }
 
@@ -219,8 +233,14 @@ private:
         ended = true;
     }
 
-    static int Connected(void* self, char*, char*, int, int) {
+    static int Connected(void* self, char* peer, char* own, int, int) {
         auto& transfer = *static_cast<Transfer*>(self);
+        // Whatever name it has. Over https nobody here could prove to be that server.
+        bool isHere = std::string_view(peer) == own || std::string_view(peer).starts_with("127.");
+        if (transfer.fromOutside && isHere && !IsSecure(transfer.request.url)) {
+            transfer.sentHere = true;
+            return CURL_PREREQFUNC_ABORT;
+        }
         if (!std::exchange(transfer.connected, true)) transfer.since = Clock::Instance().RealTime();
         return CURL_PREREQFUNC_OK;
     }
@@ -254,7 +274,8 @@ private:
     int64_t received = 0;
     double since = Clock::Instance().RealTime();       // the running limit counts from here
     int redirects = 0;
-    bool connected = false, ended = false, tooLarge = false;
+    bool here = false, fromOutside = false;            // this address names this machine; another one sent us on to it
+    bool connected = false, ended = false, tooLarge = false, sentHere = false;
 };
 
 Http::Http() = default;

@@ -39,6 +39,7 @@ struct HttpReply {
 
 struct HttpRequest {
     std::string url;                    // https; plain http only to this machine, because tokens travel in headers
+    bool plain = false;                 // http to others too: HttpCache's pictures, which need no secret
     HttpMethod method = HttpMethod::Get;
     HttpHeaders headers;
     std::string body;                   // only Post sends it
@@ -51,6 +52,9 @@ struct HttpRequest {
     // before the outcome. `reply` already has its status and headers.
     std::function<void(const HttpReply& reply, std::string_view part)> onPart;
 };
+
+// Whether a header can carry it, as a name or a value.
+bool FitsHeader(std::string_view text);
 
 // A question under way. A Ref to it reads as none once its outcome is being told.
 class HttpCall : public Object {

@@ -22,5 +22,5 @@ Ref<HttpCall> HttpCache::Get(Object& owner, const std::string& url, Http::Handle
         if (reply.Ok()) Files::Replace(path, reply.body);
         if (handler) handler(std::move(reply));
     };
-    return Http::Instance().Send(owner, {.url = url, .maxSize = 16 << 20}, std::move(keep));
+    return Http::Instance().Send(owner, {.url = url, .plain = true, .maxSize = 16 << 20}, std::move(keep));
 }

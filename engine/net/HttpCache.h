@@ -10,7 +10,8 @@ public:
 
     HttpCache();   // clears what is too old, then the oldest until the rest fits
 
-    // Like Http::Send, answered from disk when the file is there. Only complete good replies are kept.
+    // Like Http::Send, answered from disk when the file is there. Only complete good replies are kept. Plain http will do:
+    // pictures hold no secret, and nothing of ours travels with the question.
     Ref<HttpCall> Get(Object& owner, const std::string& url, Http::Handler handler);
 
 private:

@@ -65,14 +65,15 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
             return false;
         });
     });
-    for (auto [path, target] : std::initializer_list<std::pair<const char*, const char*>>{
+    for (auto [path, target] : std::initializer_list<std::pair<const char*, std::string>>{
              {"/moved", "/whole"},
              {"/round", "/round"},
              {"/ftp", "ftp://127.0.0.1/whole"},
              {"/file", "file:///etc/hostname"},
              {"/plain", "http://example.invalid/"},
+             {"/here", peer.Url("/whole")},
          })
-        peer->Get(path, [target = std::string(target)](const Request&, Response& response) { response.set_redirect(target); });
+        peer->Get(path, [target](const Request&, Response& response) { response.set_redirect(target); });
 
     struct Case {
         HttpRequest request;
@@ -81,6 +82,8 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
         const char *body, *error;
     };
     auto at = [&](const char* path) { return peer.Url(path); };
+    // Another server by its name, though it is reached here.
+    auto outside = [&](const char* path) { return peer.Url(path).replace(7, 9, "pictures.localhost"); };
     const Case cases[] = {
         {{.url = at("/whole")}, HttpEnd::Finished, 200, "0123456789", ""},
         {{.url = at("/whole"), .method = HttpMethod::Head, .maxSize = 5}, HttpEnd::Finished, 200, "", ""},
@@ -94,6 +97,9 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
         {{.url = at("/ftp")}, HttpEnd::Failed, 0, "", "only https"},
         {{.url = at("/file")}, HttpEnd::Failed, 0, "", "only https"},
         {{.url = at("/plain")}, HttpEnd::Failed, 0, "", "only https"},
+        {{.url = outside("/whole")}, HttpEnd::Failed, 0, "", "only https"},
+        {{.url = outside("/whole"), .plain = true}, HttpEnd::Finished, 200, "0123456789", ""},
+        {{.url = outside("/here"), .plain = true}, HttpEnd::Failed, 0, "", "from outside to this machine"},
         {{.url = "http://127.0.0.1.example.invalid/"}, HttpEnd::Failed, 0, "", "only https"},
         {{.url = "/etc/hostname"}, HttpEnd::Failed, 0, "", "not a web address"},
         {{.url = at("/whole"), .headers = {{"x", "a\r\nx-token: b"}}}, HttpEnd::Failed, 0, "", "line break"},
@@ -207,6 +213,30 @@ TEST_F(HttpTest, HandlersMayAskAbortCloseAndThrow) {
     ExpectLog(HasSubstr("broken"));
     Frames(2);
     EXPECT_THAT(told, testing::ElementsAre("aborted", "not a web address"));
+}
+
+// Keeps a connection after the first reply, and closes it when the next request comes.
+struct ClosingServer : httplib::Server {
+    std::atomic<int> arrived = 0;
+
+    bool process_and_close_socket(socket_t socket) override {
+        char request[4096];
+        std::string_view reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+        for (bool first = true; recv(socket, request, sizeof request, 0) > 0; first = false) {
+            ++arrived;
+            if (!first) break;
+            send(socket, reply.data(), reply.size(), 0);
+        }
+        close(socket);
+        return true;
+    }
+};
+
+TEST_F(HttpTest, NothingIsPostedTwice) {
+    HttpPeer<ClosingServer> closing;
+    for (int i = 0; i < 2; ++i) Ask({.url = closing.Url("/"), .method = HttpMethod::Post, .body = "an order"});
+    EXPECT_EQ(closing->arrived, 2);
+    engine.reset();   // ends the connections, for which the server waits
 }
 
 TEST_F(HttpTest, ServersMustProveWhoTheyAre) {

@@ -41,7 +41,8 @@ const std::string& Device::Id() {
     if (!id.empty()) return id;
     std::string path = Files::DataFolder() + "/device";
     id = Files::Read(path).value_or("");
-    if (id.size() == 32) return id;
+    if (id.size() == 32 && id.find_first_not_of("0123456789abcdef") == id.npos) return id;
+    if (Files::Exists(path)) Files::PutAside(path);
     char bits[16];
     if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("the system gives no random bits");
     id = ToHex({bits, sizeof bits});

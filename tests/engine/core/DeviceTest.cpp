@@ -1,5 +1,6 @@
 #include "engine/core/Device.h"
 
+#include "engine/data/Files.h"
 #include "tests/Fixture.h"
 
 #include <sys/stat.h>
@@ -22,6 +23,9 @@ TEST_F(DeviceTest, ItsIdStaysAndIsSecret) {
     EXPECT_EQ(Device::Instance().Id(), id);
     restart(folder + "/other");
     EXPECT_NE(Device::Instance().Id(), id);
+    Files::Replace(folder + "/device", std::string(32, '\0'));   // after a loss of power
+    restart(folder);
+    EXPECT_THAT(Device::Instance().Id(), testing::MatchesRegex("[0-9a-f]{32}"));
 }
 
 TEST_F(DeviceTest, OpensOnlyWebPages) {

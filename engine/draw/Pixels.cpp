@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <climits>
 #include <cstring>
 
 namespace {
@@ -47,12 +48,42 @@ Surface Wrap(const Pixels& pixels) {
             SDL_FreeSurface};
 }
 
+constexpr int largest = 4096;
+
+struct Size {
+    int width = 0, height = 0;
+};
+
+// The size that the header of a PNG or JPEG tells; 0 x 0 for anything else.
+Size HeaderSize(std::string_view file) {
+    auto byte = [&](size_t at) { return at < file.size() ? static_cast<uint8_t>(file[at]) : 0; };
+    auto pair = [&](size_t at) { return byte(at) << 8 | byte(at + 1); };
+    if (file.starts_with("\x89PNG\r\n\x1a\n") && file.substr(12).starts_with("IHDR")) {
+        if (pair(16) || pair(20)) return {INT_MAX, INT_MAX};   // more than 65535
+        return {pair(18), pair(22)};
+    }
+    if (!file.starts_with("\xff\xd8")) return {};
+    for (size_t at = 2; byte(at) == 0xff; at += 2 + static_cast<size_t>(pair(at + 2))) {
+        while (byte(at + 1) == 0xff) ++at;                     // filled up
+        int marker = byte(at + 1);
+        bool frame = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
+        if (frame) return {pair(at + 7), pair(at + 5)};
+    }
+    return {};
+}
+
 }  // namespace
+
+std::optional<Pixels> Pixels::DecodeForeign(std::string_view file) {
+    Size size = HeaderSize(file);
+    if (size.width < 1 || size.height < 1 || size.width > largest || size.height > largest) return {};
+    return Decode(file);
+}
 
 std::optional<Pixels> Pixels::Decode(std::string_view file) {
     if (file.empty()) return {};
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
-    if (!read || read->w > 4096 || read->h > 4096) return {};
+    if (!read || read->w > largest || read->h > largest) return {};
     Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!plain) return {};
     Pixels pixels(plain->w, plain->h);

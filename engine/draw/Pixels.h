@@ -19,6 +19,8 @@ struct Pixels {
 
     // PNG, JPEG or SVG, at most 4096 each way; none when it cannot be read.
     static std::optional<Pixels> Decode(std::string_view file);
+    // The same for a picture of another server: only PNG and JPEG, and nothing is unpacked whose header says that it is larger.
+    static std::optional<Pixels> DecodeForeign(std::string_view file);
     std::string Png() const;
     std::string Jpeg(int quality = 50) const;
 };

@@ -25,3 +25,9 @@ Subscription NetworkFileIOManager::GetFileBytesWithUrl(const std::string& url, C
     }
     return subscription;
 }
+
+NetworkFileIOManager::Bytes NetworkFileIOManager::GetFileBytesWithUrl(const std::string& url) {
+    Bytes known = FileMemoryCacheManager::Instance().GetDataFromMemoryCache(Md5Of(url));
+    if (!known) GetFileBytesWithUrl(url, Callback()).End();
+    return known;
+}

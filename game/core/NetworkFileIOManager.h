@@ -1,4 +1,5 @@
 // Fetches small files of other servers, pictures above all. What came once is answered from memory, or from the disk for a week.
+// Pictures among them are read with Pixels::DecodeForeign.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,8 +17,8 @@ public:
     // Answered once: inside this call when the file is in memory, with status 0; else later. The answer is not given any more
     // when the subscription has ended, but the file still comes into memory.
     [[nodiscard]] Subscription GetFileBytesWithUrl(const std::string& url, Callback callback);
-    // Only brings the file into memory.
-    void GetFileBytesWithUrl(const std::string& url) { GetFileBytesWithUrl(url, [](bool, const Bytes&, int) {}).End(); }
+    // The bytes when they are in memory; else none, and they are on their way there.
+    Bytes GetFileBytesWithUrl(const std::string& url);
 
 private:
     using Waiting = Signal<bool, const Bytes&, int>;

@@ -39,6 +39,14 @@ TEST_F(NetworkFileIOManagerTest, ManyWhoAskShareOneDownload) {
     EXPECT_EQ(asked, 1);
 }
 
+TEST_F(NetworkFileIOManagerTest, WithoutACallbackItAnswersWhatIsThere) {
+    EXPECT_FALSE(files.GetFileBytesWithUrl(peer.Url("/picture")));
+    NetworkFileIOManager::Bytes bytes;
+    peer.Await([&] { return (bytes = files.GetFileBytesWithUrl(peer.Url("/picture"))) != nullptr; });
+    EXPECT_EQ(*bytes, "pixels");
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(NetworkFileIOManagerTest, AFailureIsNotKept) {
     ExpectLog(testing::HasSubstr("was not fetched: status 404"));
     Subscription early = files.GetFileBytesWithUrl(peer.Url("/late"), Notes("early"));

@@ -41,7 +41,7 @@ void StorageCommon::Refresh() {
     if (AdjustPlugin* adjust = SDK::Instance().adjustPlugin) AskAttribution(*adjust, *this);
     Fill(DeviceType, DeviceHelper::GetDeviceType());
     Fill(DeviceModel, DeviceHelper::GetDeviceModel());
-    Fill(DeviceMemory, std::to_string(DeviceHelper::GetTotalMemory()));
+    if (int64_t memory = DeviceHelper::GetTotalMemory()) Fill(DeviceMemory, std::to_string(memory));
 
     std::string before = NaviveVersion, now = std::to_string(VelkarNativeBridge::AndroidVersionCode());
     NaviveVersion = now;

@@ -21,6 +21,15 @@ TEST_F(DeviceHelperTest, TheSaveKeepsTheFirstDeviceId) {
     EXPECT_EQ(DeviceHelper::GetDeviceId(), "an older phone");
 }
 
+TEST_F(DeviceHelperTest, MemoryIsStoredOnceItIsKnown) {
+    auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
+    for (auto [memory, stored] : {std::pair(0, ""), {4096, "4096"}, {8192, "4096"}}) {
+        Device::Instance().memory = memory;
+        common.Refresh();
+        EXPECT_EQ(common.DeviceMemory, stored);
+    }
+}
+
 TEST_F(DeviceHelperTest, FindsTheSystemsVersion) {
     struct { const char* system; int main, secondary; } cases[] = {
         {"Android OS 10 / API-29 (QKQ1.190910)", 29, 0}, {"Linux 6.12.5-amd64", 6, 12}, {"Linux", 0, 0}, {"", 0, 0}};

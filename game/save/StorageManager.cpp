@@ -6,28 +6,48 @@
 #include "engine/data/Preferences.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/SecretUtils.h"
+#include "game/core/TextUtils.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-
-#include <charconv>
 
 namespace {
 
 // Keys of the preferences.
 const std::string storageKey = "StorageData", damagedKey = "StorageDataDamaged";
 const std::string localVersionKey = "StorageVersion";
-const std::string runOnceKey = "RunOnce";
+const std::string runOnceKey = "RunOnce";   // a member of the stored save too
 
 constexpr float refreshIntervalMax = 64;
 
+enum class Records { All, MayLack };
+
 // Fills records that are new or cleared. False when something was passed over, and `problem` then names it.
-bool ReadRecords(Json save, StorageCommon& common, StorageCook& cook, std::string& problem) {
+bool ReadRecords(Json save, Records which, StorageCommon& common, StorageCook& cook, std::string& problem) {
     ReadContext context{.lenient = false};
-    ReadPart(context, "StorageCommon", [&] { return ReadSave(common, save["StorageCommon"], context); });
-    ReadPart(context, "StorageCook", [&] { return ReadSave(cook, save["StorageCook"], context); });
+    auto read = [&](const char* name, StorageBase& record) {
+        Json part = save[name];
+        if (which == Records::MayLack && (!part || part.IsNull())) return;
+        ReadPart(context, name, [&] { return ReadSave(record, part, context); });
+    };
+    read("StorageCommon", common);
+    read("StorageCook", cook);
     problem = context.problem;
     return problem.empty();
+}
+
+// Never over one that was kept before.
+void KeepDamaged(const std::string& save) {
+    auto& preferences = Preferences::Instance();
+    std::string key = damagedKey;
+    for (int i = 2; preferences.Has(key) && preferences.GetText(key) != save; ++i) key = damagedKey + std::to_string(i);
+    preferences.SetText(key, save);
+}
+
+std::string Text(const StorageBase& record) {
+    std::string text;
+    WriteSave(record, AbsentTexts::LeftOut, text);
+    return text;
 }
 
 }  // namespace
@@ -69,19 +89,20 @@ void StorageManager::ReadFromLocal() {
     auto document = JsonDocument::Parse(Utils::ReadFromLocal(storageKey));
     std::string problem = "it is no save";
     bool readable = document && document->Root().IsObject();
-    if (readable) Uncounted([&] { ReadRecords(document->Root(), *common, *cook, problem); });
+    if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
 
-    std::string version = Utils::ReadFromLocal(localVersionKey);
-    if (!readable || std::from_chars(version.data(), version.data() + version.size(), LocalVersion).ec != std::errc())
-        LocalVersion = readable ? std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN()) : 0;
+    auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
+    LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
     lastSavedLocalVersion = LocalVersion;
 
     // What is missing here may still stand on the server, which must not lose it to this save unasked.
     if (!problem.empty()) profile.Forget();
-    if (!readable) preferences.Delete(runOnceKey);   // what new players are given is gone as well
+    // What new players are given belongs to the save, and is gone with it; the key alone can be lost without it.
+    if (!readable) preferences.Delete(runOnceKey);
+    else if (document->Root()[runOnceKey].Bool()) preferences.SetText(runOnceKey, "True");
     if (!problem.empty() && preferences.Has(storageKey)) {
         Log::Error("The save is damaged: {}. It is kept as {}", problem, damagedKey);
-        preferences.SetText(damagedKey, preferences.GetText(storageKey));
+        KeepDamaged(preferences.GetText(storageKey));
     }
 }
 
@@ -89,7 +110,9 @@ void StorageManager::SaveToLocal() {
     LocalTickTime = 0;
     SyncForce = false;
     Uncounted([this] { common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow()); });
-    if (!Utils::SaveToLocal(storageKey, Write(AbsentTexts::LeftOut))) return;
+    std::string text = Write(AbsentTexts::LeftOut);
+    if (Preferences::Instance().Has(runOnceKey)) text.insert(text.size() - 1, fmt::format(R"(,"{}":true)", runOnceKey));
+    if (!Utils::SaveToLocal(storageKey, text)) return;
     Utils::SaveToLocal(localVersionKey, std::to_string(LocalVersion));
     Preferences::Instance().Hurry();
     lastSavedLocalVersion = LocalVersion;
@@ -110,13 +133,17 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     auto document = JsonDocument::Parse(json, &problem);
     StorageCommon trialCommon;
     auto trialCook = std::make_unique<StorageCook>();
-    if (!document || !ReadRecords(document->Root(), trialCommon, *trialCook, problem)) {
+    if (document && !document->Root().IsObject()) problem = "it is no save";
+    else if (document) ReadRecords(document->Root(), Records::MayLack, trialCommon, *trialCook, problem);
+    if (!document || !problem.empty()) {
         Log::Error("Another save cannot take the place of this one: {}", problem);
         return false;
     }
     common->Clear();
     cook->Clear();
-    ReadRecords(document->Root(), *common, *cook, problem);
+    std::string unplayed = Text(*cook);
+    ReadRecords(document->Root(), Records::MayLack, *common, *cook, problem);
+    if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
     LocalVersion = version;
     SaveToLocal();
     return true;
@@ -126,8 +153,8 @@ bool StorageManager::RunOnce(const std::function<void()>& callback) {
     auto& preferences = Preferences::Instance();
     if (preferences.Has(runOnceKey)) return false;
     callback();
-    SaveToLocal();   // the disk never has the one without the other
     preferences.SetText(runOnceKey, "True");
+    SaveToLocal();   // the disk never has the one without the other
     return true;
 }
 

@@ -40,7 +40,8 @@ public:
 
     void SaveToLocal();
     std::string ToJson() const;
-    // Puts another save in the place of this one, if all of it can be read; else nothing changes.
+    // Puts the server's save in the place of this one, if all of it can be read; else nothing changes. A record that it lacks is
+    // empty: "{}" is a fresh start.
     bool Replace(std::string_view json, uint64_t version);
 
     // Calls it unless that was done before in this installation.

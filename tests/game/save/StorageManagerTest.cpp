@@ -100,6 +100,7 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
               "The save is damaged: it is no save"},
              {"one member", [] { Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})"); },
               "level 3 version 9 server 0", "damaged: StorageCook coin is no map"},
+             {"the mark of new players' goods", [] { Kept().Delete("RunOnce"); }, "level 1005 version 9 server 7", nullptr},
              {"its version", [] { Kept().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
              {"the server's", [] { Kept().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
          }) {
@@ -119,6 +120,15 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
         EXPECT_EQ(found, expected) << what;
         EXPECT_EQ(Kept().GetText("StorageDataDamaged"), log ? stored : "") << what;
     }
+
+    for (const char* damaged : {"one", "two", "two"}) {
+        Kept().SetText("StorageData", damaged);
+        ExpectLog(testing::HasSubstr("The save is damaged"));
+        Restart();
+    }
+    EXPECT_EQ(Kept().GetText("StorageDataDamaged"), "one");
+    EXPECT_EQ(Kept().GetText("StorageDataDamaged2"), "two");
+    EXPECT_FALSE(Kept().Has("StorageDataDamaged3"));
 }
 
 // A first session, in a program that ends before it changes the disk once more than it may. Its exit status is the level that

@@ -17,8 +17,8 @@ void GMCommonConfigManager::Request() {
     ++RequestCount;
     CGetConfig request;
     request.set_route("common");
-    APIManager::Instance().Send<CGetConfig, SGetConfig>(
-        request,
+    APIManager::Instance().Send(
+        *this, request,
         [this](const SGetConfig& reply) {
             Take(reply.config().json());
             Run(RequestAfter(REQUEST_CD));

@@ -4,14 +4,14 @@
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIConfig.h"
 #include "game/net/AccountManager.h"
 #include "game/net/SocketChannel.h"
 #include "game/services/BIManager.h"
 #include "proto/others.pb.h"
-
-#include <charconv>
 
 using Tessaly::Network::API::Protocol::CHeartBeat;
 using Tessaly::Network::API::Protocol::SHeartBeat;
@@ -23,19 +23,21 @@ const std::string& Secret() { return Settings().APIServerSecret(); }
 
 constexpr float heartBeatInterval = 30;
 constexpr int64_t longestSilence = 2 * 60 * 60 * 1000;
+constexpr uint64_t lastDate = 253'402'300'799'999;   // the end of the year 9999
 
-// A reply that does not say how it went is a failure.
-int ReadErrno(const HttpReply& reply) {
-    std::string_view text = reply.Header("x-errno").value_or("");
-    int code = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
-    return !text.empty() && error == std::errc() && end == text.data() + text.size() ? code : 1;
+// The reply that is named like a request. Without one the request itself stands in its place, which is refused.
+const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor& request) {
+    const std::string &path = request.full_name(), &name = request.name();
+    std::string wanted = path.substr(0, path.size() - name.size()) + "S" + name.substr(1);
+    const google::protobuf::Descriptor* reply = request.file()->pool()->FindMessageTypeByName(wanted);
+    return google::protobuf::MessageFactory::generated_factory()->GetPrototype(reply ? reply : &request);
 }
 
 }  // namespace
 
 // A question to the server, until it has its one outcome.
 struct APIManager::Request {
+    Ref<Object> owner;
     std::string name;                  // of its message
     std::string message;               // its bytes
     const Message& replyType;
@@ -88,15 +90,11 @@ void APIManager::Step() {
 }
 
 void APIManager::HeartBeat() {
-    Send<CHeartBeat, SHeartBeat>(
-        CHeartBeat(),
-        [this](const SHeartBeat& reply) {
-            auto time = static_cast<int64_t>(reply.timestamp());
-            if (time <= 0) return;     // no time at all; the next one may know better
-            lastSyncLocalTime = Clock::Instance().UtcNow();
-            serverTimeOffset = time - lastSyncLocalTime;
-        },
-        {});
+    Send(*this, CHeartBeat(), [this](const SHeartBeat& reply) {
+        if (reply.timestamp() == 0 || reply.timestamp() > lastDate) return;   // no time at all; the next one may know better
+        lastSyncLocalTime = Clock::Instance().UtcNow();
+        serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
+    });
 }
 
 int64_t APIManager::GetServerTime() const {
@@ -107,10 +105,11 @@ int64_t APIManager::GetServerTime() const {
 
 // ---- A request
 
-void APIManager::SendMessage(const Message& message, const Message& replyType, OnResponse onResponse, OnError onError) {
-    auto request = std::make_shared<Request>(Request{message.GetDescriptor()->name(), message.SerializeAsString(), replyType,
-                                                     std::move(onResponse), std::move(onError)});
-    const std::string &name = request->name, &reply = replyType.GetDescriptor()->name();
+void APIManager::SendMessage(Object& owner, const Message& message, const Message* replyType, OnResponse onResponse, OnError onError) {
+    if (!replyType) replyType = ReplyTypeOf(*message.GetDescriptor());
+    auto request = std::make_shared<Request>(Request{owner, message.GetDescriptor()->name(), message.SerializeAsString(), *replyType,
+                                                     OwnedBy(owner, std::move(onResponse)), OwnedBy(owner, std::move(onError))});
+    const std::string &name = request->name, &reply = replyType->GetDescriptor()->name();
     if (name[0] != 'C' || reply[0] != 'S' || name.substr(1) != reply.substr(1)) {
         DebugUtil::LogError("request type {} response type {} not match", name, reply);
         return Fail(*request, ErrorCode::ParameterError, "request and response type not match");
@@ -119,16 +118,6 @@ void APIManager::SendMessage(const Message& message, const Message& replyType, O
     if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
     request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
     Run(WebsocketConnted() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
-}
-
-void APIManager::Send(const Message& request, OnResponse onResponse, OnError onError) {
-    const google::protobuf::Descriptor* type = request.GetDescriptor();
-    const google::protobuf::Descriptor* reply = type->file()->pool()->FindMessageTypeByName(
-        type->full_name().substr(0, type->full_name().size() - type->name().size()) + "S" + type->name().substr(1));
-    // Without such a reply the request itself stands in its place, which SendMessage refuses.
-    SendMessage(request, *google::protobuf::MessageFactory::generated_factory()->GetPrototype(reply ? reply : type),
-                onResponse ? std::move(onResponse) : [](const Message&) {},
-                onError ? std::move(onError) : [](ErrorCode, const std::string&, const Message*) {});
 }
 
 Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
@@ -144,6 +133,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
             co_await NextFrame();
         }
         if (!account.HasLogin()) co_return Fail(*request, ErrorCode::TokenExpireError, "not login");
+        if (!request->owner) co_return;   // what the server gave now would reach nobody
     }
 
     APIBody body = APIBody::Seal(std::move(request->message), route.gzip, Secret());
@@ -179,7 +169,8 @@ void APIManager::TakeReply(Request& request, HttpReply reply) {
     case HttpEnd::Finished: break;
     }
     if (!reply.Ok() && reply.status != 304) return Fail(request, ErrorCode::HttpError, std::to_string(reply.status));
-    int code = std::max(ReadErrno(reply), 0);      // below 0 is as good as 0
+    // Below 0 is as good as 0; a reply that does not say how it went is a failure.
+    int code = std::max(ParseNumber<int>(reply.Header("x-errno").value_or("")).value_or(1), 0);
     std::string text(reply.Header("x-errmsg").value_or("Unknow"));
     TakeAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
 }
@@ -210,10 +201,10 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
         return;
     }
     auto& account = AccountManager::Instance();
-    if (request.token == account.token) {          // else it tells of a session that was renewed since
-        if (ErrorCode(code) == ErrorCode::TokenExpireError) account.OnTokenExpire();
-        if (ErrorCode(code) == ErrorCode::RefreshTokenExpireError) account.OnRefreshTokenExpire();
-    }
+    bool current = request.token == account.token;   // else it tells of a session that was renewed since
+    if (ErrorCode(code) == ErrorCode::TokenExpireError && current) account.OnTokenExpire();
+    // A renewal goes on with the other token, whatever became of this one meanwhile.
+    if (ErrorCode(code) == ErrorCode::RefreshTokenExpireError && (current || request.name == "CLogin")) account.OnRefreshTokenExpire();
     Fail(request, ErrorCode(code), text, reply);
 }
 

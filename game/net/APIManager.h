@@ -1,7 +1,7 @@
 // The game's only client of the game server, and its notion of the server's time.
 //
-//     APIManager::Instance().Send<CGetProfile, SGetProfile>(request, [](const SGetProfile& reply) { ... },
-//         [](ErrorCode code, const std::string& text, const SGetProfile* reply) { ... });
+//     APIManager::Instance().Send(*this, request, [this](const SGetProfile& reply) { ... },
+//         [this](ErrorCode code, const std::string& text, const SGetProfile* reply) { ... });
 #pragma once
 
 #include "engine/core/Device.h"
@@ -24,7 +24,14 @@ class APIManager : public Manager<APIManager> {
 public:
     using Message = google::protobuf::Message;
     using OnResponse = std::function<void(const Message&)>;
-    using OnError = std::function<void(ErrorCode, const std::string&, const Message*)>;
+    template <class Reply>
+    using OnErrorOf = std::function<void(ErrorCode, const std::string&, const Reply*)>;
+    using OnError = OnErrorOf<Message>;
+    // The reply that a handler takes: SGetProfile for one of `const SGetProfile&`.
+    template <class Result, class Reply>
+    static const Reply* ReplyIn(const std::function<Result(const Reply&)>&);
+    template <class Handler>
+    using ReplyOf = std::remove_cvref_t<decltype(*ReplyIn(std::function(std::declval<Handler>())))>;
 
     APIManager();
     ~APIManager() override;
@@ -33,23 +40,25 @@ public:
     NetworkKind GetNetworkStatus() const { return m_NetworkStatus; }   // as it was at the last heartbeat
     bool HasLogin() const;
 
-    // Exactly one of the two runs, in a later frame. A refusal comes with the server's reply; other failures have none.
-    // Nothing is sent a second time. While a login is under way, requests that need one wait for it.
-    template <class T1, class T2>
-    void Send(const T1& request, std::function<void(const T2&)> onResponse,
-              std::function<void(ErrorCode, const std::string&, const T2*)> onError) {
+    // Exactly one of the two runs, in a later frame; neither once `owner` is gone, a window that was closed for instance. So
+    // what must arrive all the same (claimed goods, an order) is asked by a manager. A refusal comes with the server's reply;
+    // other failures have none. Nothing is sent a second time. While a login is under way, requests that need one wait for it.
+    //
+    // Who knows the types only at run time takes a `const Message&`: it is the reply that belongs to the request.
+    template <class Request, class OnReply>
+    void Send(Object& owner, const Request& request, OnReply onReply, OnErrorOf<ReplyOf<OnReply>> onError = {}) {
+        using Reply = ReplyOf<OnReply>;
+        const Message* replyType = nullptr;
+        if constexpr (!std::is_same_v<Reply, Message>) replyType = &Reply::default_instance();
         SendMessage(
-            request, T2::default_instance(),
-            [onResponse = std::move(onResponse)](const Message& reply) {
-                if (onResponse) onResponse(static_cast<const T2&>(reply));
+            owner, request, replyType,
+            [onReply = std::function(std::move(onReply))](const Message& reply) {
+                if (onReply) onReply(static_cast<const Reply&>(reply));
             },
             [onError = std::move(onError)](ErrorCode code, const std::string& text, const Message* reply) {
-                if (onError) onError(code, text, static_cast<const T2*>(reply));
+                if (onError) onError(code, text, static_cast<const Reply*>(reply));
             });
     }
-
-    // The older form, for requests whose type only the caller's caller knows.
-    void Send(const Message& request, OnResponse onResponse, OnError onError);
 
     void HeartBeat();                  // asks for the server's time, as every half minute does by itself
     int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
@@ -83,7 +92,7 @@ private:
     void Created() override;
     void Step() override;
 
-    void SendMessage(const Message& message, const Message& replyType, OnResponse onResponse, OnError onError);
+    void SendMessage(Object& owner, const Message& message, const Message* replyType, OnResponse onResponse, OnError onError);
     Routine SendOverHttp(std::shared_ptr<Request> request);
     Routine SendOverSocket(std::shared_ptr<Request> request);
     void TakeReply(Request& request, HttpReply reply);

@@ -4,13 +4,17 @@
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
+#include "engine/net/Http.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/EventManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/SystemInfomation.h"
+#include "game/core/TextUtils.h"
+#include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
@@ -18,8 +22,6 @@
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "proto/account.pb.h"
-
-#include <charconv>
 
 using Tessaly::Network::API::Protocol::Platform;
 
@@ -33,10 +35,7 @@ constexpr float renewalInterval = 30;      // a server that refuses even fresh t
 // Until when the kept token is good. Without a time it is tried; a time that cannot be read has passed.
 uint64_t ReadTokenExpire() {
     if (!Preferences::Instance().Has(tokenExpireKey)) return UINT64_MAX;
-    std::string text = Utils::ReadFromLocal(tokenExpireKey);
-    uint64_t time = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), time);
-    return error == std::errc() && end == text.data() + text.size() ? time : 0;
+    return ParseNumber<uint64_t>(Utils::ReadFromLocal(tokenExpireKey)).value_or(0);
 }
 
 }  // namespace
@@ -47,7 +46,9 @@ AccountManager::~AccountManager() = default;
 void AccountManager::Created() {
     token = Utils::ReadFromLocal(tokenKey);
     refreshToken = Utils::ReadFromLocal(refreshTokenKey);
-    if (!token.empty() && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
+    // A save that does not know its player would soon be in conflict with itself: then the server is asked who it is.
+    bool known = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId != 0u;
+    if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
     else if (!refreshToken.empty()) loginStatus = LoginStatus::TOKEN_EXPIRED;
 
     // A save that another device sent may be older than what the server has told about the player.
@@ -77,9 +78,9 @@ void AccountManager::AutoLogin() {
 
 // ---- Logging in
 
-void AccountManager::Login(std::function<void(bool)> callback) {
+void AccountManager::Login(Object& owner, std::function<void(bool)> callback) {
     loginCalled = true;
-    if (!callback) callback = [](bool) {};
+    callback = OwnedBy(owner, std::move(callback));
     if (HasLogin()) return MainLoop::Instance().Post([callback = std::move(callback)] { callback(true); });
     waiting.Once(std::move(callback)).Forever();
     if (loginStatus != LoginStatus::LOGIN_LOCKING) LoginWithDeviceId();
@@ -88,6 +89,7 @@ void AccountManager::Login(std::function<void(bool)> callback) {
 void AccountManager::LoginWithDeviceId() {
     CLogin request;
     request.set_checksum(Sha1Of(DeviceHelper::GetDeviceId() + ConfigurationController::Instance().APIServerSecret()));
+    request.set_old_device_id(VelkarNativeBridge::getDeivceId());
     SendLogin(request);
 }
 
@@ -112,11 +114,11 @@ void AccountManager::SendLogin(CLogin& request) {
     request.set_group_id(ChangeableConfig::Instance().GetGroups());
 
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::LoginStart);
-    APIManager::Instance().Send<CLogin, SLogin>(
-        request,
+    APIManager::Instance().Send(
+        *this, request,
         [this](const SLogin& reply) {
-            if (reply.player_id() && !reply.token().empty()) OnLoginSuccess(reply);
-            else OnLoginFailure(ErrorCode::UnknownError, "a login without a player");
+            if (reply.player_id() && !reply.token().empty() && FitsHeader(reply.token())) OnLoginSuccess(reply);
+            else OnLoginFailure(ErrorCode::UnknownError, "a login without a player or a usable token");
         },
         [this](ErrorCode code, const std::string& text, const SLogin*) { OnLoginFailure(code, text); });
 }
@@ -129,17 +131,19 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
     Utils::SaveToLocal(tokenKey, token);
     Utils::SaveToLocal(refreshTokenKey, refreshToken);
     Utils::SaveToLocal(tokenExpireKey, std::to_string(expire));
-    Preferences::Instance().Flush();   // the old ones are worth nothing now, whenever the program ends
     loginStatus = LoginStatus::LOGIN;
     loginResult = std::make_unique<SLogin>(reply);
     UpdateStorageAfterLogin(reply);
+    StorageManager::Instance().SaveToLocal();
+    // The old tokens are worth nothing now, whenever the program ends; and no session is kept without its player.
+    Preferences::Instance().Flush();
     ChangeableConfig::Instance().SetGroupId(reply.group_id());
 
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::LoginSuccess);
     EventManager::Instance().Raise(LoginEvent{});
     APIManager::Instance().HeartBeat();
     APIManager::Instance().CloseWebsocket();   // it was opened with the old token
-    ProfileSync::Instance().GetOrCreateProfile([told = std::exchange(waiting, {})](bool inStep) mutable { told(inStep); });
+    ProfileSync::Instance().GetOrCreateProfile(*this, [told = std::exchange(waiting, {})](bool inStep) mutable { told(inStep); });
 }
 
 void AccountManager::OnLoginFailure(ErrorCode code, const std::string& text) {

@@ -28,9 +28,10 @@ public:
 
     bool HasLogin() const { return loginStatus == LoginStatus::LOGIN; }
 
-    // The player wants to play. Answers later: true when there is a session and the save is in step with the server's. From
-    // now on a lost session comes back by itself.
-    void Login(std::function<void(bool)> callback = {});
+    // The player wants to play. Answers later, unless `owner` is gone: true when there is a session and the save is in step with
+    // the server's. From now on a lost session comes back by itself.
+    void Login(Object& owner, std::function<void(bool)> callback);
+    void Login() { Login(*this, {}); }
     void Clear();                      // forgets the session
 
     // The server refused the token, or the one that renews it: that means another device has taken over the account.

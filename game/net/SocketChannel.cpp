@@ -5,22 +5,17 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/BIManager.h"
-
-#include <charconv>
 
 namespace {
 
 constexpr float reconnectInterval = 10;
 
 std::optional<int> ReadCode(Json value) {
-    std::string digits = value.IsText() ? std::string(value.Text()) : value.Write();
-    int code = 0;
-    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), code);
-    if (error != std::errc() || end != digits.data() + digits.size()) return {};
-    return code;
+    return ParseNumber<int>(value.IsText() ? std::string(value.Text()) : value.Write());
 }
 
 // [code, text, not used, whether the body is packed]

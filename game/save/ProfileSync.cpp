@@ -4,19 +4,20 @@
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
+#include "engine/data/Preferences.h"
 #include "engine/data/Utf8.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
+#include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "proto/profile.pb.h"
-
-#include <sstream>
 
 namespace Protocol = Tessaly::Network::API::Protocol;
 
@@ -27,6 +28,7 @@ const std::string oursKey = "RemoteStorageDigests";
 
 constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
 constexpr size_t mostOurs = 16;
+constexpr double longestWriting = 5;    // seconds; a disk that refuses must not keep the save from the server too
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
 
@@ -57,12 +59,15 @@ std::optional<Profile> ServersSave(ErrorCode code, const Reply* reply) {
 }  // namespace
 
 void ProfileSync::Created() {
-    auto number = [](const std::string& text) { return std::strtoull(text.c_str(), nullptr, 10); };
+    auto number = [](std::string_view text) { return ParseNumber<uint64_t>(text).value_or(0); };
     acknowledged = number(Utils::ReadFromLocal(remoteVersionAckKey));
     sent = number(Utils::ReadFromLocal(remoteVersionSynKey));
-    std::istringstream texts(Utils::ReadFromLocal(oursKey));
-    texts >> player;
-    for (std::string digest; texts >> digest;) ours.push_back(digest);
+    std::string texts = Utils::ReadFromLocal(oursKey);   // "player digest:version digest:version"
+    for (std::string_view each : Split(texts, ' ')) {
+        size_t colon = each.find(':');
+        if (each.data() == texts.data()) player = number(each);
+        else if (!each.empty()) ours.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
+    }
 }
 
 void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
@@ -70,7 +75,15 @@ void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
     sent = syn;
     Utils::SaveToLocal(remoteVersionAckKey, std::to_string(acknowledged));
     Utils::SaveToLocal(remoteVersionSynKey, std::to_string(sent));
-    Utils::SaveToLocal(oursKey, fmt::format("{} {}", player, fmt::join(ours, " ")));
+    std::string texts = std::to_string(player);
+    for (auto& [digest, version] : ours) texts += fmt::format(" {}:{}", digest, version);
+    Utils::SaveToLocal(oursKey, texts);
+}
+
+void ProfileSync::Follow(uint64_t version, bool changed) {
+    auto& save = StorageManager::Instance();
+    SetVersions(version, version);
+    save.LocalVersion = std::max(save.LocalVersion, version + changed);   // ahead, so that it is uploaded
 }
 
 void ProfileSync::Forget() {
@@ -87,23 +100,26 @@ void ProfileSync::Step() {
     if (conflict && !conflictTaken && conflictTick > conflictInterval) RaiseConflict();
 
     bool due = save.LocalVersion > acknowledged && (RemoteTickTime > remoteInterval || save.SyncForceRemote);
-    if (due && !syncLock && !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin()) UploadProfile();
+    if (due && !syncLock && !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin()) Run(UploadProfile());
 }
 
-void ProfileSync::GetOrCreateProfile(std::function<void(bool)> callback) {
-    if (!callback) callback = [](bool) {};
+void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> callback) {
+    callback = OwnedBy(owner, std::move(callback));
     if (!AccountManager::Instance().HasLogin()) return MainLoop::Instance().Post([callback] { callback(false); });
     waiting.Once(std::move(callback)).Forever();
 
     uint64_t now = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     if (std::exchange(player, now) != now) Forget();   // what the server has of one player says nothing of another
+    Fetch();
+}
 
+void ProfileSync::Fetch() {
     Protocol::CGetProfile message;
     message.set_old_version(acknowledged);
     Tell(CommonGameEventType::ProfileGetStart);
     int number = BeginRequest();
-    APIManager::Instance().Send<Protocol::CGetProfile, Protocol::SGetProfile>(
-        message,
+    APIManager::Instance().Send(
+        *this, message,
         [this, number](const Protocol::SGetProfile&) {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileGetSucess);
@@ -114,39 +130,52 @@ void ProfileSync::GetOrCreateProfile(std::function<void(bool)> callback) {
         [this, number](ErrorCode code, const std::string& text, const Protocol::SGetProfile* reply) {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
-            if (code == ErrorCode::ProfileNotExistsError) CreateProfile();
+            if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConfict(*save);
             else waiting(false);
         });
 }
 
-std::string ProfileSync::Remember(std::string_view json) {
+ProfileSync::Known ProfileSync::Remember(std::string_view json, uint64_t version) {
     // Of many without an answer the server may have one of the first, sent while the network broke down, or of the last.
     if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
-    ours.push_back(Sha1Of(json));
+    ours.push_back({Sha1Of(json), version});
     return ours.back();
 }
 
-std::string ProfileSync::AddSave(Protocol::Profile& message) {
+ProfileSync::Known ProfileSync::AddSave(Protocol::Profile& message) {
     message.set_json(SaveText());
     message.set_version(StorageManager::Instance().LocalVersion);
-    return Remember(message.json());
+    return Remember(message.json(), message.version());
 }
 
-void ProfileSync::CreateProfile() {
+// A game that ended in between would not know its own save again, and ask the player to choose.
+Routine ProfileSync::Stored() {
+    auto& preferences = Preferences::Instance();
+    preferences.Hurry();
+    double end = Clock::Instance().RealTime() + longestWriting;
+    auto over = [change = preferences.Changes(), end] {
+        return Preferences::Instance().OnDisk(change) || Clock::Instance().RealTime() > end;
+    };
+    co_await Until(over);
+}
+
+Routine ProfileSync::CreateProfile() {
     Protocol::CCreateProfile message;
-    std::string digest = AddSave(*message.mutable_profile());
+    Known save = AddSave(*message.mutable_profile());
     SetVersions(acknowledged, sent);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
-    APIManager::Instance().Send<Protocol::CCreateProfile, Protocol::SCreateProfile>(
-        message,
-        [this, number, digest, version = message.profile().version()](const Protocol::SCreateProfile&) {
+    co_await Stored();
+    if (number != request) co_return;
+    APIManager::Instance().Send(
+        *this, message,
+        [this, number, save](const Protocol::SCreateProfile&) {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileCreateSuccess);
             conflict.reset();
-            ours = {digest};
-            SetVersions(version, sent);
+            ours = {save};
+            SetVersions(save.version, sent);
             waiting(true);
             EventManager::Instance().Raise(ProfileCreatedEvent{});
         },
@@ -158,39 +187,42 @@ void ProfileSync::CreateProfile() {
         });
 }
 
-void ProfileSync::UploadProfile() {
-    auto& save = StorageManager::Instance();
-    save.SyncForceRemote = false;
+Routine ProfileSync::UploadProfile() {
+    auto& storage = StorageManager::Instance();
+    storage.SyncForceRemote = false;
     RemoteTickTime = 0;
 
     Protocol::CUpdateProfile message;
-    std::string digest = AddSave(*message.mutable_profile());
+    Known save = AddSave(*message.mutable_profile());
     message.set_old_version(acknowledged);
-    SetVersions(acknowledged, acknowledged >= sent ? save.LocalVersion : sent);
+    SetVersions(acknowledged, acknowledged >= sent ? save.version : sent);
+    storage.SaveToLocal();
 
     int number = BeginRequest();
-    APIManager::Instance().Send<Protocol::CUpdateProfile, Protocol::SUpdateProfile>(
-        message,
-        [this, number, digest, version = message.profile().version()](const Protocol::SUpdateProfile& reply) {
+    co_await Stored();
+    if (number != request) co_return;
+    APIManager::Instance().Send(
+        *this, message,
+        [this, number, save](const Protocol::SUpdateProfile& reply) {
             if (!EndRequest(number)) return;
-            // A number that was spoilt on its way may soon be another device's. The next upload learns the true one.
-            if (reply.profile().version() != version) return;
-            ours = {digest};
-            SetVersions(version, sent);
+            // A number that was spoilt on its way may soon be another device's; so the server is asked for the true one.
+            if (reply.profile().version() != save.version) return Fetch();
+            ours = {save};
+            SetVersions(save.version, sent);
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SUpdateProfile* reply) {
             if (!EndRequest(number)) return;
             DebugUtil::Log("The save was not uploaded: {} {}", ToString(code), text);
-            if (code == ErrorCode::ProfileNotExistsError) CreateProfile();
+            if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConfict(*save);
         });
-    save.SaveToLocal();
 }
 
 void ProfileSync::OnServerProfileConfict(const Profile& serverProfile) {
-    if (!serverProfile.Force && std::ranges::count(ours, Sha1Of(serverProfile.Json))) {
+    auto known = std::ranges::find(ours, Sha1Of(serverProfile.Json), &Known::digest);
+    if (!serverProfile.Force && known != ours.end()) {
         // It came from here, only the answer was lost.
-        SetVersions(serverProfile.Version, serverProfile.Version);
+        Follow(serverProfile.Version, StorageManager::Instance().LocalVersion > known->version);
         conflict.reset();
         return waiting(true);
     }
@@ -223,12 +255,9 @@ bool ProfileSync::ResolveProfileConfict(const Profile& serverProfile, bool useSe
     }
     EndRequest(BeginRequest());        // what is still under way was asked before this
     if (useServer) ours.clear();
-    Remember(serverProfile.Json);
-    SetVersions(serverProfile.Version, serverProfile.Version);
-    if (!useServer) {
-        save.LocalVersion = std::max(save.LocalVersion, acknowledged + 1);   // ahead, so that it is uploaded
-        save.SaveToLocal();
-    }
+    Remember(serverProfile.Json, useServer ? serverProfile.Version : 0);
+    Follow(serverProfile.Version, !useServer);
+    if (!useServer) save.SaveToLocal();
     conflict.reset();
 
     if (useServer) {

@@ -16,8 +16,9 @@ class Profile;
 
 class ProfileSync : public Manager<ProfileSync> {
 public:
-    // After each login. Answers later: true once both copies are in step, which may take the player's choice.
-    void GetOrCreateProfile(std::function<void(bool)> callback = {});
+    // After each login. Answers later, unless `owner` is gone: true once both copies are in step, which may take the player's
+    // choice.
+    void GetOrCreateProfile(Object& owner, std::function<void(bool)> callback);
 
     bool Busy() const { return syncLock; }          // the server is being asked
     bool InConflict() const { return conflict.has_value(); }
@@ -35,14 +36,22 @@ public:
     uint64_t RemoteVersionSYN() const { return sent; }           // the first one sent after it, while no answer came
 
 private:
+    // A save that went to the server, or came from it.
+    struct Known {
+        std::string digest;
+        uint64_t version = 0;                       // of the save on this device, then
+    };
+
     void Created() override;
     void Step() override;
 
-    std::string Remember(std::string_view json);    // as ours; answers its digest
-    // Fills the save into a message that is about to be sent; the same answer.
-    std::string AddSave(Tessaly::Network::API::Protocol::Profile& message);
-    void CreateProfile();
-    void UploadProfile();
+    Known Remember(std::string_view json, uint64_t version);   // as ours
+    // Fills the save into a message that is about to be sent, and remembers it.
+    Known AddSave(Tessaly::Network::API::Protocol::Profile& message);
+    Routine Stored();                               // until the disk has what is remembered
+    void Fetch();
+    Routine CreateProfile();
+    Routine UploadProfile();
     void OnServerProfileConfict(const Profile& serverProfile);
     void RaiseConflict();
 
@@ -51,11 +60,13 @@ private:
     bool EndRequest(int number);
 
     void SetVersions(uint64_t ack, uint64_t syn);   // stores them at once
+    // The server has this version, and the save here follows on it: `changed` says whether it has gone on since.
+    void Follow(uint64_t version, bool changed);
 
     uint64_t acknowledged = 0, sent = 0;
-    // Digests of saves that this one follows on: those that were sent, since the last that the server confirmed, and those that
-    // the player gave up for it. A version proves nothing, for other devices count too.
-    std::vector<std::string> ours;
+    // The saves that this one follows on: those that were sent, since the last that the server confirmed, and those that the
+    // player gave up for it. A version alone proves nothing, for other devices count too.
+    std::vector<Known> ours;
     uint64_t player = 0;                            // whose they are
 
     Signal<bool> waiting;                           // for the server, or for the player's choice

@@ -64,8 +64,8 @@ void ChangeableConfig::OnFetchSuccess() {
 std::string ChangeableConfig::GetGroups() const { return m_groupId.empty() ? RemoteText(groupKey) : m_groupId; }
 
 void ChangeableConfig::AskForGroup() {
-    APIManager::Instance().Send<CGetTestGroups, SGetTestGroups>(
-        {},
+    APIManager::Instance().Send(
+        *this, CGetTestGroups(),
         [this, asked = player](const SGetTestGroups& reply) {
             if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
         },

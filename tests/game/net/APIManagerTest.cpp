@@ -131,7 +131,8 @@ TEST_F(APIManagerTest, OneOutcomeInAFrame) {
     int told = 0;
     for (int i = 0; i < 2; ++i) {
         ExpectLog("CGetProfile: a careless window");
-        APIManager::Instance().Send<CGetProfile, SGetProfile>({}, {}, [&](ErrorCode, const std::string&, const SGetProfile*) {
+        auto& api = APIManager::Instance();
+        api.Send(api, CGetProfile(), [](const SGetProfile&) {}, [&](ErrorCode, const std::string&, const SGetProfile*) {
             ++told;
             throw std::runtime_error("a careless window");
         });
@@ -142,6 +143,49 @@ TEST_F(APIManagerTest, OneOutcomeInAFrame) {
     }
 }
 
+TEST_F(APIManagerTest, WhoAsksOwnsTheAnswer) {
+    struct Window : Component {};
+    auto& api = APIManager::Instance();
+    auto& account = AccountManager::Instance();
+    std::string told;
+    auto ask = [&](Object& owner, const char* who) {
+        api.Send(owner, CGetShopConfig(), [&told, who](const SGetShopConfig&) { told += who; });
+    };
+    ASSERT_TRUE(LogIn());
+    server.TakeRoutes();
+    server.Fail("GET /api/shop", {.held = true});
+    auto& closed = Scene::Instance().Make("closed").Add<Window>();
+    ask(closed, "closed ");
+    Await([&] { return !server.TakeRoutes().empty(); });
+    closed.Destroy();
+    server.Mend();
+    ask(api, "manager ");
+    Await([&] { return !told.empty(); });
+    Frames(3, 0);
+
+    account.loginStatus = LoginStatus::LOGIN_LOCKING;
+    auto& early = Scene::Instance().Make("early").Add<Window>();
+    ask(early, "early ");
+    account.Login(early, [&](bool) { told += "login "; });
+    early.Destroy();
+    account.loginStatus = LoginStatus::LOGIN;
+    server.TakeRoutes();
+    ask(api, "manager ");
+    Await([&] { return told.size() > 8; });
+    Frames(3, 0);
+    EXPECT_EQ(told, "manager manager ");
+    EXPECT_THAT(server.TakeRoutes(), ElementsAre("GET /api/shop")) << "what the server gave a closed window would be lost";
+}
+
+TEST_F(APIManagerTest, TypesThatAreKnownLater) {
+    std::unique_ptr<google::protobuf::Message> request = std::make_unique<CGetConfig>();
+    std::string told;
+    auto& api = APIManager::Instance();
+    api.Send(api, *request, [&](const google::protobuf::Message& reply) { told = WriteMessageJson(reply); });
+    Await([&] { return !told.empty(); });
+    EXPECT_EQ(told, R"({"Config":{"Json":"{}"}})");
+}
+
 TEST_F(APIManagerTest, ServerTime) {
     auto& api = APIManager::Instance();
     int64_t now = Clock::Instance().UtcNow(), hour = 60 * 60 * 1000;
@@ -149,6 +193,11 @@ TEST_F(APIManagerTest, ServerTime) {
     server.SetTime(static_cast<uint64_t>(now + 60'000));
     ASSERT_TRUE(LogIn());
     Await([&] { return api.GetServerTime() == now + 60'000; });
+    server.SetTime(INT64_MAX);   // no date
+    server.TakeRoutes();
+    api.HeartBeat();
+    Await([&] { return !server.TakeRoutes().empty(); });
+    Ask<CGetConfig, SGetConfig>();
     struct Case {
         const char* what;
         int64_t passed, ahead;

@@ -1,5 +1,6 @@
 #include "game/net/AccountManager.h"
 
+#include "engine/data/Ciphers.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -9,8 +10,11 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "proto/account.pb.h"
+#include "proto/others.pb.h"
 #include "proto/shop.pb.h"
 #include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
 
 using namespace Tessaly::Network::API::Protocol;
 using testing::HasSubstr;
@@ -54,6 +58,7 @@ TEST_F(AccountManagerTest, AFreshDevice) {
     auto login = requests.front().As<CLogin>();
     EXPECT_EQ(login.device_id().size(), 32u);
     EXPECT_EQ(login.checksum(), Sha1Of(login.device_id() + "test"));
+    EXPECT_EQ(login.old_device_id(), Device::Instance().Id());
     EXPECT_EQ(login.platform(), PLATFORM_GOOGLE);
     EXPECT_EQ(Common().PlayerId, 1u);
     EXPECT_NE(Common().InstalledAt, 0u);
@@ -96,6 +101,26 @@ TEST_F(AccountManagerTest, TheNextStart) {
         EXPECT_EQ(logins[0].checksum(), "");
     }
     EXPECT_EQ(Common().PlayerId, 1u) << "always the same one";
+
+    ASSERT_TRUE(LogIn());
+    Common().PlayerId = 0;   // a session without its player
+    Restart();
+    EXPECT_FALSE(Account().HasLogin());
+    AwaitStatus(LoginStatus::LOGIN);
+    EXPECT_EQ(Common().PlayerId, 1u);
+}
+
+TEST_F(AccountManagerTest, ASessionIsKeptWithItsPlayer) {
+    StorageManager::Instance().Init();
+    Account().Login();
+    AwaitStatus(LoginStatus::LOGIN);
+    std::string first = std::exchange(folder, folder + "-ended");   // what the disk has now
+    std::filesystem::copy(first, folder, std::filesystem::copy_options::recursive);
+    Restart();
+    EXPECT_TRUE(Account().HasLogin());
+    EXPECT_EQ(Common().PlayerId, 1u);
+    engine.reset();
+    std::filesystem::remove_all(std::exchange(folder, first));
 }
 
 TEST_F(AccountManagerTest, ARefusedTokenIsRenewed) {
@@ -146,6 +171,22 @@ TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
         EXPECT_EQ(Account().loginStatus, LoginStatus::LOGOUT);
         listens = listen();
     }
+
+    // Told to a renewal whose own token was refused meanwhile.
+    ASSERT_TRUE(LogIn());
+    Logins();
+    Restart(31);
+    listens = listen();
+    server.Fail(loginRoute, {.error = 17, .held = true});
+    server.Fail("GET /client_config", {.error = 16});
+    Account();
+    Await([&] { return !Logins().empty(); });
+    ASSERT_NE(Account().token, "");
+    Ask<CGetConfig, SGetConfig>();
+    EXPECT_EQ(Account().token, "");
+    server.Mend();
+    AwaitStatus(LoginStatus::LOGOUT);
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(AccountManagerTest, ASessionThatCannotBeRenewed) {
@@ -165,7 +206,12 @@ TEST_F(AccountManagerTest, ASessionThatCannotBeRenewed) {
 TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     Play(40);
     EXPECT_THAT(Logins(), IsEmpty()) << "nobody wants to play yet";
-    for (const Fault& fault : {Fault{.status = 500}, Fault{.empty = true}}) {
+    SLogin broken;
+    broken.set_player_id(1);
+    broken.set_token("no header\r\ncan carry this");
+    std::string message = ApplyRc4(broken.SerializeAsString(), "test").value();
+    std::string reply = fmt::format("HTTP/1.1 200 OK\r\nx-errno: 0\r\nContent-Length: {}\r\n\r\n{}", message.size(), message);
+    for (const Fault& fault : {Fault{.status = 500}, Fault{.empty = true}, Fault{.instead = reply}}) {
         server.Fail(loginRoute, fault);
         EXPECT_FALSE(LogIn());
         EXPECT_EQ(Account().token, "");
@@ -189,7 +235,7 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
 
 TEST_F(AccountManagerTest, WhoComesLaterJoins) {
     int told = 0;
-    for (int i = 0; i < 3; ++i) Account().Login([&](bool success) { told += success; });
+    for (int i = 0; i < 3; ++i) Account().Login(Account(), [&](bool success) { told += success; });
     Await([&] { return told == 3; });
     EXPECT_EQ(Logins().size(), 1u);
 }

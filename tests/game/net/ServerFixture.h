@@ -27,7 +27,7 @@ protected:
 
     bool LogIn() {
         std::optional<bool> answer;
-        AccountManager::Instance().Login([&](bool success) { answer = success; });
+        AccountManager::Instance().Login(AccountManager::Instance(), [&](bool success) { answer = success; });
         EXPECT_FALSE(answer) << "answered inside the call";
         Await([&] { return answer.has_value(); });
         return answer.value_or(false);
@@ -38,8 +38,8 @@ protected:
     template <class Request, class Reply>
     std::shared_ptr<std::vector<std::string>> Send(const Request& request = {}) {
         auto outcomes = std::make_shared<std::vector<std::string>>();
-        APIManager::Instance().Send<Request, Reply>(
-            request, [outcomes](const Reply& reply) { outcomes->push_back(WriteMessageJson(reply)); },
+        APIManager::Instance().Send(
+            APIManager::Instance(), request, [outcomes](const Reply& reply) { outcomes->push_back(WriteMessageJson(reply)); },
             [outcomes](ErrorCode code, const std::string& text, const Reply* reply) {
                 outcomes->push_back(ToString(code) + ": " + text + (reply ? " " + WriteMessageJson(*reply) : ""));
             });

@@ -1,7 +1,9 @@
 #include "game/save/ProfileSync.h"
 
 #include "engine/data/Digests.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Worker.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
@@ -21,11 +23,13 @@ namespace Protocol = Tessaly::Network::API::Protocol;
 // A player with two devices, and the real server. Each device is a run of its own on its own data.
 class ProfileSyncTest : public Fixture {
 protected:
+    ~ProfileSyncTest() override { Files::SetWatcher(nullptr); }
     void SetUp() override {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
     }
 
     static StorageCook& Cook() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageManager& Save() { return StorageManager::Instance(); }
     static ProfileSync& Sync() { return ProfileSync::Instance(); }
 
     // No time passes while the server is asked.
@@ -51,8 +55,8 @@ protected:
         login.set_device_id(account);
         login.set_checksum(Sha1Of(account + "test"));
         bool answered = false;
-        APIManager::Instance().Send<Protocol::CLogin, Protocol::SLogin>(
-            login,
+        APIManager::Instance().Send(
+            Sync(), login,
             [&](const Protocol::SLogin& reply) {
                 answered = true;
                 AccountManager::Instance().token = reply.token();
@@ -69,7 +73,7 @@ protected:
     std::string Fetch() {
         auto answer = std::make_shared<std::string>();
         offered.reset();
-        Sync().GetOrCreateProfile([answer](bool inStep) { *answer = inStep ? "yes" : "no"; });
+        Sync().GetOrCreateProfile(Sync(), [answer](bool inStep) { *answer = inStep ? "yes" : "no"; });
         Wait([&] { return !answer->empty() || offered; });
         return answer->empty() ? "choice" : *answer;
     }
@@ -139,7 +143,9 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
              {"a spoilt answer", [&] {
                   server.Fail("PUT /api/profile", {.spoil = 3});   // its version
                   for (int level : {6, 7}) Play(level);
-                  Upload(); Play(8);
+                  Upload();
+                  EXPECT_EQ(Sync().RemoteVersionACK(), server.FindProfile(1)->version) << "asked for the true one";
+                  Play(8);
                   server.SetProfile(1, {server.FindProfile(1)->version ^ 1, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
                   Upload();
                   return std::string(Sync().InConflict() ? "choice" : "lost");
@@ -179,6 +185,28 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   EXPECT_TRUE(Sync().InConflict());
                   return answer;
               }, "choice 5 9"},
+             {"a server that counts higher", [&] {
+                  server.SetProfile(1, {99, false, server.FindProfile(1)->json});
+                  std::string answer = Fetch();
+                  Upload();
+                  EXPECT_EQ(server.FindProfile(1)->version, 99u) << "nothing has changed";
+                  Play(6); Upload();
+                  return answer;
+              }, "yes 6 6"},
+             {"a reset player", [&] {
+                  Save().RunOnce([] {});
+                  server.SetProfile(1, {99, false, "{}"});
+                  std::string answer = Fetch();
+                  Choose(true);
+                  return answer + (Save().RunOnce([] {}) ? " goods" : "");
+              }, "choice goods 0 0"},
+             {"only one of its records", [&] {
+                  Save().RunOnce([] {});
+                  server.SetProfile(1, {99, false, R"({"StorageCommon":null,"StorageCook":{"maxLevel":9}})"});
+                  std::string answer = Fetch();
+                  Choose(true);
+                  return answer + (Save().RunOnce([] {}) ? " goods" : "");
+              }, "choice 9 9"},
              {"a forced save", [&] {
                   server.SetProfile(1, {99, true, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
                   return Fetch();
@@ -225,6 +253,35 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
     }
 }
 
+// Else a game that ended just after it would not know its own save again.
+TEST_F(ProfileSyncTest, ASaveLeavesWhenItsDigestIsOnTheDisk) {
+    auto fill = [this](bool full) {
+        Worker::Instance().Finish();
+        Files::SetWatcher([full](std::string_view change, const std::string&) { return full && change == "write" ? ENOSPC : 0; });
+        if (full) ExpectLog(testing::HasSubstr("No space left"));
+    };
+    Start("phone");
+    Fetch();
+    Play(5);
+    fill(true);
+    Save().SyncForceRemote = true;
+    Frames(60);
+    EXPECT_EQ(Levels(), "5 0");
+    EXPECT_TRUE(Sync().Busy());
+    fill(false);
+    Frames(60);
+    Wait([] { return !Sync().Busy(); });
+    EXPECT_EQ(Levels(), "5 5");
+
+    Play(6);
+    fill(true);
+    Save().SyncForceRemote = true;
+    Frames(6 * 60);
+    Wait([] { return !Sync().Busy(); });
+    EXPECT_EQ(Levels(), "6 6") << "where no disk takes it, the server must";
+    fill(false);
+}
+
 TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
     Start("phone");
     Play(5);
@@ -232,7 +289,7 @@ TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
     server.SetProfile(1, {9, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":3}})"});
     conflicts = {};   // nobody listens yet
     std::string answers;
-    for (const char* who : {"window ", "binding "}) Sync().GetOrCreateProfile([&answers, who](bool inStep) { answers += who + std::to_string(inStep) + " "; });
+    for (const char* who : {"window ", "binding "}) Sync().GetOrCreateProfile(Sync(), [&answers, who](bool inStep) { answers += who + std::to_string(inStep) + " "; });
     Wait([] { return Sync().InConflict(); });
     Frames(120);
     int raised = 0;

@@ -1,0 +1,7 @@
+#include "game/activity/CheckChainModel.h"
+
+bool CheckChainModel::checking() const { return false; }
+
+bool CheckChainModel::canContinue() const { return false; }
+
+void CheckChainModel::ContinueCheck() {}

@@ -1,0 +1,3 @@
+#include "game/boot/SceneFsm.h"
+
+SceneType SceneFsm::GetCurrSceneType() const { return SceneType::Game; }

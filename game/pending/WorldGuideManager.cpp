@@ -1,0 +1,3 @@
+#include "game/guide/WorldGuideManager.h"
+
+bool WorldGuideManager::IsRunning() const { return false; }

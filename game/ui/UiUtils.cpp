@@ -1,0 +1,264 @@
+#include "game/ui/UiUtils.h"
+
+#include "engine/core/Scene.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Particles.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/PointerTriggers.h"
+#include "engine/ui/ScrollView.h"
+#include "game/core/DelayUtils.h"
+#include "game/core/DeviceHelper.h"
+#include "game/core/Ratio.h"
+#include "game/ui/windows/UIRoot.h"
+
+namespace CommonUtils {
+
+// ---- Motion
+
+Sequence TweenOpen(Node& node, std::function<void()> opened) {
+    node.SetScale(0.00001f);   // nothing is seen while its pictures come
+    Sequence pop;
+    pop.Wait(0.075f)
+        .Append(Tween::Scale(node, 0.25f, 0))
+        .Append(Tween::Scale(node, 1.1f, 0.12f))
+        .Append(Tween::Scale(node, 1, 0.08f))
+        .On(node)
+        .RealTime();
+    if (opened) pop.OnComplete(std::move(opened));
+    return pop;
+}
+
+Sequence TweenClose(Node& node, std::function<void()> closed) {
+    node.SetScale(1);
+    Sequence nod;
+    nod.Append(Tween::Scale(node, 1.1f, 0.08f)).Append(Tween::Scale(node, 1, 0.08f)).On(node).RealTime();
+    if (closed) nod.OnComplete(std::move(closed));
+    return nod;
+}
+
+void TweenOpenNew(Node& node, Vec2 fromWorld, float delay) {
+    node.SetScale(0.05f);
+    node.SetWorld(fromWorld);
+    Sequence()
+        .Append(Tween::Scale(node, 0.2f, 0.15f))
+        .Append(Tween::Scale(node, 1, 0.05f))
+        .On(node)
+        .Delay(delay);
+    Tween::Move(node, {}, 0.2f).Delay(delay);
+}
+
+void TweenBuyBoost(Node& node) { Sequence().Append(Tween::Scale(node, 1.2f, 0.1f)).Append(Tween::Scale(node, 1, 0.05f)).On(node); }
+
+// The size at rest and the nod that runs, kept on the node itself.
+class Nod : public Component {
+public:
+    void Begin() {
+        if (tween.Alive()) Owner().SetScale(rest);
+        tween.Kill();
+        rest = Owner().Scale();
+        tween = Sequence().Append(Tween::Scale(Owner(), rest * 1.1f, 0.08f)).Append(Tween::Scale(Owner(), rest, 0.08f)).On(*this);
+    }
+
+private:
+    void OnDisabled() override {
+        if (tween.Alive()) Owner().SetScale(rest);
+        tween.Kill();
+    }
+    Vec2 rest{1, 1};
+    Tween tween;
+};
+
+void DoScale(Node& node, bool tagged) {
+    if (!tagged) return node.GetOrAdd<Nod>().Begin();
+    for (Node* each : FindDoScaleChildren(node)) each->GetOrAdd<Nod>().Begin();
+}
+
+std::vector<Node*> FindDoScaleChildren(Node& root) {
+    if (!root.ActiveInTree()) return {};
+    std::vector<Node*> found;
+    if (root.Tag() == "DoScale") found.push_back(&root);
+    for (Node* child : root.Children())
+        for (Node* each : FindDoScaleChildren(*child)) found.push_back(each);
+    return found;
+}
+
+void TransformDelayWork(Node& node, float delay, std::function<void()> action) {
+    Tween timer = Tween::Scale(node, 1, delay);
+    if (action) timer.OnComplete(std::move(action));
+}
+
+// ---- Routines
+
+Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string suffix) {
+    int steps = std::max(0, static_cast<int>(time * 30));
+    for (int i = 0; i <= steps; ++i) {
+        int64_t shown = i == steps ? to : from + (static_cast<int64_t>(to) - from) * i / steps;
+        if (!label) co_return;
+        label->SetText(std::to_string(shown) + suffix);
+        if (steps == 0) co_return;
+        co_await Seconds(time / static_cast<float>(steps));
+    }
+}
+
+Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std::function<void()> action) {
+    int steps = std::max(0, static_cast<int>(time * 30));
+    for (int i = 0; i <= steps; ++i) {
+        if (slider) slider->Set(i == steps ? to : from + (to - from) * static_cast<float>(i) / static_cast<float>(steps));
+        if (i == steps) break;
+        co_await Seconds(time / static_cast<float>(steps));
+    }
+    if (action) action();
+}
+
+float GetAnimTime(const Animator& animator, const std::string& state) { return animator.LengthOf(state); }
+
+Routine PlayAnimation(Ref<Animator> animator, std::string state, std::string endState, std::function<void()> action) {
+    if (!animator) co_return;
+    animator->Play(state);
+    if (endState.empty() && !action) co_return;
+    co_await Seconds(GetAnimTime(*animator, state));
+    if (animator && !endState.empty()) animator->Play(endState);
+    if (action) action();
+}
+
+// ---- The tree
+
+void AddChild(Node* parent, Node* child) {
+    if (parent && child) parent->AddChild(*child);
+}
+
+void SetVisible(Ref<Node> node, bool visible) {
+    if (node && node->Active() != visible) node->SetActive(visible);
+}
+
+void SetChildrenActive(Ref<Node> parent, bool active) {
+    if (!parent) return;
+    parent->SetActive(active);
+    std::vector<Ref<Node>> children(parent->Children().begin(), parent->Children().end());
+    for (Ref<Node> child : children)
+        if (child) child->SetActive(active);
+}
+
+void DestroyAllChildren(Node& node) {
+    std::vector<Ref<Node>> children(node.Children().begin(), node.Children().end());
+    for (Ref<Node> child : children)
+        if (child) child->Destroy();
+}
+
+// ---- The screen
+
+float GetUISizeScale() {
+    float shape = DeviceHelper::GetScreenWHRate();
+    return shape < 1.4f ? 0.8f : shape < 1.59f ? 0.9f : 1;
+}
+
+bool IsWideScreenDevice() { return DeviceHelper::IsWideScreenDevice(); }
+
+bool IsLE_16_10() {
+    Vec2 size = Screen::Instance().Size();
+    return std::max(size.x, size.y) <= 1.605f * std::min(size.x, size.y);
+}
+
+Vec2 ScreenToCanvasPos(const Node& node, Vec2 pixel) {
+    Vec2 local;
+    return Screen::Instance().ToNode(node, pixel, local) ? local : Vec2{};
+}
+
+Vec2 WorldToCanvasPos(const Node& node, Vec2 world) {
+    Matrix toNode;
+    return node.ToWorld().Invert(toNode) ? toNode(world) : Vec2{};
+}
+
+void SetParticleOrder(Node& root) {
+    for (Particles* particles : root.GetAllBelow<Particles>()) {
+        Canvas& canvas = particles->Owner().GetOrAdd<Canvas>();
+        canvas.SetOverride(true);
+        canvas.SetTakesTaps(false);
+        canvas.SetOrder(UIRoot::Instance().CanvasOrder() + 9);
+    }
+}
+
+// ---- Scroll views
+
+static Vec2 InSpaceOf(const Node& space, const Node& node, Vec2 local) { return node.Map(local, space); }
+
+float CalculateHorizontalNormalizedPosition(const ScrollView& view, const Node& target, float alignment) {
+    const Node& content = *view.Content();
+    float seen = view.Owner().Size().x, room = content.Size().x - seen;
+    if (room <= 0) return view.Position().x;
+    Vec2 point = target.Rect().Center() + Vec2{(alignment - 0.5f) * target.Size().x, 0};
+    return std::clamp((InSpaceOf(content, target, point).x - content.Rect().low.x - 0.5f * seen) / room, 0.0f, 1.0f);
+}
+
+void HorizontallyAlign(ScrollView& view, const Node& target, float alignment) {
+    view.SetHorizontal(CalculateHorizontalNormalizedPosition(view, target, alignment));
+}
+
+float CalculateVNormalizedPosition(const ScrollView& view, const Node& target, float alignment) {
+    const Node& content = *view.Content();
+    float seen = view.Owner().Size().y, room = content.Size().y - seen;
+    if (room <= 0) return 1 - view.Position().y;
+    Vec2 point = target.Rect().Center() - Vec2{0, (alignment - 0.5f) * target.Size().y};
+    return (content.Rect().high.y - InSpaceOf(content, target, point).y - 0.5f * seen) / room;
+}
+
+Vec2 GetRectTransformWorldPoint(const Node& node) { return node.ToWorld()(node.Rect().Center()); }
+
+Vec2 CalculateHCenterNormalizedPosition(const ScrollView& view, const Node& target) {
+    const Node& seen = view.Viewport();
+    Vec2 now = view.Position(), room = view.Content()->Size() - seen.Size();
+    Vec2 way = InSpaceOf(view.Owner(), seen, seen.Rect().Center()) - InSpaceOf(view.Owner(), target, target.Rect().Center());
+    return {room.x > 0 ? std::clamp(now.x - way.x / room.x, 0.0f, 1.0f) : now.x,
+            room.y > 0 ? std::clamp(now.y - way.y / room.y, 0.0f, 1.0f) : now.y};
+}
+
+void ScrollToTarget(Node& content, const Node& view, const Node& target, int offset, bool vertical) {
+    Layout::Now();
+    Vec2 way = InSpaceOf(view, content, {}) - InSpaceOf(view, target, {});
+    Vec2 at = content.Anchored();
+    if (vertical) content.SetAnchored({at.x, way.y - (static_cast<float>(offset) + target.Size().y * (1 - target.Pivot().y))});
+    else content.SetAnchored({static_cast<float>(offset) + target.Size().x * target.Pivot().x + way.x, at.y});
+}
+
+// ---- Taps
+
+void AddEventTrigger(Node& node, PointerKind kind, std::function<void(PointerEvent&)> action) {
+    node.GetOrAdd<PointerTriggers>().On(kind).Add(std::move(action)).Forever();
+}
+
+void AddClickListener(Button& button, std::function<void()> action) {
+    button.OnClick([button = Ref<Button>(&button), action = std::move(action)] {
+        UIRoot& root = UIRoot::Instance();
+        root.BlockTaps();
+        root.Run(EndOfFrameWork([button, action] {
+            if (button) action();
+        }));
+    });
+}
+
+// ---- Figures
+
+void RebuildSkeletonObj(Node& node) {
+    std::string name = node.Name();
+    Node& copy = node.Copy(node.Parent());
+    copy.SetName(std::move(name));
+    node.Destroy();
+}
+
+void ResetSkeletonAnim(Node& node, float time) {
+    Figure* figure = node.GetBelow<Figure>();
+    if (!figure) return;
+    const FigureEntry* first = figure->Playing();
+    std::string animation = first ? first->name : "";
+    figure->ClearAll();
+    if (!animation.empty() && figure->Play(animation, 0, false, 0)) figure->SetTime(time);
+}
+
+void PauseSkeletonAnim(Node& node, bool pause) {
+    if (Figure* figure = node.GetBelow<Figure>()) figure->SetSpeed(pause ? 0.0f : 1.0f);
+}
+
+}  // namespace CommonUtils

@@ -1,0 +1,27 @@
+#include "game/ui/windows/ConflictDialogManager.h"
+
+const OrderConfig* ConflictDialogManager::RuleOf(const std::string& path) const {
+    auto rule = std::ranges::find(OrderConfigs, path, &OrderConfig::DialogName);
+    return rule == OrderConfigs.end() ? nullptr : &*rule;
+}
+
+int ConflictDialogManager::GetWindowOrder(const std::string& path) const {
+    const OrderConfig* rule = RuleOf(path);
+    return rule ? rule->OrderId : -1;
+}
+
+std::vector<std::string> ConflictDialogManager::GetFrinends(const std::string& path) const {
+    std::vector<std::string> friends = {"Common/Pause",     "Common/Exit",          "Common/BigMagicPuddingStore",
+                                        "Common/Moreguest", "Common/LevelFailedUI", "Common/ChooseProgress"};
+    if (const OrderConfig* rule = RuleOf(path)) friends.insert(friends.end(), rule->Friends.begin(), rule->Friends.end());
+    return friends;
+}
+
+bool ConflictDialogManager::CheckConflict(const std::string& path, const std::vector<std::string>& open) const {
+    int order = GetWindowOrder(path);
+    if (order < 1) return false;
+    return std::ranges::any_of(open, [&](const std::string& other) {
+        std::vector<std::string> friends = GetFrinends(other);
+        return GetWindowOrder(other) > order && std::ranges::find(friends, path) == friends.end();
+    });
+}

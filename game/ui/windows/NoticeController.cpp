@@ -1,0 +1,63 @@
+#include "game/ui/windows/NoticeController.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(NoticeController, "Common/Notice")
+
+NoticeController* NoticeController::Open(Component& owner, NoticeUIData data) {
+    return UIManager::Instance().OpenWindow<NoticeController>("Common/Notice", UIWindowType::PopupTip, [&](NoticeController& notice) {
+        notice.asked.push_back({&owner, std::move(data)});
+        notice.ReloadUi();
+    });
+}
+
+bool NoticeController::IsLockSystemBack() {
+    auto* notice = UIManager::Instance().GetUIWindow<NoticeController>("Common/Notice");
+    return notice && !notice->asked.empty() && notice->asked.back().data.IsLockSystemBack;
+}
+
+void NoticeController::PrivateAwake() {
+    view.OkButtonButton->OnClick([this] { Answer(&NoticeUIData::OKCallback); });
+    view.CancelButtonButton->OnClick([this] { Answer(&NoticeUIData::CancelCallback); });
+}
+
+void NoticeController::ReloadUi() {
+    const NoticeUIData& data = asked.back().data;
+    if (data.IsHighSortingOrder) {
+        Canvas& canvas = *Owner().Get<Canvas>();
+        canvas.SetLayer("Overlays");
+        canvas.SetOrder(9999);
+    }
+    auto word = [](const std::string& own, const char* common) { return own.empty() ? LocalizationManager::Instance().GetLocalizedString(common) : own; };
+    view.MessageText->SetText(data.DescString);
+    view.OkWordText->SetText(word(data.OKButtonText, "UI_button_ok"));
+    view.CancelWordText->SetText(word(data.CancelButtonText, "UI_button_no"));
+    view.CloseButtonTransform->SetActive(data.HasCloseButton);
+    view.CancelButtonTransform->SetActive(data.HasCancelButton);
+    // A single button stands in the middle.
+    float side = data.HasCancelButton ? -view.CancelButtonTransform->Anchored().x : 0;
+    view.OkButtonTransform->SetAnchored({side, view.OkButtonTransform->Anchored().y});
+}
+
+void NoticeController::Close() { Answer(nullptr); }
+
+// The window is on its way out before the callback runs: that one may ask again, change the scene or end this window.
+void NoticeController::Answer(std::function<void()> NoticeUIData::*callback) {
+    if (asked.empty() || IsClosing()) return;
+    Question question = std::move(asked.back());
+    asked.pop_back();
+    if (!asked.empty()) {
+        ReloadUi();
+        CommonUtils::TweenOpen(*Panel());
+    } else if (question.data.NoTweenClose) {
+        CloseWindowWithinUIMgr();
+    } else {
+        UIWindow::Close();
+    }
+    if (callback && question.data.*callback && question.owner) (question.data.*callback)();
+}

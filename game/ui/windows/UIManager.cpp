@@ -1,0 +1,184 @@
+#include "game/ui/windows/UIManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/CheckChainModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
+#include "game/core/DelayUtils.h"
+#include "game/guide/WorldGuideManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/ConflictDialogManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+UIWindow* UIManager::Find(const std::string& path) const {
+    const Ref<UIWindow>* found = mMemoryWindows.Find(path);
+    return found ? found->Get() : nullptr;
+}
+
+UIWindow* UIManager::Create(const std::string& path, UIWindowType type) {
+    UIWindow* window = UIRoot::Instance().CreateWindow(path, type);
+    if (window) mMemoryWindows[path] = window;
+    else Log::Error("Create ui fail: {}", path);
+    return window;
+}
+
+UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std::function<bool(UIWindow&)>& open) {
+    // One that is on its way out has given its answer: the new question gets a window of its own.
+    if (UIWindow* old = Find(path); old && old->closing) CloseWindow(path);
+    Ref<UIWindow> window = Find(path);
+    if (!window) window = Create(path, type);
+    if (!window) return nullptr;
+    // Seen already, so that nobody takes the lobby for free while others make room.
+    window->Owner().SetActive(true);
+    if (type != UIWindowType::Fixed) PutInFront(*window, type);
+    if (!window) return nullptr;
+    window->ShowUI();
+    if (!open(*window)) {
+        Log::Error("{} is opened as something else than {}", path, ClassName(typeid(*window.Get())));
+        CloseWindow(path);
+        return nullptr;
+    }
+    if (!window || !window->mIsOpen) return nullptr;
+    if (window->Pops()) CommonUtils::TweenOpen(*window->Panel());
+    if (window->isPlayDefaultOpenAudio) Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
+    Changed(true);
+    return window.Get();
+}
+
+void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
+    Ref<UIWindow> window = &opened;
+    bool stacked = std::find(mStackWindows.begin(), mStackWindows.end(), window) != mStackWindows.end();
+    while (stacked && !mStackWindows.empty() && mStackWindows.back() != window) {
+        Ref<UIWindow> front = mStackWindows.back();
+        if (!front || !CloseWindow(front->mWindowName)) std::erase(mStackWindows, front);
+    }
+    if (!window || (stacked && !mStackWindows.empty())) return;
+    if (type == UIWindowType::Normal && !mStackWindows.empty()) {
+        Ref<UIWindow> front = mStackWindows.back();
+        std::vector<std::string> friends = ConflictDialogManager::Instance().GetFrinends(window->mWindowName);
+        if (front && std::find(friends.begin(), friends.end(), front->mWindowName) == friends.end()) CloseWindow(front->mWindowName);
+    }
+    if (window) mStackWindows.push_back(window);
+}
+
+// Its own part of closing; the hook may open and close windows itself.
+void UIManager::End(UIWindow& ended, bool destroy) {
+    Ref<UIWindow> window = &ended;
+    window->leaving = true;
+    try {
+        window->OnCloseWindow(destroy);
+    } catch (...) {
+        LogHandlerError(window ? window->mWindowName.c_str() : "window");
+    }
+    if (!window) return;
+    if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
+    window->leaving = false;
+    window->HideUI();
+    if (destroy) window->Owner().Destroy();
+    Changed(false);
+}
+
+bool UIManager::CloseWindow(const std::string& named, bool destroy) {
+    std::string path = named;   // it may be the name that the window itself holds
+    Ref<UIWindow> window = Find(path);
+    if (!window || window->leaving) return false;
+    End(*window, destroy);
+    if (destroy && !Find(path)) mMemoryWindows.Erase(path);
+    if (std::erase(mStackWindows, window) > 0 && !clearing) Uncover();
+    Answer(path);
+    CheckPopup(path);
+    return true;
+}
+
+void UIManager::Uncover() {
+    std::erase_if(mStackWindows, [](const Ref<UIWindow>& each) { return !each; });
+    if (mStackWindows.empty()) return;
+    Ref<UIWindow> front = mStackWindows.back();
+    if (front->closing) return;
+    front->ShowUI();
+    front->OnReloadWindow();
+}
+
+void UIManager::CloseAllWindows(bool destroy) {
+    std::vector<std::string> closed;
+    while (!mStackWindows.empty()) {
+        Ref<UIWindow> front = mStackWindows.back();
+        if (front && front->m_WindowType == UIWindowType::Fixed) break;
+        mStackWindows.pop_back();
+        if (!front || front->leaving) continue;
+        closed.push_back(front->mWindowName);
+        End(*front, destroy);
+        if (destroy && !Find(closed.back())) mMemoryWindows.Erase(closed.back());
+    }
+    for (const std::string& path : closed) Answer(path);
+    CheckPopup("");
+}
+
+void UIManager::ClearAllWindows() {
+    if (std::exchange(clearing, true)) return;
+    // What a window leaves behind as it closes goes too; nobody leaves windows behind for ever.
+    for (int round = 0; round < 20 && !mMemoryWindows.Empty(); ++round) {
+        std::vector<std::string> paths;
+        for (auto& [path, window] : mMemoryWindows) paths.push_back(path);
+        for (const std::string& path : paths)
+            if (!CloseWindow(path)) mMemoryWindows.Erase(path);
+    }
+    mStackWindows.clear();
+    clearing = false;
+}
+
+void UIManager::WhenClosed(const std::string& path, Component& owner, std::function<void()> action) {
+    if (UIWindow* window = Find(path); window && window->mIsOpen) return waiting.push_back({path, &owner, std::move(action)});
+    Run(CommonUtils::DelayFrameWork(1, [owner = Ref<Component>(&owner), action = std::move(action)] {
+        if (owner) action();
+    }));
+}
+
+void UIManager::Answer(const std::string& path) {
+    std::vector<Waiting> answers;
+    std::erase_if(waiting, [&](Waiting& each) {
+        if (each.path != path) return false;
+        answers.push_back(std::move(each));
+        return true;
+    });
+    for (Waiting& each : answers) {
+        try {
+            if (each.owner) each.action();
+        } catch (...) {
+            LogHandlerError(path.c_str());
+        }
+    }
+}
+
+bool UIManager::OnlyThisUI(const std::vector<std::string>& paths) const {
+    return std::none_of(mMemoryWindows.begin(), mMemoryWindows.end(), [&](auto& each) {
+        return each.second && each.second->Owner().ActiveInTree() && std::find(paths.begin(), paths.end(), each.first) == paths.end();
+    });
+}
+
+int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
+    return static_cast<int>(std::count_if(mMemoryWindows.begin(), mMemoryWindows.end(), [&](auto& each) {
+        return each.second && each.second->mIsOpen && each.second->Owner().ActiveInTree() &&
+               std::find(paths.begin(), paths.end(), each.first) == paths.end();
+    }));
+}
+
+void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
+void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
+
+// The lobby's chain of pop-ups goes on when nothing but the lobby is left.
+void UIManager::CheckPopup(const std::string& closed) {
+    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/EnterGameUI", "Common/CommonTextUI"};
+    CheckChainModel& chain = CheckChainModel::Instance();
+    if (clearing) return;
+    if (closed == "Common/EnterGameUI" && chain.NoCheck21) {
+        chain.NoCheck21 = false;
+        return;
+    }
+    if (chain.checking()) return Log::Error("has one check:{}", closed);
+    if (!chain.canContinue() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
+    if (!OnlyThisUI(quiet) || WorldGuideManager::Instance().IsRunning() || ClientMgr::Instance().IsInGameing()) return;
+    if (closed == "Common/Waiting" || closed == "Common/MainUI") return;
+    chain.ContinueCheck();
+}

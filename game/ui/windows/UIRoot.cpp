@@ -1,0 +1,64 @@
+#include "game/ui/windows/UIRoot.h"
+
+#include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
+#include "game/core/DelayUtils.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/ui/UiUtils.h"
+
+COMPONENT(UISoundParm)
+COLUMNS(UISoundParm, Sound, Name)
+
+void UIRoot::Created() {
+    VelkarNativeBridge::InitSound("Export/Audios/Sound");
+    if (!view.Make(&Owner())) Log::Error("There is nothing to show windows in");
+}
+
+Node* UIRoot::MakeTree(const std::string& path) {
+    Templates& templates = Templates::Instance();
+    if (std::string tablet = "UI/" + path + "_IPAD"; CommonUtils::IsLE_16_10() && templates.Has(tablet)) return templates.Make(tablet, &mRoot());
+    return templates.Make("UI/" + path, &mRoot());
+}
+
+UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
+    WindowRegistry::Make make = WindowRegistry::Find(path);
+    if (!make) {
+        Log::Error("{}Cant find UIWindow", path.substr(path.rfind('/') + 1));
+        return nullptr;
+    }
+    Node* node = MakeTree(path);
+    if (!node) return nullptr;
+    auto& window = static_cast<UIWindow&>(node->Add(make));
+    window.mWindowName = path;
+    window.m_WindowType = type;
+    if (!window.Prepare()) {
+        node->Destroy();
+        return nullptr;
+    }
+    for (Canvas* canvas : node->GetAllBelow<Canvas>()) canvas->SetOrder(canvas->Order() + mCanvasOrder);
+    mCanvasOrder += 10;
+    return &window;
+}
+
+void UIRoot::SetLoading(bool shown) { view.UILoadingTransform->SetActive(shown); }
+
+void UIRoot::BlockTaps() {
+    view.ShieldTransform->SetActive(true);
+    Run(CommonUtils::DelayFrameWork(1, [this] { view.ShieldTransform->SetActive(false); }));
+}
+
+// Every control clicks, unless it has a sound of its own.
+void UIRoot::Step() {
+    Node* pressed = Input::Instance().WentDown() ? Pointers::Instance().Selected() : nullptr;
+    if (!pressed) return;
+    if (UISoundParm* own = pressed->Get<UISoundParm>()) {
+        if (own->Sound) Sound::Instance().PlayEffect(own->Name);
+    } else if (Button* button = pressed->Get<Button>()) {
+        clickSound = button->Clicked.Once([] { Sound::Instance().PlayEffect("sfx_button_s"); });
+    } else if (pressed->Get<Toggle>()) {
+        Sound::Instance().PlayEffect("sfx_button_s");
+    }
+}

@@ -1,0 +1,147 @@
+#include "game/ui/windows/UIManager.h"
+
+#include "engine/ui/Template.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+// A window that writes down what happens to it.
+class PlainWindow : public UIWindow {
+public:
+    static inline std::vector<std::string> story;
+    static inline std::function<void(PlainWindow&)> onClose;
+
+protected:
+    void OnCloseWindow(bool destroy) override {
+        story.push_back((destroy ? "-" : "hide ") + WindowName());
+        if (auto then = onClose) then(*this);
+    }
+    void OnReloadWindow() override { story.push_back("again " + WindowName()); }
+};
+WINDOW(PlainWindow, "A", "B", "C", "D", "Common/Pause")
+
+class UIManagerTest : public Fixture {
+protected:
+    UIManagerTest() {
+        PlainWindow::story.clear();
+        PlainWindow::onClose = {};
+        for (std::string path : {"A", "B", "C", "D", "Common/Pause"})
+            Templates::Instance().Add("UI/" + path, R"(<canvas name="Window" layer="Windows" override="1" anchor="fill">
+                <image name="__Panel" size="300 200" taps="1"><button name="CloseButton" size="60 60"/></image></canvas>)");
+    }
+    PlainWindow* Open(const std::string& path, UIWindowType type = UIWindowType::Normal) {
+        return windows.OpenWindow<PlainWindow>(path, type, [&](PlainWindow&) { PlainWindow::story.push_back("+" + path); });
+    }
+    void Expect(const char* steps) {
+        EXPECT_EQ(fmt::format("{}", fmt::join(std::exchange(PlainWindow::story, {}), ", ")), steps);
+    }
+    UIManager& windows = UIManager::Instance();
+};
+
+}  // namespace
+
+TEST_F(UIManagerTest, WindowsMakeRoomForOneAnother) {
+    Open("A");
+    Open("B");
+    Expect("+A, -A, +B");
+    Open("C", UIWindowType::PopupTip);            // lies over B
+    Open("D", UIWindowType::Fixed);               // apart from them
+    Expect("+C, +D");
+    Open("B");                                    // comes to the front again: what lay over it goes
+    Expect("-C, again B, +B");
+    Open("Common/Pause", UIWindowType::PopupTip);
+    Open("A");                                    // leaves Pause open, its friend
+    Expect("+Common/Pause, +A");
+    windows.CloseWindow("Common/Pause");          // from the middle: the front one hears of it, the others keep their places
+    Expect("-Common/Pause, again A");
+    windows.CloseWindow("A", false);
+    Expect("hide A, again B");
+    EXPECT_FALSE(windows.GetUIWindow("A")->IsOpen());
+    EXPECT_TRUE(windows.OnlyThisUI({"B", "D"}));
+    windows.CloseAllWindows();
+    EXPECT_TRUE(windows.GetUIWindow("D")->IsOpen()) << "a fixed one stays";
+    EXPECT_FALSE(windows.CloseWindow("B"));
+}
+
+TEST_F(UIManagerTest, AWindowClosesOnceAndAnswersNoTapOnItsWayOut) {
+    Open("A");
+    Play(0.5f);
+    int answers = 0;
+    windows.WhenClosed("A", windows, [&] { ++answers; });
+    Tap("Window/__Panel/CloseButton");
+    ASSERT_TRUE(windows.GetUIWindow("A")) << "it is still on its way out";
+    Tap("Window/__Panel/CloseButton");
+    EXPECT_EQ(answers, 0);
+    Play(0.3f);
+    EXPECT_FALSE(windows.GetUIWindow("A"));
+    Expect("+A, -A");
+    windows.WhenClosed("A", windows, [&] { ++answers; });   // not open: in the next frame
+    EXPECT_EQ(answers, 1);
+    Frames(2);
+    EXPECT_EQ(answers, 2);
+}
+
+TEST_F(UIManagerTest, NothingOutlivesItsScene) {
+    Open("A");
+    int answers = 0;
+    windows.WhenClosed("A", windows, [&] { ++answers; });
+    PlainWindow::onClose = [this](PlainWindow& closed) {   // what often follows: an offer, a reward
+        if (closed.WindowName() == "A") Open("B");
+        if (closed.WindowName() == "B") Open("C");
+        closed.CloseWindowWithinUIMgr();                   // again, inside its own closing
+    };
+    windows.ClearAllWindows();
+    Expect("+A, -A, +B, -B, +C, -C");
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 0);
+}
+
+TEST_F(UIManagerTest, WhatCannotBeOpenedLeavesNothingBehind) {
+    ExpectLog(testing::HasSubstr("NobodyCant find UIWindow"));
+    ExpectLog("Create ui fail: Common/Nobody");
+    Open("A");
+    EXPECT_FALSE(windows.OpenWindow("Common/Nobody", UIWindowType::Normal));
+    EXPECT_TRUE(windows.GetUIWindow("A")->IsOpen());
+    Expect("+A");
+}
+
+TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
+    std::vector<std::string> answers;
+    auto ask = [&](std::string text, std::function<void()> then = {}) {
+        NoticeController::Open(windows, {.DescString = text, .OKCallback = [&answers, text, then] {
+                                   answers.push_back(text);
+                                   if (then) then();
+                               }});
+        Play(0.4f);
+    };
+    auto shown = [&] { return At("Notice/__Panel/Text").Get<Label>()->Text(); };
+    ask("Leave?", [&] { ask("Really?"); });
+    Press(At("Notice/__Panel/OkButton"));
+    Release();                                             // both taps of a double tap reach the window
+    Play(0.3f);
+    EXPECT_EQ(shown(), "Really?");
+    ask("No connection");                                  // comes first, and the other one again after it
+    Tap("Notice/__Panel/OkButton");
+    EXPECT_EQ(shown(), "Really?");
+    Play(0.4f);
+    Tap("Notice/__Panel/OkButton");
+    Tap("Notice/__Panel/OkButton");
+    Play(0.4f);
+    EXPECT_FALSE(windows.GetUIWindow("Common/Notice"));
+    EXPECT_THAT(answers, testing::ElementsAre("Leave?", "No connection", "Really?"));
+}
+
+TEST_F(UIManagerTest, TipsRiseAboveEverythingAndAreUsedAgain) {
+    for (int i = 0; i < 1200; ++i) Open(i % 2 ? "A" : "B");
+    CommonUtils::ShowCommonWarning("UI_button_ok");
+    CommonUtils::ShowCommonWarning("UI_button_no");
+    CommonTextUIController* texts = CommonUtils::GetCommonTextWindow();
+    EXPECT_GT(texts->Owner().Get<Canvas>()->LayerIndex(), windows.GetUIWindow("A")->Owner().Get<Canvas>()->LayerIndex());
+    int count = texts->Owner().ChildCount();
+    Play(2);
+    CommonUtils::ShowCommonWarning("UI_button_ok");
+    EXPECT_EQ(texts->Owner().ChildCount(), count);
+}

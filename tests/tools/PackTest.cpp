@@ -67,6 +67,9 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
               "Export/A/x.animator.json:1: \"appear\" has keys that cannot be: \"Panel.scael\""},
              {{{"Export/A/x.json", "1"}, {"Export/A/X.txt", "1"}},
               "Export/A/x.json:1: text \"x\" is there already: Export/A/X.txt"},
+             {{{"Export/A/x.table.json", "{\"a\":\"b\"}"}}, "Export/A/x.table.json:1: \"a\": there is no table \"b\""},
+             {{{"Export/A/x.table.json", "{\"a\":{\"to\":1,\"rows\":[{\"Id\":2}]}}"}},
+              "Export/A/x.table.json:1: \"a\" has rows 0 to 1, not {\"Id\":2}"},
              {{{"Export/A/x.doc", "1"}}, "Export/A/x.doc:1: nothing is known about such files"},
              {{{"Export/UI/Map2/x.json", "1"}},
               "packet.json:1: MapRes: Export/audios/map2 is missing, and without it number 2 never counts as downloaded"}})
@@ -169,6 +172,13 @@ TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {
     EXPECT_EQ(Find("configs.ab", "locale_en", AssetKind::Text)->First(), R"([{"Key":"hello","Value":"Hello"}])");
     EXPECT_EQ(Find("ui.ab", "top", AssetKind::Animator)->First(), R"({"appear":{"Coins.alpha":[0,0,0.2,1]}})");
     EXPECT_THAT(Find("ui.ab", "top", AssetKind::Template)->First(), testing::HasSubstr(R"(<label name="Text")"));
+}
+
+TEST_F(PackTest, RegularTablesAreWrittenOut) {
+    EXPECT_THAT(Pack({{"Export/Configs/game.table.json", R"({"item":{"to":3,"rows":[{"Id":2,"Type":5}]},"copy":"item","one":{}})"}}),
+                testing::IsEmpty());
+    EXPECT_EQ(Find("configs.ab", "game", AssetKind::Text)->First(),
+              R"({"item":[{"Id":0},{"Id":1},{"Id":2,"Type":5},{"Id":3}],"copy":[{"Id":0},{"Id":1},{"Id":2,"Type":5},{"Id":3}],"one":{}})");
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/ui/TemplateSource.h"
 #include "tools/pack/Pages.h"
 #include "tools/pack/Synth.h"
+#include "tools/pack/Tables.h"
 
 namespace {
 
@@ -100,7 +101,7 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
     Members members = ReadJoined(path);
     std::vector<AssetRef> assets;
     if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
-    else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", members.Write()}}));
+    else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", WriteTables(members, faults)}}));
     else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members)}}));
     else if (kind == "figure") {
         std::string json = members.Write(), problem;

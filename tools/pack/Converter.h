@@ -2,7 +2,7 @@
 //
 //   Notice.xml                 a template
 //   notes.txt, levels.json     a text
-//   game.table                 a text: one object with the members of all its files
+//   game.table                 a text: one object with the tables of all its files (Tables.h)
 //   locale_en.texts            a text: "key":"text" becomes the rows of Key and Value that the game reads
 //   UICommon.atlas             pictures on shared pages, drawn from recipes (Painter.h)
 //   doll.pictures              an image for each recipe

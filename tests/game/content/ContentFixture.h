@@ -1,0 +1,30 @@
+// For tests that walk the game's own content as a player would need it. Its tables are read as at a start of the game, without
+// one log line, and a rule that is broken is printed with the row that breaks it.
+#pragma once
+
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "tests/Fixture.h"
+
+class ContentFixture : public Fixture {
+protected:
+    ContentFixture() {
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        MapConfigManager::Instance().InitConfigs();
+        LocaleConfigManager::Instance().InitConfigs();
+    }
+
+    template <Record Row>
+    static void Rule(bool holds, const Row& row, std::string_view rule) {
+        if (holds) return;
+        std::string text;
+        WriteRecord(row, text);
+        ADD_FAILURE() << rule << "\n  " << text;
+    }
+};
+
+inline bool Contains(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }

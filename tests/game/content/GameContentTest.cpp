@@ -1,0 +1,146 @@
+#include "game/config/ActionConfig.h"
+#include "game/config/DollTables.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/OrderConfig.h"
+#include "game/config/StoryTables.h"
+#include "game/core/TextUtils.h"
+#include "tests/game/content/ContentFixture.h"
+
+namespace {
+
+class GameContentTest : public ContentFixture {
+protected:
+    const GameConfigManager& game = GameConfigManager::Instance();
+
+    static bool HasText(std::string_view key) {
+        return LocaleConfigManager::Instance().GetLocalString(std::string(key), "en") != key;
+    }
+    // Each of these members names a text, or several with "&" between them.
+    template <class Rows, class Row = std::ranges::range_value_t<Rows>>
+    static void Texts(const Rows& rows, std::initializer_list<std::string Row::*> members) {
+        for (const Row& row : rows)
+            for (auto member : members)
+                for (std::string_view key : Split(row.*member, '&'))
+                    Rule(key.empty() || HasText(key), row, fmt::format("there is no text \"{}\"", key));
+    }
+
+    template <Record Row>
+    void Reward(const Row& row, int id) const {
+        const RewardsConfig* reward = game.GetReward(id);
+        Rule(reward && reward->Type != RewardType{}, row, fmt::format("there is no reward {}", id));
+    }
+    template <Record Row>
+    void Rewards(const Row& row, const std::vector<int>& ids, size_t counts) const {
+        Rule(ids.size() == counts, row, "each reward needs its number");
+        for (int id : ids) Reward(row, id);
+    }
+};
+
+TEST_F(GameContentTest, EveryTextIsThere) {
+    Texts(game.ShopConfigs, {&ShopConfig::Name});
+    Texts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescribtion});
+    Texts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
+    Texts(game.MapConfigs, {&MapConfig::MapName});
+    Texts(game.GoaldataConfigs, {&GoaldataConfig::Description, &GoaldataConfig::DescriptionShort});
+    Texts(game.MasterRoleTalkConfigs, {&ProtagonistTalkConfig::TalkTxt});
+    Texts(game.npcAttrCfgs, {&NPCAttrConfig::NPCTalk});
+    Texts(game.TutorialConfigs, {&TutorialConfig::Tips});
+    Texts(game.TaskConfigs, {&TaskConfig::Name, &TaskConfig::Desc});
+    Texts(game.AchievementConfigs, {&AchievementConfig::Title, &AchievementConfig::Desc});
+    Texts(game.BoostSpecialOfferConfigs, {&BoostSpecialOfferConfig::Name});
+    Texts(game.CountryConfigs, {&CountryConfig::Country});
+    for (const auto& [id, mail] : game.ClientMailConfigs) Texts(std::vector{mail}, {&ClientMailConfig::Desc});
+    Texts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
+    for (const MapConfig& restaurant : game.MapConfigs) {
+        auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
+        ASSERT_TRUE(map);
+        Texts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
+        Texts(map->UpgradeConfigs,
+              {&UpgradeConfig::Name, &UpgradeConfig::Property1Description, &UpgradeConfig::Property2Description});
+    }
+
+    auto story = ConfigFile("Configs/CommonConfig/Plot").Read<PlotTables>();
+    ASSERT_TRUE(story);
+    Texts(story->Configs, {&PlotDataConfig::outputText});
+    auto guides = JsonDocument::Parse(ConfigFile("Configs/GuideConfig/gameguide").PackedText());   // nothing reads them yet
+    ASSERT_TRUE(guides);
+    for (Json step : (*guides)["step"]) {
+        std::string_view key = step["DialogKey"].Text();
+        EXPECT_TRUE(key.empty() || HasText(key)) << step.Write();
+    }
+}
+
+TEST_F(GameContentTest, FilesWithoutAManagerCanBeRead) {
+    EXPECT_TRUE(ConfigFile("Configs/CommonConfig/guild").Read<GuildConfigs>());
+    EXPECT_TRUE(ConfigFile("Configs/CommonConfig/Story").Read<StoryConfigs>());
+    EXPECT_TRUE(ConfigFile("Configs/CommonConfig/conflict").Read<OrderTables>());
+    EXPECT_TRUE(ConfigFile("Configs/DollConfig/doll").Read<DollTables>());
+}
+
+// A guest who lacks an action would wait for its end for ever.
+TEST_F(GameContentTest, EveryGuestCanDoAll) {
+    auto actions = ConfigFile("Configs/NPCConfig/npc").Read<ActionTables>();
+    ASSERT_TRUE(actions);
+    auto all = testing::IsSupersetOf(
+        {"stand", "hello", "walk", "walk_happy", "walk_angry", "angry", "upset", "happy", "showtime"});
+    for (const auto& [name, rows] : actions->NPCActionConfigsMap) {
+        std::vector<std::string> names;
+        for (const ActionConfig& row : rows) names.push_back(row.AnimationId);
+        EXPECT_THAT(names, all) << name;
+        for (const MapConfig& restaurant : game.MapConfigs) {
+            auto people = game.GetNPCAttrConfigs(restaurant.WorldId, restaurant.Id);
+            const NPCAttrConfig* const* look = people.Find(name);
+            Rule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
+        }
+    }
+}
+
+// A restaurant costs the keys that the one before it pays.
+TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
+    for (const MapConfig& restaurant : game.MapConfigs) {
+        Rule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
+        auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
+        ASSERT_TRUE(map);
+        int keys = 0;
+        for (int number = 1; number <= restaurant.FixedLevel + 50; ++number) {   // the last fifty come in turn when all are won
+            int id = restaurant.Id * 1000 + number;
+            const CopyConfig* level = map->GetCopyConfig(id);
+            Rule(level, restaurant, fmt::format("there is no level {}", id));
+            if (!level) continue;
+            keys += level->UnlockFragment;
+            Rule(game.GetRoundIdFromLevelId(id), *level, "no round has this level");
+            Rule(number <= restaurant.LevelCount || !level->UnlockFragment, *level, "this level would pay keys again and again");
+            Rule(game.GetGoaldataConfig(0, level->LevelPassType), *level, "its goal has no name");
+            Rule(!level->LevelFailType || game.GetGoaldataConfig(1, level->LevelFailType), *level, "what loses it has no name");
+        }
+        Rule(keys == restaurant.LevelCount, restaurant, fmt::format("its levels pay {} keys", keys));
+    }
+}
+
+TEST_F(GameContentTest, WhatIsSoldAndPaidExists) {
+    for (size_t i = 0; i < game.RewardsConfigs.size(); ++i)
+        Rule(game.RewardsConfigs[i].Id == static_cast<int>(i), game.RewardsConfigs[i], "a reward stands at the place of its Id");
+    for (size_t i = 0; i < game.BoostConfigs.size(); ++i) {
+        const BoostConfig& boost = game.BoostConfigs[i];
+        Rule(boost.Id == static_cast<int>(i) + 1, boost, "boosts are numbered from 1");
+        Rule(game.GetUtilityIdbyRewardId(static_cast<int>(boost.BoostId)), boost, "who runs out of it cannot buy one");
+    }
+    for (const UtilityItemStore& item : game.utilityItemStore) {
+        Reward(item, item.purchaseID);
+        Reward(item, item.price1ID);
+        if (item.price2ID) Reward(item, item.price2ID);
+    }
+    for (const UtilityExchange& row : game.utilityExchange) Rewards(row, {row.costItemID, row.exchangeItemID}, 2);
+    for (const BundleConfig& bag : game.BundleConfigs) {
+        Rule(game.GetShopConfig(bag.ShopItemId), bag, "the shop does not have it");
+        Rewards(bag, bag.BundleItemList, bag.BundleItemCountList.size());
+    }
+    for (const SpecialOfferConfig& offer : game.SpecialOfferConfigs) {
+        Rule(game.GetShopConfig(offer.ShopItemId), offer, "the shop does not have it");
+        Rewards(offer, offer.RewardItemList, offer.RewardItemCountList.size());
+    }
+    for (const auto& [id, mail] : game.ClientMailConfigs) Rewards(mail, mail.rewardId.value(), mail.rewardNumber.value().size());
+    EXPECT_TRUE(game.GetShopConfig(game.GlobalConfig.InfinityEnergyShopID));
+}
+
+}  // namespace

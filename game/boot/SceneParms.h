@@ -1,0 +1,36 @@
+// What a scene is told when the player enters it. For the world map see EnterWorldParm.h.
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class LevelCollection;
+class MainUIController;
+class Node;
+enum class BoostTypeEnum;
+enum class EActivityType;
+
+struct EnterGameParm {
+    int MapID = -1, LevelID = -1;
+    std::vector<BoostTypeEnum> BoostIds;
+    EActivityType ActivityType{};                      // none for an ordinary level
+    int ActivityLevelId = 0;
+    std::function<void(LevelCollection&)> Callback;    // runs when the restaurant stands
+
+    // What the loading screen has prepared.
+    std::shared_ptr<::LevelCollection> LevelCollection;
+    Ref<::MainUIController> MainUIController;
+    Ref<Node> MapGoEntry;                              // the restaurant
+};
+
+struct EnterUpgradeShopParm {
+    int MapId = -1, LevelId = -1;
+};
+
+struct EnterActivityParm {
+    EActivityType ActivityType{};
+    bool RecommendLevel = false;
+};

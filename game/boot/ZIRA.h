@@ -1,0 +1,22 @@
+// The game's reports to analytics. Each takes a snapshot of the player along; those made before the save is read wait for it.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/services/GameEventType.h"
+#include "game/services/ItemChange.h"
+
+struct LevelInfo;
+struct MonetizationAdEvent;
+struct OpsEvent;
+
+class ZIRA : public Manager<ZIRA> {
+public:
+    void SendGameEvent(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {},
+                       const std::string& data3 = {}, const std::string& status = {}, bool isAuto = false);
+    // `amount` is the change, negative when something was spent; `current` what there is now; `itemSubType` the boost's id.
+    void SendItemChangeEvent(Item item, int64_t amount, int64_t current, const ItemChangeReasonArgs& reason,
+                             const std::string& itemSubType = {});
+    void SendEvent(const LevelInfo& event);
+    void SendEvent(const OpsEvent& event);
+    void SendEvent(const MonetizationAdEvent& event);
+};

@@ -1,0 +1,3 @@
+#include "game/boot/GameBIManager.h"
+
+void GameBIManager::EnterLevel(int, bool) {}

@@ -1,0 +1,3 @@
+#include "game/services/PlayerPropertiesManager.h"
+
+void PlayerPropertiesManager::Init() {}

@@ -1,0 +1,28 @@
+// What analytics is told whenever the player gains or spends something.
+#pragma once
+
+#include <string>
+
+// The kinds of goods. The numbers, here and below, are those of the messages.
+enum class Item {
+    Diamond, Energy, Coin, Key, Boost, EnergyInfinite, HalloweenCandy, EasterCarrot, EventPiggyBankDiamond, EventStar,
+    EventEnergy, EventMaple, Card, EventSnowFlake, EventRingBell, EventToken, ZarirozUvodPoint, Storypoint, Bill, Punpkin, Null,
+};
+
+enum class ItemChangeReason {
+    Debug, Iap, CreateProfile, Tutorial, PassLevel, DailyBonus, Achievement, TaskReward, TaskBonus, BindFacebook, LikeUs,
+    UnlockWorld, Ads, AdsDoubleDailyBonus, AdsDoubleCoins, AdsEnergy, TimeEnergy, Social, HourlyBonus, Deeplink, Mail,
+    EventHalloween, Login, BuyEnergy, BuyBoost, BuyInLevelBoost, PlayLevel, Upgrade, UpgradeCandy, UnlockRound, Fte,
+    UnlockMap, PauseLevel, Coupon, ClaimEventReward, RedeemEventReward, RefreshEventReward, BuyEventAttempt, WorldBonus,
+    PiggyGet, PiggyReset, BuyEventEnergy, RedeemCard, ShopSaleSpin, DailyTaskPointsReward, ReturnBonus, LevelRush,
+    PiggySpecialGet, VavorevPassGetPoint, VavorevPassGetReward, ItemChangeSigninChallengeSign,
+    ItemChangeSigninChallengeResign, ItemChangeGuildLegue, ItemChangeBuyFashion, ItemChangeBuyDecoration,
+    ItemChangeDiamondTransfer, ItemChangeSpin, ItemChangePumpkin, ItemChangeHalloween, ItemChangeFund, ItemChangeWinstreak,
+    ItemChangeDress, ItemChangeLimitedPurchase, ItemChangeLimitDiscounts,
+};
+
+// Why it changed: {ItemChangeReason::PassLevel, "1004"}.
+struct ItemChangeReasonArgs {
+    ItemChangeReason reason = ItemChangeReason::Debug;
+    std::string data1, data2, data3, data4;
+};

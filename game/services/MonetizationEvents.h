@@ -1,0 +1,48 @@
+// What analytics is told of videos and purchases.
+#pragma once
+
+#include "game/services/ItemChange.h"
+
+#include <cstdint>
+
+enum class MonetizationAdEventType {
+    MonetizationEventRewardVideoDisplay, MonetizationEventRewardVideoNotDisplay, MonetizationEventRewardVideoDidReward,
+    MonetizationEventInterstitialAdDisplay, MonetizationEventInterstitialAdNotDisplay, MonetizationEventBannerAdDisplay,
+    MonetizationEventBannerAdNotDisplay,
+};
+
+enum class MonetizationAdEventReason {
+    MonetizationEventReasonAdNone, MonetizationEventReasonAdConfigDisable, MonetizationEventReasonAdPaid,
+    MonetizationEventReasonAdNewuserlevel, MonetizationEventReasonAdOverdisplay, MonetizationEventReasonAdCommonCooldown,
+    MonetizationEventReasonAdSeperateCooldown, MonetizationEventReasonAdNofill, MonetizationEventReasonAdMysteryPower,
+};
+
+struct MonetizationAdEvent {
+    MonetizationAdEventType monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDisplay;
+    MonetizationAdEventReason reason = MonetizationAdEventReason::MonetizationEventReasonAdNone;
+    int placement = 0;                            // see AdLogicManager
+    Item rewardItemType = Item::Diamond;
+    int64_t rewardAmount = 0;
+    std::string data1, data2;
+};
+
+// Where in the game something was offered for money.
+enum class MonetizationIAPEventPlacement {
+    PlacementUnknown, PlacementLobbyShop, PlacementUpgradeVoziver, PlacementUpgradeCandy, PlacementLevelEntry,
+    PlacementLevelIn, PlacementLevelFail, PlacementLevelBuyBigFood, PlacementLevelPause, PlacementEventBuyCard,
+    PlacementBoostRecommend, PlacementLobbyDiamondIndicator, PlacementUpgradeDiamondIndicator, PlacementBuyEnergy,
+    PlacementBuyEnergyNoDie, PlacementPiggyBank, PlacementStarterPack, PlacementSale, PlacementShopSaleDoubleGemsIcon,
+    PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleBuyTwoGetOneFreeGemsIcon,
+    PlacementShopSaleBuyTwoGetOneFreeGemsNotice, PlacementShopSaleBuyTwoGetOneFreeGemsCoupon, PlacementShopSaleBogoHalfIcon,
+    PlacementShopSaleBogoHalfNotice, PlacementShopSaleBogoHalfCoupon, PlacementShopSaleSpinIcon, PlacementShopSaleSpinNotice,
+    PlacementShopSaleSpinCoupon, PlacementSaleSegmentation, PlacementGoldenTicketEaster2020, PlacementRemoveAds,
+    PlacementBoostSpecialOffer, PlacementNewRova, PlacementInfinityEnergyBundle, PlacementFailBundle,
+    PlacementGalleryTokenBundle, PlacementVavorevPass, PlacementVavorevPassLevelBundle, PlacementSigninChallenge,
+};
+
+// From where the player came to a purchase.
+struct BIIAPExtra {
+    MonetizationIAPEventPlacement placement = MonetizationIAPEventPlacement::PlacementUnknown;
+    std::string data1, data2, data3;
+    std::string productId, transactionId;
+};

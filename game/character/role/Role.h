@@ -1,0 +1,24 @@
+// A character with clothes of his own.
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <string>
+
+class Node;
+
+enum class Gender { None = -1, Male = 1, Female };
+
+class Role : public Object {
+public:
+    Gender gender() const;
+    Node* Figure() const;                                   // null while he is not shown
+    bool IsOwnedSuit(int suitId) const;
+    void SetOwnedPart(int type, int partId);
+    void SetOwnedSuit(int suitId);
+};
+
+// What he wears has changed.
+struct RoleHeadChangeEvent {
+    std::string RoleId;
+};

@@ -1,0 +1,23 @@
+// The moments of a level at which a guide may begin or go on.
+#pragma once
+
+#include <functional>
+
+class Customer;
+
+enum class GGEventTypeEnum {
+    None, LevelStart, LevelFailed, LevelSuccess,
+    CustomerShowOrder = 11, CustomerProduced,
+    AreaWorkFinished = 21, AreaWorkStart,
+    FoodDone = 31, FoodBurn, DropFood, GuideFinished,
+    Immediately = 41, TouchAny, TouchSmallFoodButton, TouchBigFoodButton, TouchArea,
+    TouchHole = 47, PopLevelFailedUI, ProvideFood, TouchTable, CollectDishGold, ClickNpcBtn, GetFood, HelperReady,
+};
+
+struct GuideGameEvent {
+    GGEventTypeEnum GuideEventType = GGEventTypeEnum::None;
+    int ParamId = 0;                         // the level, area or food; how a level is lost
+    int DropFoodId = 0, DropAreaId = 0, BurnFoodId = 0, BurnAreaId = 0;
+    Customer* LeaveCustomer = nullptr;
+    std::function<void()> EndAction;         // runs when the guide is over, or at once without one
+};

@@ -1,0 +1,7 @@
+// The fortune wheel.
+#pragma once
+
+class SpinController {
+public:
+    static bool IsOpen();
+};

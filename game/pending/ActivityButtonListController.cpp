@@ -1,0 +1,3 @@
+#include "game/activity/framework/ActivityButtonListController.h"
+
+Routine ActivityButtonListController::ReloadFromData() { co_return; }

@@ -1,0 +1,3 @@
+#include "game/services/ads/AdLogicModel.h"
+
+void AdLogicModel::GetRemotoConfig() {}

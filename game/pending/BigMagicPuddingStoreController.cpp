@@ -1,0 +1,3 @@
+#include "game/shop/prompts/BigMagicPuddingStoreController.h"
+
+BigMagicPuddingStoreController* BigMagicPuddingStoreController::Open(LevelCollection&) { return nullptr; }

@@ -1,0 +1,3 @@
+#include "game/shop/BoostSpecialOfferModel.h"
+
+void BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult&) {}

@@ -1,0 +1,3 @@
+#include "game/shop/prompts/BuyEnergyController.h"
+
+BuyEnergyController* BuyEnergyController::Open() { return nullptr; }

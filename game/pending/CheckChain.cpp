@@ -1,0 +1,5 @@
+#include "game/activity/checkchain/CheckChain.h"
+
+Routine CheckChain::Check(WorldModel*) { co_return; }
+
+void CheckChain::SetButtonsActive() {}

@@ -1,0 +1,3 @@
+#include "game/social/DeepLinkModel.h"
+
+void DeepLinkModel::TryClaimCoupon() {}

@@ -1,0 +1,5 @@
+#include "game/social/GuildLeagueModel.h"
+
+void GuildLeagueModel::GetBaseInfo() {}
+
+void GuildLeagueModel::SendInfo(const LevelResult&) {}

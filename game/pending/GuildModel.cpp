@@ -1,0 +1,3 @@
+#include "game/social/GuildModel.h"
+
+bool GuildModel::ShouldShowGuildIcon() const { return false; }

@@ -1,0 +1,5 @@
+#include "game/activity/HalloweenCandyModel.h"
+
+bool HalloweenCandyModel::IsActivityOpened() const { return false; }
+
+std::string HalloweenCandyModel::ActivityId() const { return {}; }

@@ -1,0 +1,3 @@
+#include "game/meta/bonus/HourlyBonusModel.h"
+
+void HourlyBonusModel::Init() {}

@@ -1,0 +1,5 @@
+#include "game/social/MailModel.h"
+
+bool MailModel::HasMails() const { return false; }
+
+bool MailModel::CheckIsHaveNoReadSystemMails() { return false; }

@@ -1,0 +1,3 @@
+#include "game/activity/framework/NewEventModel.h"
+
+void NewEventModel::GetUpdateInfo() {}

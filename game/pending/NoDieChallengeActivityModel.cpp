@@ -1,0 +1,3 @@
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+
+void NoDieChallengeActivityModel::ForceBackToCheckPoint(int) {}

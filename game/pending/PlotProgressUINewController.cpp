@@ -1,0 +1,3 @@
+#include "game/guide/story/PlotProgressUINewController.h"
+
+bool PlotProgressUINewController::Check(LevelCollection&) { return false; }

@@ -1,0 +1,5 @@
+#include "game/services/ads/PromotionManager.h"
+
+void PromotionManager::RequestPromotionConfig() {}
+
+bool PromotionManager::TryPopPromotion(bool) { return false; }

@@ -1,0 +1,3 @@
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+
+void PropPurchaseUIModel::OpenPropPurchase(int) {}

@@ -1,0 +1,3 @@
+#include "game/meta/bonus/ReturnBonusModel.h"
+
+void ReturnBonusModel::CheckReturnBonus() {}

@@ -1,0 +1,3 @@
+#include "game/services/ads/RewardNWInfinityEnergyController.h"
+
+RewardNWInfinityEnergyController* RewardNWInfinityEnergyController::Open(const ItemChangeReasonArgs&) { return nullptr; }

@@ -1,0 +1,3 @@
+#include "game/social/ShareModel.h"
+
+void ShareModel::ShareRestaurant(int) {}

@@ -1,0 +1,3 @@
+#include "game/meta/bonus/SpinController.h"
+
+bool SpinController::IsOpen() { return false; }

@@ -1,0 +1,5 @@
+#include "game/shop/StarterPackModel.h"
+
+bool StarterPackModel::CheckIfCanOpen(bool) const { return false; }
+
+void StarterPackModel::TryOpenDialog(bool) {}

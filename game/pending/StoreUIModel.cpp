@@ -1,0 +1,27 @@
+#include "game/shop/store/StoreUIModel.h"
+
+int StoreUIModel::BoostCount(BoostTypeEnum) const { return 0; }
+
+bool StoreUIModel::AddBoost(BoostTypeEnum, int, const ItemChangeReasonArgs&, bool) { return false; }
+
+bool StoreUIModel::UseBoost(BoostTypeEnum, int, const ItemChangeReasonArgs&, bool) { return false; }
+
+bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum) const { return false; }
+
+const BoostConfig* StoreUIModel::GetBostConfigByBoostId(BoostTypeEnum) const { return nullptr; }
+
+void StoreUIModel::AddBoostBuyCount(BoostTypeEnum, int) {}
+
+void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum, int) {}
+
+int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum) const { return 0; }
+
+void StoreUIModel::OpenStore(UIWindowType, StoreType, const BIIAPExtra&, StorePosition, int, BoostTypeEnum) {}
+
+void StoreUIModel::Purchase(int, const BIIAPExtra&) {}
+
+std::string StoreUIModel::GetPrice(int) const { return {}; }
+
+int StoreUIModel::GetClientType() const { return 6; }
+
+std::string StoreUIModel::GetPlayerPurchaseTypeName() const { return {}; }

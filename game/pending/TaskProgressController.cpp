@@ -1,0 +1,5 @@
+#include "game/meta/dailytask/TaskProgressController.h"
+
+#include "engine/core/Node.h"
+
+void TaskProgressController::Created() { Owner().SetActive(false); }

@@ -1,0 +1,3 @@
+#include "game/services/ads/VIPModel.h"
+
+bool VIPModel::IsVIP() const { return false; }

@@ -1,0 +1,3 @@
+#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
+
+WinStreakGameUIController* WinStreakGameUIController::Create(LevelCollection&, Node&) { return nullptr; }

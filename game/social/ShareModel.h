@@ -1,0 +1,9 @@
+// Shows others what the player has reached.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+class ShareModel : public Manager<ShareModel> {
+public:
+    void ShareRestaurant(int mapId);
+};

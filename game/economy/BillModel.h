@@ -1,0 +1,15 @@
+// The player's banknotes.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+struct ItemChangeReasonArgs;
+
+class BillModel : public Manager<BillModel> {
+public:
+    int BillNumber() const;
+    // False, and nothing changes, for less than 1 or more than there is. `raiseEvent`: the currency bars show it at once.
+    bool AddBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
+    bool CostBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
+    void SetBillNumber(int amount);
+};

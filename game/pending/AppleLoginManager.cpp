@@ -1,0 +1,3 @@
+#include "game/net/AppleLoginManager.h"
+
+bool AppleLoginManager::CanShowAppleLogin() const { return false; }

@@ -1,0 +1,3 @@
+#include "game/lobby/ConnectUIController.h"
+
+ConnectUIController* ConnectUIController::Open(bool) { return nullptr; }

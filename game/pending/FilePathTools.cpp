@@ -1,0 +1,7 @@
+#include "game/net/FilePathTools.h"
+
+namespace FilePathTools {
+
+bool IsFileExists(const std::string&) { return true; }
+
+}  // namespace FilePathTools

@@ -1,0 +1,3 @@
+#include "game/lobby/LoginController.h"
+
+LoginController* LoginController::Open() { return nullptr; }

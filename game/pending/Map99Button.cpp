@@ -1,0 +1,3 @@
+#include "game/world/Map99Button.h"
+
+void Map99Button::RefreshTime() {}

@@ -1,0 +1,6 @@
+#include "game/world/NewRestaurantController.h"
+
+NewRestaurantController* NewRestaurantController::Open(int, bool, std::function<void()> done) {
+    if (done) done();
+    return nullptr;
+}

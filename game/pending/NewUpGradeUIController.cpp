@@ -1,0 +1,3 @@
+#include "game/world/NewUpGradeUIController.h"
+
+NewUpGradeUIController* NewUpGradeUIController::Open() { return nullptr; }

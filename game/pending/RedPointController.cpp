@@ -1,0 +1,3 @@
+#include "game/lobby/RedPointController.h"
+
+void RedPointController::SetData(const std::string&) {}

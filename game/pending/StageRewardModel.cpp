@@ -1,0 +1,3 @@
+#include "game/lobby/StageRewardModel.h"
+
+void StageRewardModel::Init1(int, int) {}

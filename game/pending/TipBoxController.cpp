@@ -1,0 +1,3 @@
+#include "game/ui/windows/TipBoxController.h"
+
+void TipBoxController::ShowTipMsg(const std::string&, Node&, Vec2) {}

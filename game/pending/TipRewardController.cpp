@@ -1,0 +1,3 @@
+#include "game/ui/windows/TipRewardController.h"
+
+void TipRewardController::ShowTipMsg(const RewardList&, Node&) {}

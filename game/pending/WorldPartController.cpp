@@ -1,0 +1,9 @@
+#include "game/world/WorldPartController.h"
+
+void WorldPartController::Refresh() {}
+
+void WorldPartController::PlayUnlock() {}
+
+void WorldPartController::OnBtnEnter() {}
+
+void WorldPartController::OnBtnNextWorld() {}

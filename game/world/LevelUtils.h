@@ -1,0 +1,49 @@
+// Ids of levels, and which of them the player has reached.
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct CopyConfig;
+struct UpgradeConfig;
+
+struct UpgradeLevelSum {
+    int food = 0, cooker = 0;
+};
+
+namespace CommonUtils {
+
+// -- A level's id is its restaurant's times 1000 plus its index, which begins at 1: 2014. On map 99 the restaurant is the one
+// whose kitchen it borrows, times 100, plus 99: 299003.
+inline int GetLevelId(int mapId, int index) { return mapId * 1000 + index; }
+inline int GetMapIdByLevelId(int levelId) { return levelId / 1000 - levelId / 100000 * 100; }                       // 2, 99
+inline int GetConfigMapIdByLevelId(int levelId) { return levelId < 101000 ? levelId / 1000 : levelId / 100000; }    // 2, 2
+inline int GetLevelIndex(int levelId) { return levelId % 1000; }
+inline int GetSubLevelFromLevelId(int levelId) { return levelId % 10; }
+
+// -- Where it belongs; 0 = nowhere
+int GetWorldIdByMapId(int mapId);
+int GetRoundIdByLevelId(int levelId);
+const CopyConfig* GetLevelCfgByLevelId(int levelId);
+std::string GetDisplayIDByLevelId(int levelId);             // the number that players see
+int GetMaxKeyNumInTheWorld(int worldId);
+int GetBeforeWorldMaxKeyNum(int worldId);                   // in all worlds before it
+
+// -- How far the player is
+void LevelPassed(int levelId);                              // writes a won level into the save
+bool IsPassedLevel(int levelId);
+bool IsLevelUnlocked(int levelId);
+int GetUnlockedLevel();                                     // the highest that he may play
+bool IsReunlockLevel(int levelId);                          // won with all stars, and offered once more
+int GetFirstReunlockLevel(int worldId);                     // -1 = none
+int GetNearestReunlockLevel(int worldId, int levelId);      // -1 = none
+bool HasClaimedWorldProgressReward(int worldId, int star);
+void ClaimWorldProgressReward(int worldId, int star);
+
+// -- Upgrades. Items are ids.
+UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId);
+int GetUnlockLevelId(const UpgradeConfig& config, int mapId);
+std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // those that he can pay now
+int GetRecommendCookerId(int mapId);                        // the best of them; 0 = none
+
+}  // namespace CommonUtils

@@ -1,0 +1,9 @@
+// The shop for better food, stoves and furniture of a restaurant.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+
+class NewUpGradeUIController : public UIWindow {
+public:
+    static NewUpGradeUIController* Open();
+};

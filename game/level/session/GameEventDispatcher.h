@@ -1,0 +1,26 @@
+// The bus inside a level, for moments of play: whoever listens hears at once, inside the call.
+//
+//     GameEventDispatcher::Dispatch(ProvideFoodEvent{foodId, customer});
+//     Keep(GameEventDispatcher::Listen<GamePauseEvent>([this](const GamePauseEvent&) { Pause(); }));
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/core/EventBus.h"
+#include "game/level/session/GameEvents.h"
+
+class GameEventDispatcher : public Manager<GameEventDispatcher> {
+public:
+    // Lasts as long as the subscription.
+    template <class Event>
+    [[nodiscard]] static Subscription Listen(std::function<void(const Event&)> handler) {
+        return Instance().bus.Listen<Event>(std::move(handler));
+    }
+
+    template <class Event>
+    static void Dispatch(const Event& event) {
+        Instance().bus.Raise(event);
+    }
+
+private:
+    EventBus bus;
+};

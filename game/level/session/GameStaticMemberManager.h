@@ -1,0 +1,11 @@
+// What outlasts a level.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+class GameStaticMemberManager : public Manager<GameStaticMemberManager> {
+public:
+    int SecondChanceBoostTime = 0;                   // further chances taken in this try
+    bool IsRetryUINow = false;                       // the next start is another try
+    std::string DebugFoodId;                         // foods that all guests order, "1001,1002"; empty = their own
+};

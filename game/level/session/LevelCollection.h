@@ -1,0 +1,80 @@
+// Everything about the level that is being prepared or played; nearly all that takes part in it holds one.
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/data/OrderedMap.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+class ComboManager;
+class CustomerManager;
+class DeskController;
+class GameUIController;
+class LevelResult;
+class MainUIController;
+class MapRootController;
+class SceneFsmGame;
+enum class BoostTypeEnum;
+enum class EActivityType;
+struct BoostConfig;
+struct ComboConfig;
+struct CopyConfig;
+struct CustomerTypeConfig;
+struct MapConfigSet;
+struct NPCAttrConfig;
+struct TimelineConfig;
+struct WorldConfig;
+struct WorldMapConfig;
+
+class LevelCollection {
+public:
+    // Loads what the level needs, and then calls `done`.
+    void PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts, int activityLevelId, EActivityType activityType,
+                     std::function<void()> done);
+    void Switch(int levelId);                                        // another level of the same restaurant
+    void ResetByGame(std::vector<BoostTypeEnum> boosts);             // the same level anew, with a fresh result
+    void Upgrade();                                                  // something was improved meanwhile
+    bool IsUseActivityTimeline() const;                              // its activity brings its own guests
+
+    // -- Which level. On map 99 the kitchen is another restaurant's: `GameIn` is the kitchen, the others are what is shown.
+    int LevelId = 0, ActivityLevelId = 0;
+    EActivityType ActivityType{};                                    // none for an ordinary level
+    int MapId = 0, WorldId = 0, GameInWorldId = 0;                   // MapId is the kitchen's
+    bool IsMap99 = false;
+    int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // how far the player is
+
+    // -- Its tables
+    std::shared_ptr<const ::MapConfigSet> MapConfigSet;
+    std::shared_ptr<const ::CopyConfig> CopyConfig;
+    std::shared_ptr<const ::TimelineConfig> TimelineConfig;          // who comes, and when
+    const ::WorldConfig *WorldConfig = nullptr, *GameInWorldConfig = nullptr;
+    const ::WorldMapConfig *WorldMapConfig = nullptr, *GameInWorldMapConfig = nullptr;
+    const std::vector<CustomerTypeConfig>* CustomerTypeConfigs = nullptr;
+    const std::vector<ComboConfig>* ComboConfigs = nullptr;
+    const std::vector<BoostConfig>* BoostConfigs = nullptr;
+    OrderedMap<std::string, const NPCAttrConfig*> NPCAttrConfigs;    // by figure
+
+    // -- What the player brings along
+    std::vector<BoostTypeEnum> BoostIds;                             // chosen for this try
+    std::map<int, int> FoodLevels, AreaLevels;                       // upgrade levels by food and by area
+    std::string mHelperID = "-1";                                    // who helps: nobody; "0" is the house's own helper
+
+    // -- What stands in the scene; none before and after
+    Ref<MapRootController> MapRoot;
+    Ref<DeskController> DeskCtr;
+    Ref<MainUIController> MainUICtr;                                 // the lobby
+    Ref<GameUIController> GameUICtr;                                 // the HUD, only while a level runs
+    std::shared_ptr<CustomerManager> CustomerMgr;
+    std::shared_ptr<ComboManager> ComboMgr;
+    ::SceneFsmGame* SceneFsmGame = nullptr;
+
+    // -- How it goes
+    std::shared_ptr<::LevelResult> LevelResult;
+    int battlePassCoins = 0;                                         // what a win is worth
+    std::map<std::string, bool> IsCollectionActivity;                // by activity: its things can be collected here
+    std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by activity: the guests who bring them, by index
+};

@@ -1,0 +1,47 @@
+// What tasks and achievements hear of a level when it is over (EventDispatcher).
+#pragma once
+
+#include <map>
+#include <string>
+
+struct LevelResultEvent {
+    int LevelId = 0;
+    bool IsSuccess = false;
+    int CustomerLeaveCount = 0, CustomerAngryCount = 0;
+    int FoodDropCount = 0, FoodBurnCount = 0;
+    int RedHeartCount = 0, SmileCount = 0;
+};
+
+struct AddComboCoinEvent {
+    int CoinValue = 0;
+    bool IsSucessful = false;
+};
+
+struct AddTipCoinEvent {
+    int CoinValue = 0;
+    bool IsSucessful = false;
+};
+
+struct ServeCustomerEvent {
+    int CustomerCount = 0;
+    bool IsSucessful = false;
+};
+
+struct GetComboEvent {
+    std::map<int, int> ComboCountMap;            // by combo count: how often
+    bool IsSucessful = false;
+};
+
+struct DishSentEvent {
+    std::map<std::string, int> FoodCountMap;     // by the food's name: how many
+    bool IsSucessful = false;
+};
+
+struct LikeReceivedEvent {
+    int LikeCount = 0;
+    bool IsSucessful = false;
+};
+
+struct PassCheckPointEvent {
+    int CheckPointPassStar = 0;
+};

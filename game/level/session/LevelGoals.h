@@ -1,0 +1,17 @@
+// What wins a level, and what loses it.
+#pragma once
+
+enum class GamePassTypeEnum { E_ComboCoin = -3, E_Happy, E_Dish, E_Coin, E_Customer, E_Heart };
+
+enum class GameFailedTypeEnum {
+    E_None,
+    E_Drop,              // food was thrown away
+    E_Burnt,
+    E_Leave,             // a guest left
+    E_Angry,
+    E_VerySatisfied,     // too few guests were very satisfied
+    E_All = 99,          // any of them; as a result: the goal was missed
+};
+
+// What a level ends with.
+enum class GlobalLimitType { None = -1, PeopleNum, TimeOut };

@@ -1,0 +1,65 @@
+// One try of a level: what was served, earned and lost, and at the end whether it was won.
+#pragma once
+
+#include "engine/data/OrderedMap.h"
+#include "game/level/session/LevelGoals.h"
+
+#include <map>
+#include <string>
+
+class Customer;
+class LevelCollection;
+enum class BoostTypeEnum;
+enum class CustomerLeaveStage;
+
+class LevelResult {
+public:
+    explicit LevelResult(::LevelCollection& level) : LevelCollection(&level) {}
+
+    // -- What happens. The scene calls these.
+    void OnPrivideFood(int foodId);
+    void OnOrderFinish(Customer& customer);
+    void OnCollectGold(Customer& customer);
+    void OnCombo(int count);
+    void OnUseBoost(BoostTypeEnum boost);
+    void AddCoins(int coins);                        // also fewer
+    bool OnGameEnd();                                // decides; true = won
+
+    // -- Afterwards
+    void OnWatchVideo();                             // doubles the coins
+    void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities
+
+    ::LevelCollection* LevelCollection;
+
+    // -- The goal
+    bool IsSuccess = false;
+    GamePassTypeEnum PassType = GamePassTypeEnum::E_Coin;
+    int NeedScore = 0, CurrentScore = 0;
+
+    // -- What ended it
+    GlobalLimitType TriggeredEndType = GlobalLimitType::None;
+    GameFailedTypeEnum TriggeredFailedType = GameFailedTypeEnum::E_None;
+    int TriggeredFaileID = 0;                        // the food or area that broke a limit
+    Customer* TriggeredFaileCustomer = nullptr;      // or the guest
+
+    // -- What it pays
+    int RewardCoins = 0, ComboCoin = 0, TipCoin = 0;
+    int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
+    OrderedMap<int, int> ExtraRewardMap;             // by reward
+    int battlePassCoins = 0;
+
+    // -- Boosts chosen before it
+    bool UseSuperCookBoost = false, UseDoubleCoinBoost = false, UseInstantBoost = false, UseAddComboTimeBoost = false;
+    bool UseGuildHelp = false;
+
+    // -- Counts
+    int ServeCustomerCount = 0, CustomerLeaveCount = 0, CustomerAngryCount = 0;
+    int FoodDropCount = 0, FoodBurnCount = 0;
+    int RedHeartCount = 0, SmileCount = 0, CurrentHappyCount = 0;
+    float TotalPatience = 0;
+    OrderedMap<std::string, int> ServeFoodCountMap;              // by the food's name
+    std::map<int, int> ComboCountMap;                            // by combo count
+    std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
+    int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
+    std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
+};

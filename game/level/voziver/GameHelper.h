@@ -1,0 +1,24 @@
+// Boosts and upgrades as a level sees them.
+#pragma once
+
+class LevelCollection;
+enum class BoostTypeEnum;
+
+namespace GameHelper {
+
+int GetAreaLevel(const LevelCollection& level, int areaId);      // its upgrade level; -1 = locked
+int GetComboReward(const LevelCollection& level, int count);     // coins
+
+int GetBoostCount(BoostTypeEnum boost);
+bool UseBoost(BoostTypeEnum boost);                              // false when there is none
+int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
+bool CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost);
+bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
+
+bool GetGameGuideState(int groupId);                             // that guide is finished
+void SaveGameGuide(int groupId, bool finished);
+
+void AddLevelEnterTime(int levelId);
+int GetLevelEnterTime(int levelId);                              // how often it was entered
+
+}  // namespace GameHelper

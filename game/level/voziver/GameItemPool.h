@@ -1,0 +1,27 @@
+// Things that come and go all the time in a level, kept ready. Whoever hides one gives it back.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+class LevelCollection;
+struct FoodConfig;
+
+enum class GamePrefabEnum {
+    SmallFood = 1, BigFood, Combo3, Combo4, Combo5, Pay, Happy, FlyCoin, InstantCook, FlyDish, FlyPraise, FlySmile = 13,
+};
+
+class GameItemPool : public Manager<GameItemPool> {
+public:
+    void TryInit();                                  // before a level: what all levels need
+    void PrewarmAnimatorGame(int mapId);
+    void PreloadGame(LevelCollection& level);        // and this one
+
+    Node* GetClone(GamePrefabEnum kind);             // hidden; null when its template is missing, here and below
+    Node* GetAvatarClone(const std::string& avatar);
+    Node* GetFlyFoodClone(const std::string& name);
+    void HideAll();
+
+    // The pictures of an order, below its bubble.
+    void PreloadOrderFood(LevelCollection& level, Node& root);
+    Node* GetOrderFoodClone(LevelCollection& level, Node& root, const FoodConfig& food);
+};

@@ -1,0 +1,27 @@
+#include "game/level/voziver/DeskController.h"
+
+void DeskController::Init(LevelCollection&) {}
+
+void DeskController::SwitchToSuperCookHalfway() {}
+
+void DeskController::SwitchToInstantCookHalfway() {}
+
+Node* DeskController::GetEmptySeat() { return nullptr; }
+
+int DeskController::GetEmptySeatCount() const { return 0; }
+
+void DeskController::ResetSeatByName(const std::string&) {}
+
+void DeskController::TopSeats() {}
+
+bool DeskController::ProvideFoodToCustomer(int, BaseComponent&, const std::string&) { return false; }
+
+bool DeskController::AddChildFoodToPlate(int, std::function<void()>) { return false; }
+
+bool DeskController::IfHasFoodFlying() const { return false; }
+
+bool DeskController::HaveArea(int) const { return false; }
+
+BaseComponent* DeskController::GetAreaById(int) const { return nullptr; }
+
+Vec2 DeskController::GetAreaWorldPosById(int) const { return {}; }

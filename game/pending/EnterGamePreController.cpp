@@ -1,0 +1,3 @@
+#include "game/level/windows/EnterGamePreController.h"
+
+void EnterGamePreController::Play(std::shared_ptr<LevelCollection>, bool) {}

@@ -1,0 +1,3 @@
+#include "game/level/windows/LevelFailedUINewController.h"
+
+LevelFailedUINewController* LevelFailedUINewController::Open(LevelCollection&) { return nullptr; }

@@ -1,0 +1,3 @@
+#include "game/level/windows/LevelStartModel.h"
+
+void LevelStartModel::Refresh() {}

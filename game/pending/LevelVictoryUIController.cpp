@@ -1,0 +1,3 @@
+#include "game/level/windows/LevelVictoryUIController.h"
+
+LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection&) { return nullptr; }

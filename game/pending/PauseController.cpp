@@ -1,0 +1,3 @@
+#include "game/level/windows/PauseController.h"
+
+PauseController* PauseController::Open(LevelCollection&) { return nullptr; }

@@ -1,0 +1,3 @@
+#include "game/level/windows/ReviveUIController.h"
+
+ReviveUIController* ReviveUIController::Open(LevelCollection&) { return nullptr; }

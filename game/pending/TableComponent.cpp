@@ -1,0 +1,3 @@
+#include "game/level/voziver/TableComponent.h"
+
+void TableComponent::CollectGold() {}

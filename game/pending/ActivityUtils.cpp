@@ -16,6 +16,8 @@ bool InitMapIdAndMapConfig(LevelCollection&) { return false; }
 
 bool InitWorldIdAndWorldConfig(LevelCollection&) { return false; }
 
+std::vector<std::string> AllRes(int) { return {}; }
+
 bool OnGameEnd(LevelCollection&) { return false; }
 
 bool OnGameFail(LevelCollection&) { return false; }
@@ -39,6 +41,8 @@ std::string GetAvailableActivityType() { return {}; }
 bool IsActivityAvailableInGameState(EActivityType) { return false; }
 
 void OnInitAvatarAndOrder(const std::string&) {}
+
+void PreloadAvatarClone(std::function<void(const std::string&, int, const std::string&)>) {}
 
 std::string GetAvatarSkin(const std::string&) { return {}; }
 

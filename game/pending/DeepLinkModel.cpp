@@ -1,3 +1,5 @@
 #include "game/social/DeepLinkModel.h"
 
+void DeepLinkModel::OnWorking(const DeepLinkEvent&) {}
+
 void DeepLinkModel::TryClaimCoupon() {}

@@ -2,6 +2,24 @@
 
 void DeskController::Init(LevelCollection&) {}
 
+void DeskController::Tick(float) {}
+
+void DeskController::RoleTick(float) {}
+
+void DeskController::Pause() {}
+
+void DeskController::Resume() {}
+
+void DeskController::ResetByGame() {}
+
+void DeskController::OnRevive() {}
+
+void DeskController::CollectAllGold() {}
+
+void DeskController::TearDown() {}
+
+void DeskController::ResetBurntCookComponentByBoost() {}
+
 void DeskController::SwitchToSuperCookHalfway() {}
 
 void DeskController::SwitchToInstantCookHalfway() {}

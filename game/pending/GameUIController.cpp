@@ -38,6 +38,20 @@ void GameUIController::RefreshComboBar() {}
 
 void GameUIController::RefreshBoostIconVisible() {}
 
+Vec2 GameUIController::GetLimitPos() const { return {}; }
+
+Vec2 GameUIController::GetLimitAchievePos() const { return {}; }
+
+Vec2 GameUIController::GetLimitAchieveIconPos() const { return {}; }
+
+Vec2 GameUIController::GetMainTargetGroupPos() const { return {}; }
+
+Vec2 GameUIController::GetMainTargetGroupIconPos() const { return {}; }
+
+Vec2 GameUIController::GetResidualCustomerGroupPos() const { return {}; }
+
+Vec2 GameUIController::GetTimerGroupPos() const { return {}; }
+
 void GameUIController::ShowGuideArrow(int, Customer*) {}
 
 void GameUIController::ShowGuideMask(int, Customer*) {}

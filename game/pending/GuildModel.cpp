@@ -1,3 +1,5 @@
 #include "game/social/GuildModel.h"
 
+void GuildModel::InitConfigs() {}
+
 bool GuildModel::ShouldShowGuildIcon() const { return false; }

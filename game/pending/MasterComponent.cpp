@@ -9,3 +9,5 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents() const { retur
 Vec2 MasterComponent::GetHandPlatePosByAreaId(int) const { return {}; }
 
 void MasterComponent::RefreshHands() {}
+
+void MasterComponent::OnRevive() {}

@@ -2,6 +2,8 @@
 
 ::Role* RoleManager::mainRole() const { return nullptr; }
 
+void RoleManager::InitConfig() {}
+
 void RoleManager::Clear() {}
 
 void RoleManager::SetMount(Node*, const std::string&, bool) {}

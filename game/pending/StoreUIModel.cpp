@@ -10,6 +10,8 @@ bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum) const { return false; }
 
 const BoostConfig* StoreUIModel::GetBostConfigByBoostId(BoostTypeEnum) const { return nullptr; }
 
+const BoostConfig* StoreUIModel::GetBoostConfigByIndex(int) const { return nullptr; }
+
 void StoreUIModel::AddBoostBuyCount(BoostTypeEnum, int) {}
 
 void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum, int) {}
@@ -21,6 +23,8 @@ void StoreUIModel::OpenStore(UIWindowType, StoreType, const BIIAPExtra&, StorePo
 void StoreUIModel::Purchase(int, const BIIAPExtra&) {}
 
 std::string StoreUIModel::GetPrice(int) const { return {}; }
+
+void StoreUIModel::TryGetNewStoreTest() {}
 
 int StoreUIModel::GetClientType() const { return 6; }
 

@@ -5,5 +5,6 @@
 
 class GuildModel : public Manager<GuildModel> {
 public:
+    void InitConfigs();
     bool ShouldShowGuildIcon() const;
 };

@@ -23,6 +23,7 @@ inline int GetSubLevelFromLevelId(int levelId) { return levelId % 10; }
 
 // -- Where it belongs; 0 = nowhere
 int GetWorldIdByMapId(int mapId);
+inline int GetWorldIdByLevelId(int levelId) { return GetWorldIdByMapId(GetMapIdByLevelId(levelId)); }
 int GetRoundIdByLevelId(int levelId);
 const CopyConfig* GetLevelCfgByLevelId(int levelId);
 std::string GetDisplayIDByLevelId(int levelId);             // the number that players see

@@ -1,11 +1,11 @@
 // Where levels and activities meet: levels that belong to one, and things that others collect in ordinary levels.
 #pragma once
 
-#include "engine/core/Ref.h"
-
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 class ActivityGameUIInterface;
 class Customer;
@@ -27,6 +27,7 @@ std::shared_ptr<const TimelineConfig> GetTimelineConfig(EActivityType type, int 
 std::shared_ptr<const CopyConfig> GetLevelConfig(EActivityType type, int levelId, int activityLevelId, const MapConfigSet& map);
 bool InitMapIdAndMapConfig(LevelCollection& level);
 bool InitWorldIdAndWorldConfig(LevelCollection& level);
+std::vector<std::string> AllRes(int mapId);                   // the bundles of an activity's own restaurant
 
 // -- Their own windows. True when one has opened, so that the common one doesn't.
 bool OnGameEnd(LevelCollection& level);
@@ -45,6 +46,8 @@ bool IsActivityAvailableInGameState(EActivityType type);
 
 // -- Guests in disguise. A figure's name may have the activity's in it.
 void OnInitAvatarAndOrder(const std::string& avatar);
+// Calls `prepare` for the figures that this level's events bring: its name, how many, and where its template lies.
+void PreloadAvatarClone(std::function<void(const std::string&, int, const std::string&)> prepare);
 std::string GetAvatarSkin(const std::string& avatar);         // empty = as it is
 std::string GetOriginalAvatarName(const std::string& avatar);
 

@@ -9,6 +9,7 @@ class Role;
 class RoleManager : public Manager<RoleManager> {
 public:
     ::Role* mainRole() const;                                // null before he is created
+    void InitConfig();                                      // the tables were read
     void Clear();                                           // another player comes
     // His figure goes under this node, to its origin. An empty id is the player's own.
     void SetMount(Node* parent, const std::string& roleId = {}, bool keepWorldPosition = false);

@@ -16,6 +16,7 @@ public:
     std::vector<PlateComponent*> GetPlateComponents() const;      // his hands
     Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
     void RefreshHands();
+    void OnRevive();
 
     int CurHandCount = 0;                            // what he carries
 };

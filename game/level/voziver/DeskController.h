@@ -14,6 +14,15 @@ class TableComponent;
 class DeskController : public Component {
 public:
     void Init(LevelCollection& level);
+    void Tick(float seconds);                        // stoves, and the player's taps
+    void RoleTick(float seconds);                    // the chef and his helpers
+    void Pause();
+    void Resume();
+    void ResetByGame();                              // the level begins anew
+    void OnRevive();
+    void CollectAllGold();                           // the level is over
+    void TearDown();                                 // the restaurant is left
+    void ResetBurntCookComponentByBoost();
     void SwitchToSuperCookHalfway();                 // a boost was switched on in the middle of the level
     void SwitchToInstantCookHalfway();
 

@@ -7,7 +7,9 @@ class Customer;
 
 class TableComponent : public BaseComponent {
 public:
-    void CollectGold();
+    void SetGlod(int gold, int tip);                 // an order is paid
+    void CollectGold();                              // the player takes it
+    void OnCollectGold();                            // it was counted
 
     ::Customer* Customer = nullptr;                  // who sits there
     Ref<Node> DishgoldTs;                            // where the money lies

@@ -1,6 +1,7 @@
 // The HUD: the goal, the time, the combo, the boosts. Its check at the end of each step decides when a level is over.
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "game/ui/windows/UIWindow.h"
 
 class Customer;
@@ -31,6 +32,15 @@ public:
     void RefreshFoodBoostUI();
     void RefreshComboBar();
     void RefreshBoostIconVisible();
+
+    // -- Where its parts are, in the world
+    Vec2 GetLimitPos() const;                        // what loses the level
+    Vec2 GetLimitAchievePos() const;
+    Vec2 GetLimitAchieveIconPos() const;
+    Vec2 GetMainTargetGroupPos() const;              // what wins it
+    Vec2 GetMainTargetGroupIconPos() const;
+    Vec2 GetResidualCustomerGroupPos() const;        // the guests who are left
+    Vec2 GetTimerGroupPos() const;
 
     // -- The hint of early levels
     void ShowGuideArrow(int areaId, Customer* customer);

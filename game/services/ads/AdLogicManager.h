@@ -10,6 +10,11 @@ enum class RewardedVideoPositionEnum {
 
 enum class InterstitialEnumeration { E_EnterGame, E_Background, E_ReturnChooseScene, E_DailyTaskReward, E_PopupClose };
 
+// Where a video was offered, as analytics numbers it.
+inline int RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum position) {
+    return position <= RewardedVideoPositionEnum::E_GameBoost_Chance ? static_cast<int>(position) : 10;
+}
+
 class AdLogicManager : public Manager<AdLogicManager> {
 public:
     // -- Videos that the player chooses to watch for a reward. `report`: analytics hears why not.

@@ -21,6 +21,7 @@ public:
     bool UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents = true);
     bool IsBoostUnlocked(BoostTypeEnum boost) const;
     const BoostConfig* GetBostConfigByBoostId(BoostTypeEnum boost) const;
+    const BoostConfig* GetBoostConfigByIndex(int number) const;   // from 1 on
     void AddBoostBuyCount(BoostTypeEnum boost, int count);   // bought for diamonds
     void AddBoostsFromIpaData(BoostTypeEnum boost, int count);   // bought for money
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;
@@ -30,6 +31,7 @@ public:
                    BoostTypeEnum boost = {});
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what was bought is granted when it is paid
     std::string GetPrice(int shopId) const;                  // in the player's currency; empty when it is not known
+    void TryGetNewStoreTest();                               // asks the server once which shop he sees
     int GetClientType() const;                               // what kind of buyer he is, 1 to 8
     std::string GetPlayerPurchaseTypeName() const;
 };

@@ -1,0 +1,3 @@
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+
+void GalleryActivityModelManager::Init() {}

@@ -1,0 +1,5 @@
+#include "game/level/roles/MasterTalkManager.h"
+
+void MasterTalkManager::StartTalk() {}
+
+void MasterTalkManager::StopTalk() {}

@@ -1,0 +1,3 @@
+#include "game/level/customers/NPCConfigManager.h"
+
+void NPCConfigManager::InitConfigs() {}

@@ -1,0 +1,3 @@
+#include "game/guide/story/PlotConfigManager.h"
+
+void PlotConfigManager::InitConfigs() {}

@@ -1,0 +1,3 @@
+#include "game/guide/story/StoryModel.h"
+
+void StoryModel::InitConfigs() {}

@@ -1,0 +1,3 @@
+#include "game/character/create/SurnameConfigManager.h"
+
+void SurnameConfigManager::InitConfig() {}

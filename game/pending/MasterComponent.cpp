@@ -4,7 +4,7 @@ MasterComponent* MasterComponent::Instance() { return nullptr; }
 
 void MasterComponent::AddTask(Component&, std::function<void()>) {}
 
-std::vector<PlateComponent*> MasterComponent::GetPlateComponents() const { return {}; }
+std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::string&, int, Component*) const { return {}; }
 
 Vec2 MasterComponent::GetHandPlatePosByAreaId(int) const { return {}; }
 

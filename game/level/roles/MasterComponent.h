@@ -6,14 +6,13 @@
 
 class PlateComponent;
 
-enum class PlateType { E_ProcessByHand_ToCook, E_ProcessByCook_ToOrder };
-
 class MasterComponent : public RoleComponent {
 public:
     static MasterComponent* Instance();              // null outside a restaurant
 
     void AddTask(Component& place, std::function<void()> reached = {});   // he goes there when he has done the rest
-    std::vector<PlateComponent*> GetPlateComponents() const;      // his hands
+    // His hands, in the order in which a move takes them: "Cook", "Customer" ... A food or place may decide it.
+    std::vector<PlateComponent*> GetPlateComponents(const std::string& move, int foodId = 0, Component* place = nullptr) const;
     Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
     void RefreshHands();
     void OnRevive();

@@ -5,8 +5,15 @@
 
 struct PlateRegionConfig;
 
+enum class PlateComponentTypeEnum {
+    E_Normal_ToOrder = 1,
+    E_ProcessByCook_ToOrder,                         // takes what a stove has done
+    E_CombinedRawFood_ToMachine,                     // where foods are put together for a machine
+};
+
 class PlateComponent : public BaseComponent {
 public:
+    PlateComponentTypeEnum PlateType = PlateComponentTypeEnum::E_Normal_ToOrder;
     bool IsUnlock = false;
     int CurrentFoodId = 0;                           // 0 = empty
     const ::PlateRegionConfig* PlateRegionConfig = nullptr;

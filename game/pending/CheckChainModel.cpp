@@ -1,4 +1,4 @@
-#include "game/activity/CheckChainModel.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 
 bool CheckChainModel::checking() const { return false; }
 

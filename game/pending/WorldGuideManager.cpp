@@ -1,4 +1,4 @@
-#include "game/guide/WorldGuideManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 
 bool WorldGuideManager::IsRunning() const { return false; }
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/CheckChainModel.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/DelayUtils.h"
-#include "game/guide/WorldGuideManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"

@@ -182,12 +182,15 @@ void GridGroup::SetCell(Vec2 size) {
     Changed();
 }
 
+int GridGroup::Abreast(float room) const {
+    return columns > 0 ? columns : std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
+}
+
 int GridGroup::Across() const {
     int count = static_cast<int>(cells.size());
     if (columns > 0) return std::min(columns, std::max(count, 1));
     if (Has(fit, Axis::Width)) return std::max(count, 1);
-    float room = Owner().Size().x - padding.left - padding.right;
-    return std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
+    return Abreast(Owner().Size().x - padding.left - padding.right);
 }
 
 float GridGroup::Measure(Axis axis) const {

@@ -20,8 +20,11 @@ public:
     void SetPadding(Padding value);
     Padding GetPadding() const { return padding; }
     void SetSpacing(Vec2 value);
+    Vec2 Spacing() const { return spacing; }
     void SetAlign(Align across, VerticalAlign down);
     void SetStretch(Axes value);
+    Axes Stretch() const { return stretch; }
+    float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
     // The one that places this node, if any.
     static LayoutGroup* Of(const Node& node);
 
@@ -44,7 +47,6 @@ protected:
     virtual float Measure(Axis axis) const = 0;  // of all cells, without the padding
     virtual void Place(Axis axis, float room) = 0;
     void Put(const Cell& cell, Axis axis, float size, float from);   // counted from the left or upper edge inside the padding
-    float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
 
     std::vector<Cell> cells;
     Padding padding;
@@ -87,6 +89,8 @@ class GridGroup : public LayoutGroup {
 public:
     ColumnList Columns() const override;
     void SetCell(Vec2 size);
+    Vec2 CellSize() const { return cell; }
+    int Abreast(float room) const;               // cells side by side, when there are enough
 
 private:
     int Across() const;                          // cells side by side

@@ -121,6 +121,13 @@ void ScrollView::SetPosition(Vec2 part) {
     content->SetAnchored(content->Anchored() + move);
 }
 
+void ScrollView::Shift(Vec2 by) {
+    if (!content) return;
+    content->SetAnchored(content->Anchored() + by);
+    contentAtGrab += by;
+    lastContent += by;
+}
+
 void ScrollView::MoveContent(Vec2 to) {
     Vec2 from = content->Anchored();
     content->SetAnchored({horizontal ? to.x : from.x, vertical ? to.y : from.y});

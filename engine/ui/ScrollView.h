@@ -49,6 +49,7 @@ public:
     void SetContent(Node* value) { content = value; }
     Node& Viewport() const { return viewport ? *viewport : Owner(); }
     void SetDirections(bool across, bool up);
+    bool Horizontal() const { return horizontal; }
     void SetEdge(ScrollEdge value) { edge = value; }
     void SetInertia(bool value) { inertia = value; }      // whether it coasts when the finger lets go
     bool Dragging() const { return dragging; }
@@ -60,6 +61,8 @@ public:
     void SetPosition(Vec2 part);
     void SetHorizontal(float part) { SetPosition({part, Position().y}); }
     void SetVertical(float part) { SetPosition({Position().x, part}); }
+    // Moves the content, and a drag goes on from there: for when things before the view have become longer or shorter.
+    void Shift(Vec2 by);
 
     // Tables extend these.
     virtual void BeginDrag(PointerEvent& event);

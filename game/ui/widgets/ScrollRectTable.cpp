@@ -1,0 +1,56 @@
+#include "game/ui/widgets/ScrollRectTable.h"
+
+#include "engine/ui/PointerTriggers.h"
+
+COMPONENT(ScrollRectTable)
+
+void ScrollRectTable::Created() {
+    LongList::Created();
+    if (!scroll) return;
+    auto& triggers = scroll->Owner().GetOrAdd<PointerTriggers>();
+    Keep(triggers.On(PointerKind::BeginDrag).Add([this](PointerEvent&) {
+        pulled = Pulled::No;
+        toldFront = toldBack = false;
+    }));
+    Keep(triggers.On(PointerKind::EndDrag).Add([this](PointerEvent&) {
+        Pulled at = std::exchange(pulled, Pulled::No);
+        if (at == Pulled::Front && onEndDragFront) onEndDragFront();
+        if (at == Pulled::Back && onEndDragBack) onEndDragBack();
+    }));
+}
+
+void ScrollRectTable::SetData(int count) {
+    if (!scroll) return;
+    bool right = m_Corner == RightTop || m_Corner == RightBottom, top = m_Corner == LeftTop || m_Corner == RightTop;
+    form = {.down = m_Axis == Vertical,
+            .from = {right ? 1.0f : 0.0f, top ? 1.0f : 0.0f},
+            .abreast = std::max(m_Unit, 1),
+            .gap = m_Spacing,
+            .across = m_Center ? 0.5f : 0.0f,
+            .lastAlone = true,
+            .within = std::clamp(m_Align, 0.0f, 1.0f)};
+    scroll->SetDirections(m_Axis == Horizontal, m_Axis == Vertical);
+    SetCount(count);
+}
+
+void ScrollRectTable::Fill(int index, Node& cell) {
+    if (onRender) onRender(index, cell);
+}
+
+void ScrollRectTable::Release(int index, Node& cell) {
+    if (onRelease) onRelease(index, cell);
+}
+
+void ScrollRectTable::Moved() {
+    float margin = m_Fixed && Most() == 0 ? 0 : std::clamp(m_Elastic, 0.0f, 0.5f) * ViewLength();
+    float front = -Scrolled() - margin, back = Scrolled() - Most() - margin;
+    if (front > 0) ScrollBy(front);
+    else if (back > 0) ScrollBy(-back);
+    if (!dragging()) return;
+
+    // Held at the margin it stands there exactly, which is still beyond it.
+    auto beyond = [this](float way, Pulled side) { return way > 0 || (pulled == side && way > -1); };
+    pulled = beyond(front, Pulled::Front) ? Pulled::Front : beyond(back, Pulled::Back) ? Pulled::Back : Pulled::No;
+    if (pulled == Pulled::Front && !std::exchange(toldFront, true) && onDragFront) onDragFront();
+    if (pulled == Pulled::Back && !std::exchange(toldBack, true) && onDragBack) onDragBack();
+}

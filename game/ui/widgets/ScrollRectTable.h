@@ -1,0 +1,57 @@
+// A long list whose cells are copies of one node and may each get a size of their own: chats, pickers. It also tells when the
+// player pulls it beyond its ends:
+//
+//     auto& chat = view.ChatScrollRect->Owner().Add<ScrollRectTable>();
+//     chat.m_Item = view.CellTransform;                 // hidden, anywhere
+//     chat.m_Axis = ScrollRectTable::Vertical;
+//     chat.onRender = [this](int index, Node& cell) { ShowMessage(index, cell); };
+//     chat.SetData(messages.size());
+//
+// Rows that have a view of their own need less: LongList::Show.
+#pragma once
+
+#include "game/ui/widgets/LongList.h"
+
+class ScrollRectTable : public LongList {
+public:
+    enum Axis { Horizontal, Vertical };
+    enum Corner { LeftTop, LeftBottom, RightTop, RightBottom };
+
+    // -- Settings, which count from the next SetData on
+    Ref<Node> m_Item;
+    int m_Unit = 1;                                  // cells in a line
+    float m_Elastic = 0.2f;                          // how far it can be pulled beyond its ends, as a part of the view
+    Vec2 m_Spacing;
+    Axis m_Axis = Horizontal;
+    Corner m_Corner = LeftTop;                       // where the first cell lies
+    bool m_Center = false;                           // each line for itself
+    float m_Anchor = 0;                              // the place in the view that baseIndex and SetIndex mean: 1 is its far edge
+    float m_Align = 0;                               // where a cell lies that is shorter than its line
+    bool m_Fixed = false;                            // it cannot be pulled while everything is in view
+
+    std::function<void(int, Node&)> onRender;        // fills a cell; it may change its size
+    std::function<void(int, Node&)> onRelease;       // the cell no longer shows this
+    std::function<void()> onDragFront, onDragBack;   // pulled beyond the first or the last line; once for each drag
+    std::function<void()> onEndDragFront, onEndDragBack;   // let go there
+
+    void SetData(int count);
+    void SetIndex(float index) { ScrollTo(index, m_Anchor); }
+    float baseIndex() const { return IndexAt(m_Anchor); }
+    float startIndex() const { return IndexAt(0); }
+    float endIndex() const { return IndexAt(1); }
+    int index() const { return static_cast<int>(baseIndex()) / std::max(m_Unit, 1) * std::max(m_Unit, 1); }
+    bool dragging() const { return scroll && scroll->Dragging(); }
+    void Stop() { if (scroll) scroll->Stop(); }
+
+protected:
+    void Created() override;
+    Node* MakeCell() override { return CopyOf(m_Item); }
+    void Fill(int index, Node& cell) override;
+    void Release(int index, Node& cell) override;
+    void Moved() override;
+
+private:
+    enum class Pulled { No, Front, Back };
+    Pulled pulled = Pulled::No;
+    bool toldFront = false, toldBack = false;        // in this drag
+};

@@ -215,12 +215,16 @@ Vec2 CalculateHCenterNormalizedPosition(const ScrollView& view, const Node& targ
             room.y > 0 ? std::clamp(now.y - way.y / room.y, 0.0f, 1.0f) : now.y};
 }
 
-void ScrollToTarget(Node& content, const Node& view, const Node& target, int offset, bool vertical) {
-    Layout::Now();
+Vec2 ScrolledToTarget(const Node& content, const Node& view, const Node& target, int offset, bool vertical) {
     Vec2 way = InSpaceOf(view, content, {}) - InSpaceOf(view, target, {});
     Vec2 at = content.Anchored();
-    if (vertical) content.SetAnchored({at.x, way.y - (static_cast<float>(offset) + target.Size().y * (1 - target.Pivot().y))});
-    else content.SetAnchored({static_cast<float>(offset) + target.Size().x * target.Pivot().x + way.x, at.y});
+    if (vertical) return {at.x, way.y - (static_cast<float>(offset) + target.Size().y * (1 - target.Pivot().y))};
+    return {static_cast<float>(offset) + target.Size().x * target.Pivot().x + way.x, at.y};
+}
+
+void ScrollToTarget(Node& content, const Node& view, const Node& target, int offset, bool vertical) {
+    Layout::Now();
+    content.SetAnchored(ScrolledToTarget(content, view, target, offset, vertical));
 }
 
 // ---- Taps

@@ -55,7 +55,9 @@ void HorizontallyAlign(ScrollView& view, const Node& target, float alignment);
 float CalculateVNormalizedPosition(const ScrollView& view, const Node& target, float alignment);   // 0 is the top
 Vec2 CalculateHCenterNormalizedPosition(const ScrollView& view, const Node& target);               // the target in the middle
 Vec2 GetRectTransformWorldPoint(const Node& node);                            // its middle
+// Brings the target to the left or upper edge of the view, moved by the offset.
 void ScrollToTarget(Node& content, const Node& view, const Node& target, int offset, bool vertical);
+Vec2 ScrolledToTarget(const Node& content, const Node& view, const Node& target, int offset, bool vertical);   // where that puts the content
 
 // -- Taps
 // The action runs when the frame's taps have all arrived, and nothing else can be tapped until then.

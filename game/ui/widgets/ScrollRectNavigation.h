@@ -1,0 +1,13 @@
+// Beside a scroll view: brings one of the things in it to the middle, as far as the ends allow.
+#pragma once
+
+#include "engine/motion/Tween.h"
+
+class ScrollRectNavigation : public Component {
+public:
+    void FocusOnItem(const Node& item);                  // at once
+    void ScrollToItem(const Node& item, float time);
+
+private:
+    Tween moving;
+};

@@ -1,0 +1,5 @@
+#include "game/ui/widgets/ZQEmptyButton.h"
+
+COMPONENT(ZQEmptyRaycast)
+COMPONENT(ZQEmptyButton)
+COLUMNS(ZQEmptyRaycast, taps)

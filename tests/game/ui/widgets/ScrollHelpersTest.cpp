@@ -1,0 +1,80 @@
+#include "engine/ui/ScrollView.h"
+#include "game/ui/widgets/FScrollPage.h"
+#include "game/ui/widgets/ScrollRectNavigation.h"
+#include "game/ui/widgets/ScrollViewScrollToTarget.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+class ScrollHelpersTest : public Fixture {
+protected:
+    ScrollHelpersTest() {
+        std::string cells;
+        for (int i = 0; i < 20; ++i) cells += fmt::format("<node name='{}' size='200 50'/>", i);
+        FromXml("<canvas name='Root'><scroll name='List' size='200 300'><column name='Content' anchor='wide top' pivot='top' fit='height'>" + cells +
+                "</column></scroll></canvas>");
+        Frames();
+    }
+    float Scrolled() { return At("Root/List/Content").Anchored().y; }
+};
+
+}  // namespace
+
+TEST_F(ScrollHelpersTest, GlidesToACell) {
+    auto& glide = At("Root/List").Add<ScrollViewScrollToTarget>();
+    for (Node* cell : At("Root/List/Content").Children()) glide.AddCells(cell);
+    glide.ScrollTo(25, 0.3f, 0);                              // none of them
+    glide.ScrollTo(At("Root/List/Content/6"), 0.3f, 0);
+    Play(1);
+    float rest = Scrolled();
+    EXPECT_GT(rest, 200);
+    Play(0.2f);
+    EXPECT_EQ(Scrolled(), rest) << "it ends after its time, wherever it is by then";
+    glide.FocusOn(6);
+    EXPECT_EQ(Scrolled(), 300);
+    glide.ScrollTo(0, 0.5f, 0);
+    glide.ClearCells();
+    Drag(At("Root/List"), {0, 40});                           // the finger is stronger
+    Play(1);
+    EXPECT_GT(Scrolled(), 290);
+    ExpectLog("cell is null");
+    glide.AddCells(nullptr);
+}
+
+TEST_F(ScrollHelpersTest, CentersAnItemAsFarAsTheEndsAllow) {
+    auto& navigation = At("Root/List").Add<ScrollRectNavigation>();
+    navigation.FocusOnItem(At("Root/List/Content/10"));
+    EXPECT_NEAR(Scrolled(), 375, 0.1f);
+    navigation.ScrollToItem(At("Root/List/Content/0"), 0.5f);
+    Play(0.1f);
+    navigation.ScrollToItem(At("Root/List/Content/19"), 0.5f);   // takes the first one's place
+    Play(0.6f);
+    EXPECT_NEAR(Scrolled(), 700, 0.1f);
+}
+
+TEST_F(ScrollHelpersTest, PagesFollowTheFingerAndSnap) {
+    FromXml(R"(<canvas name="Pages"><image name="Area" size="800 400" taps="1"><node name="Content">
+        <node name="0"/><node name="1"/><node name="2"/></node></image></canvas>)");
+    Node& carousel = At("Pages/Area");
+    auto& pages = carousel.Add<FScrollPage>();
+    pages.Content = At("Pages/Area/Content");
+    pages.ScrollSize = {200, 300};
+    pages.Margin = {10, 0};
+    std::vector<int> rests;
+    pages.Init(1, pages.Content->Children(), [&](int page) { rests.push_back(page); });
+    Play(0.3f);
+    Node &first = *pages.Content->Child(0), &second = *pages.Content->Child(1);
+    EXPECT_EQ(second.Anchored(), (Vec2{0, -40}));
+    EXPECT_NEAR(first.Anchored().x, -210, 0.1f);
+    EXPECT_GT(second.Scale().x, first.Scale().x);
+
+    pages.MoveItem(2);                                        // beyond the last one
+    Drag(carousel, {-100, 0});
+    Play(0.5f);
+    Drag(carousel, {-300, 0});                                // stops at the last one
+    Play(0.5f);
+    EXPECT_NEAR(pages.Content->Child(2)->Anchored().x, 0, 0.1f);
+    Tap(carousel);                                            // a finger on it halts it, and it still comes to rest
+    Play(0.5f);
+    EXPECT_THAT(rests, testing::ElementsAre(1, 2, 2, 2));
+}

@@ -4,12 +4,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/boot/LocalizationManager.h"
-#include "tests/Fixture.h"
+#include "tests/game/ui/WindowFixture.h"
 
 namespace {
 
-struct ContentTest : Fixture {};
+struct ContentTest : WindowFixture {};
 
 // What nobody would see, though the template is well formed.
 void ExpectToBeSeen(Node& root) {

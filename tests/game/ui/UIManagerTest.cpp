@@ -1,10 +1,8 @@
-#include "game/ui/windows/UIManager.h"
-
 #include "engine/ui/Template.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
-#include "tests/Fixture.h"
+#include "tests/game/ui/WindowFixture.h"
 
 namespace {
 
@@ -23,7 +21,7 @@ protected:
 };
 WINDOW(PlainWindow, "A", "B", "C", "D", "Common/Pause")
 
-class UIManagerTest : public Fixture {
+class UIManagerTest : public WindowFixture {
 protected:
     UIManagerTest() {
         PlainWindow::story.clear();
@@ -123,6 +121,7 @@ TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
     Release();                                             // both taps of a double tap reach the window
     Play(0.3f);
     EXPECT_EQ(shown(), "Really?");
+    Pictures("notice");
     ask("No connection");                                  // comes first, and the other one again after it
     Tap("Notice/__Panel/OkButton");
     EXPECT_EQ(shown(), "Really?");

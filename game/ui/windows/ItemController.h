@@ -1,13 +1,29 @@
-// A cell that shows a reward.
+// A cell that shows a reward, and of a cook's pieces how many the player has:
+//
+//     ItemController* cell = ItemController::Make(*view.ContentTransform, 201, 50);
 #pragma once
 
 #include "engine/core/Component.h"
+#include "views/CommonGetRewardCellView.h"
 
 class ItemController : public Component {
 public:
+    static constexpr int jackpot = -1;                      // the box of the fortune wheel, which is no reward of the tables
+
+    static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
+    // The reward is the player's already. Of pieces it shows how many there were before.
     void Refresh(int rewardId, int count);
-    bool Mix();                                             // pieces that are complete now join; false when there are none
+    // Adds the new pieces to the old ones, in 0.6 s; when they are complete, only what they make is left. False, and nothing
+    // moves, for other rewards.
+    bool Mix();
 
     int Id = 0, Count = 0;
-    int HeChengID = 0;                                      // what the pieces make; 0 = not yet
+    int HeChengID = 0;                                      // what the pieces now make; 0 = they are too few
+
+private:
+    void Created() override;
+    void ShowPieces(const struct RewardsConfig& pieces);
+
+    CommonGetRewardCellView view;
+    int before = 0, needed = 0;                             // pieces; of other rewards none are needed
 };

@@ -3,8 +3,10 @@
 
 #include "engine/core/Geometry.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/TipBoxView.h"
 
-class TipBoxController : public UIWindow {
+class TipBoxController : public WindowOf<TipBoxView> {
 public:
-    static void ShowTipMsg(const std::string& text, Node& at, Vec2 offset = {});
+    // In the player's language. `offset` from the thing's own middle, in its space.
+    static void ShowTipMsg(const std::string& text, const Node& at, Vec2 offset = {});
 };

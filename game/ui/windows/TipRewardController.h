@@ -3,8 +3,17 @@
 
 #include "game/economy/RewardUtils.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/TipRewardView.h"
 
-class TipRewardController : public UIWindow {
+class TipRewardController : public WindowOf<TipRewardView> {
 public:
-    static void ShowTipMsg(const RewardList& rewards, Node& at);
+    // Null when there is nothing in it.
+    static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at);
+    // One more thing, that is no reward of the tables.
+    void AddReward(const std::string& picture, const std::string& amount);
+
+private:
+    void Add(const std::string& picture, const std::string& amount);
+
+    Ref<const Node> thing;
 };

@@ -1,5 +1,0 @@
-#include "game/ui/windows/ItemController.h"
-
-void ItemController::Refresh(int, int) {}
-
-bool ItemController::Mix() { return false; }

@@ -1,3 +1,0 @@
-#include "game/ui/windows/TipBoxController.h"
-
-void TipBoxController::ShowTipMsg(const std::string&, Node&, Vec2) {}

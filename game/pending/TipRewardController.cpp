@@ -1,3 +1,0 @@
-#include "game/ui/windows/TipRewardController.h"
-
-void TipRewardController::ShowTipMsg(const RewardList&, Node&) {}

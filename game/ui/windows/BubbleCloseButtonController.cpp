@@ -1,0 +1,48 @@
+#include "game/ui/windows/BubbleCloseButtonController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/ui/Controls.h"
+#include "game/ui/windows/UIRoot.h"
+
+COMPONENT(BubbleCloseButtonController)
+
+BubbleCloseButtonController& BubbleCloseButtonController::Shared() {
+    return *UIRoot::Instance().Owner().GetBelow<BubbleCloseButtonController>();
+}
+
+void BubbleCloseButtonController::Created() {
+    Owner().GetBelow<Button>()->OnClick([this] {
+        if (Canclick) End();
+    });
+}
+
+bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> done, float seconds, bool canClick) {
+    BubbleCloseButtonController& shared = Shared();
+    if (shared.Owner().Active() && shared.owner) {
+        Log::Warning("BubbleCloseButtonController已经打开了，无法打开");
+        return false;
+    }
+    shared.owner = owner;
+    shared.mAction = std::move(done);
+    shared.Count = canClick || seconds != 0 ? seconds : 0.1f;
+    shared.Canclick = canClick;
+    shared.Owner().SetActive(true);
+    return true;
+}
+
+void BubbleCloseButtonController::Close() {
+    if (Shared().Owner().Active()) Shared().End();
+}
+
+void BubbleCloseButtonController::Step() {
+    if (!owner) return Owner().SetActive(false);
+    if (Count > 0 && (Count -= Clock::Instance().Delta()) <= 0) End();
+}
+
+// It is free again before the action runs, which may open it anew.
+void BubbleCloseButtonController::End() {
+    Owner().SetActive(false);
+    std::function<void()> action = std::exchange(mAction, {});
+    if (action && std::exchange(owner, {})) action();
+}

@@ -1,0 +1,93 @@
+#include "game/ui/windows/ItemController.h"
+
+#include "engine/core/Log.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/Ratio.h"
+#include "game/economy/RewardUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/UiUtils.h"
+
+COMPONENT(ItemController)
+
+ItemController* ItemController::Make(Node& parent, int rewardId, int count) {
+    CommonGetRewardCellView cell;
+    if (!cell.Make(&parent)) return nullptr;
+    auto* item = cell.transform->Get<ItemController>();
+    item->Refresh(rewardId, count);
+    return item;
+}
+
+void ItemController::Created() {
+    if (!view.FindChildren(Owner(), false)) Log::Error("{} is no cell for rewards", Owner().Path());
+}
+
+// Two rewards: the cook is made for him, or for her.
+static int WhatTheyMake(const RewardsConfig& pieces) {
+    const std::vector<int>& made = pieces.ConvertRewards;
+    if (made.size() < 2) return made.empty() ? 0 : made[0];
+    const Role* player = RoleManager::Instance().mainRole();
+    return made[player && player->gender() == Gender::Male ? 0 : 1];
+}
+
+void ItemController::Refresh(int rewardId, int count) {
+    Id = rewardId;
+    Count = count;
+    HeChengID = needed = 0;
+    view.PiecesTransform->SetActive(false);
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
+    view.BattlePassTransform->SetActive(passRuns);
+    if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
+    if (rewardId == jackpot) {
+        view.IconImage->SetSprite("UICommon:icon_chest");
+        view.AmountText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_store_FortuneWheel_Jackpot"));
+        return;
+    }
+    view.IconImage->SetSprite(CommonUtils::GetRewardImage(rewardId));
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
+    if (!reward) return view.AmountText->SetText("x" + std::to_string(count));
+    std::string amount = RewardsConfig::ParseRewardNumText(reward, count);
+    bool isTime = reward->Type == RewardType::EnergyUnlimited, isUnique = reward->Type == RewardType::DressPart;
+    view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + amount);
+    if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
+}
+
+void ItemController::ShowPieces(const RewardsConfig& pieces) {
+    int whole = WhatTheyMake(pieces);
+    needed = pieces.ConvertQuantity;
+    if (whole == 0 || needed <= 0) {
+        needed = 0;
+        return;
+    }
+    // The save has them already: complete ones were taken out of it for what they make.
+    before = StorageManager::Instance().GetStorage<StorageCook>().RewardsData.Get(std::to_string(Id)) - Count;
+    if (before < 0) {
+        before = std::max(0, before + needed);
+        HeChengID = whole;
+    }
+    view.IconImage->SetSprite(CommonUtils::GetRewardImage(whole));
+    view.PieceImage->SetSprite(CommonUtils::GetRewardImage(Id));
+    view.FillImage->SetFill(Ratio(before, needed));
+    view.ProgressText->SetText(fmt::format("{}/{}", before, needed));
+    view.PiecesTransform->SetActive(true);
+}
+
+bool ItemController::Mix() {
+    if (needed == 0) return false;
+    Run(CommonUtils::DoNumberJump(view.ProgressText, before, before + Count, 0.6f, fmt::format("/{}", needed)));
+    Tween::Value(Ratio(before, needed), Ratio(before + Count, needed), 0.6f, [this](float part) { view.FillImage->SetFill(std::min(part, 1.0f)); })
+        .On(*this)
+        .OnComplete([this] {
+            if (HeChengID == 0) return;
+            view.PiecesTransform->SetActive(false);
+            view.AmountText->SetText("");
+        });
+    return true;
+}

@@ -1,0 +1,37 @@
+#include "game/ui/windows/TipBubble.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Layout.h"
+#include "game/core/DelayUtils.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIWindow.h"
+
+COMPONENT(TipBubble)
+
+void TipBubble::PointAt(const Node& at, Vec2 offset) {
+    constexpr float edge = 14, tailLength = 17, mostOfThing = 45;   // of a large thing the tail may cover a part
+    Layout::Now();
+    Node& window = *Owner().Parent();
+    Rect room = window.Rect();
+    auto place = [&](Vec2 local) { return CommonUtils::ScreenToCanvasPos(window, Screen::Instance().FromNode(at, local)); };
+    Vec2 middleOfThing = at.Rect().Center() + offset, thing = place(middleOfThing), half = Owner().Size() * 0.5f;
+    float reach = std::min(mostOfThing, place(middleOfThing + Vec2{0, at.Size().y / 2}).y - thing.y);
+    float side = thing.y + reach + tailLength + 2 * half.y > room.high.y - edge ? -1 : 1;   // above it, or below
+    float left = room.low.x + edge + half.x, right = room.high.x - edge - half.x;
+    Vec2 middle{std::max(left, std::min(thing.x, right)), thing.y + side * (reach + tailLength + half.y)};
+    Owner().SetLocal(middle);
+    if (Node* tail = Owner().Find("Tail")) {
+        float straight = std::max(0.0f, half.x - 34);   // of the bubble's edge
+        tail->SetLocal({std::clamp(thing.x - middle.x, -straight, straight), -side * (half.y + tail->Size().y / 2 - 1)});
+        tail->SetRotation(side > 0 ? 0 : 180);
+    }
+    pointedIn = Clock::Instance().Frame();
+}
+
+void TipBubble::Step() {
+    const Input& input = Input::Instance();
+    if (!input.WentDown() || pointedIn == Clock::Instance().Frame()) return;
+    if (Owner().Rect().Contains(CommonUtils::ScreenToCanvasPos(Owner(), input.Position()))) return;
+    Run(CommonUtils::EndOfFrameWork([this] { Owner().GetAbove<UIWindow>()->CloseWindowWithinUIMgr(); }));
+}

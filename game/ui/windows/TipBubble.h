@@ -1,0 +1,17 @@
+// On the bubble of a tip's window: it stands at the thing that it tells about, and the next press beside it ends the window.
+// That press still reaches what lies there. Its child "Tail" points at the thing.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
+
+class TipBubble : public Component {
+public:
+    // Above the node, or below it when there is no room; `offset` moves the point, in the node's own space.
+    void PointAt(const Node& at, Vec2 offset = {});
+
+private:
+    void Step() override;
+
+    int64_t pointedIn = -1;   // the frame, whose press has opened it perhaps
+};

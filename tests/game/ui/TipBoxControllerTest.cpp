@@ -1,0 +1,53 @@
+#include "game/ui/windows/TipBoxController.h"
+
+#include "engine/ui/Controls.h"
+#include "game/config/GameConfigManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct TipBoxControllerTest : Fixture {
+    Node& screen = FromXml(R"(<canvas name="Screen"><image anchor="fill" color="#8fb7c9"/>
+        <button name="Info" sprite="UICommon:button_info" at="-120 40" size="48 48"/>
+        <button name="Corner" sprite="UICommon:icon_chest" anchor="top right" at="-40 -40" size="80 80"/></canvas>)");
+    Node& info = At("Screen/Info");
+    bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path); }
+};
+
+TEST_F(TipBoxControllerTest, ATipGoesWithThePressBesideItWhichStillCounts) {
+    int asked = 0;
+    info.Get<Button>()->OnClick([&] {
+        ++asked;
+        TipBoxController::ShowTipMsg("Each guest may leave angry only once. Then the level is lost.", info);
+    });
+    Tap(info);
+    Play(0.5f);
+    Picture("tipbox.png");
+    Tap("TipBox/__Panel");
+    EXPECT_TRUE(Open("Common/TipBox"));
+    Press(info);
+    EXPECT_FALSE(Open("Common/TipBox"));
+    Release();
+    EXPECT_TRUE(Open("Common/TipBox")) << "the button was pressed all the same";
+    EXPECT_EQ(asked, 2);
+}
+
+TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
+    GameConfigManager::InitConfigs();
+    TipRewardController* tip = TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData("201,500#101,5#302,1800"), At("Screen/Corner"));
+    ASSERT_TRUE(tip);
+    tip->AddReward("UICommon:icon_heart", "12");
+    Play(0.5f);
+    Picture("tipreward.png");
+    Node& bubble = At("TipReward/__Panel");
+    EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);
+    Rect room = bubble.Parent()->Rect();
+    for (Vec2 corner : bubble.WorldCorners()) EXPECT_TRUE(room.Contains(CommonUtils::WorldToCanvasPos(*bubble.Parent(), corner)));
+    EXPECT_FALSE(TipRewardController::ShowTipMsg({}, info));
+    EXPECT_FALSE(Open("Common/TipReward"));
+}
+
+}  // namespace

@@ -2,4 +2,6 @@
 
 void BIManager::SendCommonGameEvent(CommonGameEventType, const std::vector<std::string>&) {}
 
+void BIManager::SendErrorEvent(const std::string&, const std::string&) {}
+
 void BIManager::SendException(const std::exception&, const std::string&) {}

@@ -7,3 +7,7 @@ void DressUIModel::SetPart(::Role&, int, int) {}
 void DressUIModel::SetSuit(::Role&, int) {}
 
 void DressUIModel::Clear() {}
+
+void DressUIModel::AddPart(int) {}
+
+void DressUIModel::AddSuit(int) {}

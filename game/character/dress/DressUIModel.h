@@ -10,5 +10,8 @@ public:
     void OpenShop();
     void SetPart(::Role& role, int type, int partId);         // takes off what does not go with it
     void SetSuit(::Role& role, int suitId);
+    // The player owns it from now on and puts it on, and his head is drawn anew (RoleHeadChangeEvent).
+    void AddPart(int partId);
+    void AddSuit(int suitId);
     void Clear();                                           // the restaurant is left
 };

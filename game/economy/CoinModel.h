@@ -5,18 +5,24 @@
 
 struct ItemChangeReasonArgs;
 
+enum class ECurrencyType { DIAMOND, WORLD1_COIN, WORLD2_COIN };
+
 class CoinModel : public Manager<CoinModel> {
 public:
     int CoinNumber() const;                                 // of the world that he is in
-    int CoinNumberByWorldId(int worldId) const;
-    // False, and nothing changes, for less than 1 or more than there is. `raiseEvent`: the currency bars show it at once.
+    int CoinNumberByWorldId(int worldId) const;             // -1 when there can be no such world
+    int CoinNumberByCoinId(int rewardId) const;             // 201 is world 1; 200 the highest unlocked one
+    // False, and nothing changes, for less than 1 or more than there is. Without `raiseEvent` the currency bars wait until
+    // something has flown into them.
     bool AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostCoin(int amount, const ItemChangeReasonArgs& reason);
     bool CostCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason);
+    bool SetCoin(int amount);
     bool SetCoinByWorldId(int worldId, int amount, bool raiseEvent = true);
 
-    // Pictures, for Image::SetSprite. World 0 is the one that he is in.
+    // World 0 is the one that he is in. Pictures are for Image::SetSprite.
+    ECurrencyType GetCurrWorldCoinEmenuType(int worldId = 0) const;
     std::string GetCoinSprite(int worldId = 0) const;
     std::string GetComboCoinSprite(int worldId = 0) const;
 };

@@ -12,4 +12,10 @@ public:
     bool AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetDiamondNumber(int amount);
+    bool ChanageDiamond(int change);                            // by hand, for the debug tools; below 0 it is spent
+
+    std::string getDiamondSprite() const;                       // for Image::SetSprite
+
+private:
+    bool Change(int by, const ItemChangeReasonArgs& reason, bool raiseEvent);
 };

@@ -1,0 +1,82 @@
+#include "game/economy/CoinModel.h"
+
+#include "game/boot/ClientMgr.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/Balance.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+
+static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {
+    return StorageManager::Instance().GetStorage<StorageCook>().Coin;
+}
+
+static std::string KeyOf(int worldId) { return "islandId_" + std::to_string(worldId); }
+
+static int Here() { return ClientMgr::Instance().CurrWorldId(); }
+
+// Analytics has the world as the first text of a coin change, so the others move up by one, and an empty one makes no gap.
+static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) {
+    auto either = [](const std::string& text, const std::string& next) { return text.empty() ? next : text; };
+    ZIRA::Instance().SendItemChangeEvent(Item::Coin, change, CoinModel::Instance().CoinNumberByWorldId(worldId),
+                                         {reason.reason, std::to_string(worldId), either(reason.data1, reason.data2),
+                                          either(reason.data2, reason.data3), reason.data4});
+}
+
+int CoinModel::CoinNumber() const { return CoinNumberByWorldId(Here()); }
+
+int CoinModel::CoinNumberByWorldId(int worldId) const {
+    if (worldId < 1) return -1;
+    const StorageCookCoin* purse = Purses().Find(KeyOf(worldId));
+    return purse ? purse->GetValue() : 0;
+}
+
+int CoinModel::CoinNumberByCoinId(int rewardId) const {
+    return CoinNumberByWorldId(rewardId == 200 ? ClientMgr::Instance().WorldIdMax() : rewardId % 200);
+}
+
+bool CoinModel::AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return AddCoinByWorldId(Here(), amount, reason, raiseEvent);
+}
+
+bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    if (amount < 1 || !SetCoinByWorldId(worldId, Changed(CoinNumberByWorldId(worldId), amount), raiseEvent)) return false;
+    Report(worldId, amount, reason);
+    return true;
+}
+
+bool CoinModel::CostCoin(int amount, const ItemChangeReasonArgs& reason) { return CostCoinByWorldId(Here(), amount, reason); }
+
+bool CoinModel::CostCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason) {
+    int balance = CoinNumberByWorldId(worldId);
+    if (amount < 1 || balance < amount || !SetCoinByWorldId(worldId, balance - amount)) return false;
+    Report(worldId, -amount, reason);
+    return true;
+}
+
+bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(Here(), amount); }
+
+bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
+    if (worldId < 1) return false;
+    StorageCookCoin& purse = Purses().GetOrAdd(KeyOf(worldId));
+    int before = purse.GetValue();
+    purse.SetValue(amount);
+    int now = purse.GetValue();
+    EventDispatcher::Raise(CoinChangedEvent{worldId, now, now - before, raiseEvent});
+    return true;
+}
+
+ECurrencyType CoinModel::GetCurrWorldCoinEmenuType(int worldId) const {
+    return (worldId == 0 ? Here() : worldId) == 2 ? ECurrencyType::WORLD2_COIN : ECurrencyType::WORLD1_COIN;
+}
+
+static std::string Picture(int worldId, std::string WorldConfig::*column) {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId == 0 ? Here() : worldId);
+    return world ? "UICommon:" + world->*column : "";
+}
+
+std::string CoinModel::GetCoinSprite(int worldId) const { return Picture(worldId, &WorldConfig::LevelTopCoinImage); }
+
+std::string CoinModel::GetComboCoinSprite(int worldId) const { return Picture(worldId, &WorldConfig::ComboCoinIconImage); }

@@ -1,0 +1,43 @@
+#include "game/economy/DiamondModel.h"
+
+#include "game/boot/ZIRA.h"
+#include "game/economy/Balance.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+
+// Older saves hold the balance as a plain number, which is taken over once.
+static StorageCookDiamond& Purse() {
+    StorageCook& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    if (!cook.MergedDiamond) {
+        cook.VavorevDiamond.SetValue(cook.Diamond);
+        cook.MergedDiamond = true;
+    }
+    return cook.VavorevDiamond;
+}
+
+int DiamondModel::DiamondNumber() const { return Purse().GetValue(); }
+
+void DiamondModel::SetDiamondNumber(int amount) { Purse().SetValue(amount); }
+
+bool DiamondModel::AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return amount > 0 && Change(amount, reason, raiseEvent);
+}
+
+bool DiamondModel::CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    return amount > 0 && amount <= DiamondNumber() && Change(-amount, reason, raiseEvent);
+}
+
+bool DiamondModel::Change(int by, const ItemChangeReasonArgs& reason, bool raiseEvent) {
+    SetDiamondNumber(Changed(DiamondNumber(), by));
+    if (raiseEvent) EventDispatcher::Raise(DiamondChangeEvent{DiamondNumber(), by});
+    ZIRA::Instance().SendItemChangeEvent(Item::Diamond, by, DiamondNumber(), reason);
+    return true;
+}
+
+bool DiamondModel::ChanageDiamond(int change) {
+    return change < 0 ? CostDiamond(-std::max(change, -INT32_MAX), {}) : AddDiamond(change, {});
+}
+
+std::string DiamondModel::getDiamondSprite() const { return "UICommon:icon_gem"; }

@@ -1,11 +1,125 @@
 #include "game/economy/RewardUtils.h"
 
-#include "engine/core/Log.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/LocalizationManager.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/Balance.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/BIManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/MailModel.h"
 
-// "5,3" or "5,1,3"; false when it is neither.
+static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }
+
+// Of "coin_2" it is 2; 0 when the name says none.
+static int WorldOf(const RewardsConfig& coin) {
+    std::vector<std::string_view> parts = Split(coin.Name, '_');
+    return parts.size() < 2 ? 0 : ParseNumber<int>(parts[1]).value_or(0);
+}
+
+// ---- Giving and taking
+
+// So many that make something whole are taken out for it, once for each time that some come.
+static void AddFragments(const RewardsConfig& pieces, int count, const ItemChangeReasonArgs& reason) {
+    auto& owned = StorageManager::Instance().GetStorage<StorageCook>().RewardsData;
+    std::string key = std::to_string(pieces.Id);
+    int now = Changed(owned.Get(key), count);
+    bool whole = now >= pieces.ConvertQuantity && pieces.ConvertQuantity > 0 && !pieces.ConvertRewards.empty();
+    owned.Set(key, whole ? now - pieces.ConvertQuantity : now);
+    if (!whole) return;
+    const Role* player = RoleManager::Instance().mainRole();
+    bool his = pieces.ConvertRewards.size() == 1 || (player && player->gender() == Gender::Male);
+    CommonUtils::AddReward(pieces.ConvertRewards[his ? 0 : 1], 1, reason);
+}
+
+void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa, bool raiseEvent) {
+    const RewardsConfig* reward = Find(rewardId);
+    if (!reward || count < 0) return;
+    DebugUtil::Log("Reward {}: {}", reward->Id, count);
+    switch (reward->Type) {
+        case RewardType::Diamond: DiamondModel::Instance().AddDiamond(count, reason, raiseEvent); break;
+        case RewardType::Coin: CoinModel::Instance().AddCoinByWorldId(WorldOf(*reward), count, reason, raiseEvent); break;
+        case RewardType::Energy: EnergyModel::Instance().AddEnergy(count, reason); break;
+        case RewardType::EnergyUnlimited: EnergyModel::Instance().SetEnergyUnlimitedTime(int64_t{count} * 1000, reason); break;
+        case RewardType::Boost:
+            if (isIpa) StoreUIModel::Instance().AddBoostsFromIpaData(reward->BoostId, count);
+            StoreUIModel::Instance().AddBoost(reward->BoostId, count, reason, raiseEvent);
+            break;
+        case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
+        case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
+        case RewardType::DressPart: DressUIModel::Instance().AddPart(reward->DressId); break;
+        case RewardType::BattlePass: BattlePassActivityModel::Instance().AddCoin(count); break;
+        case RewardType::DressSuit: DressUIModel::Instance().AddSuit(reward->DressId); break;
+        case RewardType::Fragment: AddFragments(*reward, count, reason); break;
+    }
+}
+
+// None for what cannot be paid with.
+static std::optional<int> Held(const RewardsConfig* reward) {
+    if (!reward) return std::nullopt;
+    switch (reward->Type) {
+        case RewardType::Diamond: return DiamondModel::Instance().DiamondNumber();
+        case RewardType::Coin: {
+            int balance = CoinModel::Instance().CoinNumberByWorldId(WorldOf(*reward));
+            return balance < 0 ? std::nullopt : std::optional(balance);
+        }
+        case RewardType::Energy: return EnergyModel::Instance().EnergyNumber();
+        case RewardType::Boost: return StoreUIModel::Instance().BoostCount(reward->BoostId);
+        case RewardType::Bill: return BillModel::Instance().BillNumber();
+        default: return std::nullopt;
+    }
+}
+
+bool CommonUtils::ItemEnough(int rewardId, int count) {
+    const RewardsConfig* reward = Find(rewardId);
+    if (reward && reward->Type == RewardType::EnergyUnlimited) return true;
+    std::optional<int> held = Held(reward);
+    return held && *held >= count;
+}
+
+int CommonUtils::ItemDifference(int rewardId, int count, int& held) {
+    std::optional<int> found = Held(Find(rewardId));
+    held = found.value_or(0);
+    return found ? held - count : 0;
+}
+
+void CommonUtils::CostItem(int rewardId, int count, const ItemChangeReasonArgs& reason) {
+    const RewardsConfig* reward = Find(rewardId);
+    if (!reward) return;
+    switch (reward->Type) {
+        case RewardType::Diamond: DiamondModel::Instance().CostDiamond(count, reason); break;
+        case RewardType::Coin: CoinModel::Instance().CostCoinByWorldId(WorldOf(*reward), count, reason); break;
+        case RewardType::Energy: EnergyModel::Instance().CostEnergy(count, reason); break;
+        case RewardType::Boost: StoreUIModel::Instance().UseBoost(reward->BoostId, count, reason); break;
+        case RewardType::Bill: BillModel::Instance().CostBill(count, reason); break;
+        default: break;
+    }
+}
+
+int CommonUtils::GetStartCnt(int rewardId, int count) {
+    const RewardsConfig* reward = Find(rewardId);
+    bool isCurrency = reward && (reward->Type == RewardType::Diamond || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill);
+    return isCurrency ? Held(reward).value_or(0) - count : 0;
+}
+
+// ---- Lists
+
+// "5,3" or "5,1,3"; false when it is neither, or no reward.
 static bool ReadReward(std::string_view text, RewardList& rewards) {
     std::vector<int> numbers;
     for (std::string_view field : Split(text, ',')) {
@@ -14,7 +128,9 @@ static bool ReadReward(std::string_view text, RewardList& rewards) {
         numbers.push_back(*number);
     }
     if (numbers.size() != 2 && numbers.size() != 3) return false;
-    rewards[numbers[0]] = std::min(numbers[1], numbers.back());
+    int reward = MailModel::Instance().ParseRewardId(numbers[0]);
+    if (reward < 0) return false;
+    rewards[reward] = std::min(numbers[1], numbers.back());
     return true;
 }
 
@@ -27,7 +143,7 @@ RewardList CommonUtils::RewardStringToData(std::string_view text) {
 
 RewardList CommonUtils::RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts) {
     RewardList rewards;
-    for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[ids[i]] = counts[i];
+    for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[MailModel::Instance().ParseRewardId(ids[i])] = counts[i];
     return rewards;
 }
 
@@ -35,7 +151,54 @@ int CommonUtils::GetCurWorldCoin() { return 200 + ClientMgr::Instance().CurrWorl
 
 int CommonUtils::GetMaxWorldCoin() { return 200 + ClientMgr::Instance().WorldIdMax(); }
 
+std::string CommonUtils::GetCurWorldCoinName() { return "coin_" + std::to_string(ClientMgr::Instance().CurrWorldId()); }
+
 std::string CommonUtils::GetMaxWorldCoinName() { return "coin_" + std::to_string(ClientMgr::Instance().WorldIdMax()); }
+
+// ---- What they are
+
+bool CommonUtils::IsDressReward(const RewardsConfig& reward) {
+    return reward.Type == RewardType::DressPart || reward.Type == RewardType::DressSuit;
+}
+
+Item CommonUtils::GetBIItemType(int rewardId) {
+    const RewardsConfig* reward = Find(rewardId);
+    if (!reward) return Item::Diamond;
+    switch (reward->Type) {
+        case RewardType::Coin: return Item::Coin;
+        case RewardType::Energy: return Item::Energy;
+        case RewardType::EnergyUnlimited: return Item::EnergyInfinite;
+        case RewardType::Boost: return Item::Boost;
+        case RewardType::Bill: return Item::Bill;
+        case RewardType::BattlePass: return Item::Punpkin;
+        default: return Item::Diamond;
+    }
+}
+
+std::string CommonUtils::ParseItemDesc(const RewardsConfig* reward) {
+    if (!reward) return "";
+    LocalizationManager& texts = LocalizationManager::Instance();
+    if (reward->BoostId != BoostTypeEnum::E_Skates) return texts.GetLocalizedString(reward->ItemDescribtion);
+    return texts.GetLocalizedStringWithFormats(reward->ItemDescribtion, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
+}
+
+// ---- How they look
+
+static std::string PictureOf(const RewardsConfig* reward) {
+    return reward && !reward->Image.empty() ? reward->AtlasPath + ":" + reward->Image : "";
+}
+
+std::string CommonUtils::GetRewardImage(int rewardId) { return PictureOf(Find(rewardId)); }
+
+std::string CommonUtils::GetWorldCoinImage(int worldId) { return GetRewardImage(200 + worldId); }
+
+std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWorldCoin()); }
+
+std::string CommonUtils::GetMaxWorldCoinImage() { return GetRewardImage(GetMaxWorldCoin()); }
+
+std::string CommonUtils::GetRewardNumText(int rewardId, int count) {
+    return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : std::to_string(count);
+}
 
 std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
     if (seconds < 60) return std::to_string(seconds) + "s";
@@ -43,4 +206,40 @@ std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
     float amount = static_cast<float>(seconds) / (hours ? 3600.0f : 60.0f);
     return Format("{0:0.##}", amount) +
            LocalizationManager::Instance().GetLocalizedString(hours ? "&key.UI_common_time_h" : "&key.UI_common_time_m");
+}
+
+// The golden ticket of the pass makes two boosts stronger, and they look so.
+static std::string PassPictureOf(int rewardId, const RewardsConfig* reward) {
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (rewardId < 0) return pass.atlasPath() + ":BattlePass_common_currency_random_1";
+    if (!reward || reward->Type != RewardType::Boost || !pass.goldenTicketActived()) return "";
+    if (reward->BoostId == BoostTypeEnum::E_AddTime) return pass.atlasPath() + ":BattlePass_Icon_MoreTime_2";
+    if (reward->BoostId == BoostTypeEnum::E_AddCustomer) return pass.atlasPath() + ":BattlePass_Icon_MoreCustomer_2";
+    return "";
+}
+
+static void ShowReward(Image& icon, Label* count, int rewardId, std::string picture, int least, int most, const std::string& prefix) {
+    const RewardsConfig* reward = Find(rewardId);
+    if (std::string ofPass = PassPictureOf(rewardId, reward); !ofPass.empty()) picture = ofPass;
+    icon.SetSprite(picture);
+    if (!reward) return;
+    bool isDress = CommonUtils::IsDressReward(*reward);
+    icon.Owner().SetScale(isDress ? 1.8f : 1);
+    Atlases::Instance().Find(picture, [id = reward->Id, picture](const SpriteRef& found) {
+        if (!found) BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Reward {} has no picture {}", id, picture));
+    });
+    if (!count) return;
+    auto text = [&](int number) { return (reward->Type == RewardType::EnergyUnlimited ? "" : prefix) + CommonUtils::GetRewardNumText(rewardId, number); };
+    count->SetText(least < most ? text(least) + "-" + text(most) : text(least));
+    count->Owner().SetActive(!isDress);
+}
+
+void CommonUtils::SetRewardIconAndCount(Image& icon, Label* count, int rewardId, int number, int most, const std::string& prefix) {
+    ShowReward(icon, count, rewardId, GetRewardImage(rewardId), number, most, prefix);
+}
+
+void CommonUtils::SetRewardIconAndCountAuto(Image& icon, Label* count, int rewardId, int number, int most, const std::string& prefix) {
+    bool isCoin = RewardsConfig::IsType(rewardId, RewardType::Coin);
+    ShowReward(icon, count, rewardId, isCoin ? CoinModel::Instance().GetCoinSprite(ClientMgr::Instance().WorldIdMax()) : GetRewardImage(rewardId),
+               number, most, prefix);
 }

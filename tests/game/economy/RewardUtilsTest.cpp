@@ -1,8 +1,30 @@
 #include "game/economy/RewardUtils.h"
 
+#include "game/config/LocaleConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/social/MailModel.h"
 #include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
 
-struct RewardUtilsTest : Fixture {};
+namespace {
+
+struct RewardUtilsTest : Fixture {
+    RewardUtilsTest() {
+        LoadGameTables({{"rewards", R"([{"Id":0}, {"Id":1,"Type":1,"Name":"diamond"}, {"Id":4,"Type":4,"Name":"free"},
+            {"Id":5,"Type":11,"ConvertRewards":[6,1],"ConvertQuantity":10}, {"Id":6,"Type":6}, {"Id":7,"Type":2,"Name":"coin"},
+            {"Id":201,"Type":2,"Name":"coin_1"}, {"Id":202,"Type":2,"Name":"coin_2"}])"}});
+        LocaleConfigManager::Instance().InitConfigs();
+    }
+    StorageCook& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    MailModel& mails = MailModel::Instance();
+};
+
+}  // namespace
 
 TEST_F(RewardUtilsTest, ReadsListsOfRewards) {
     auto read = [](std::string_view text) {
@@ -10,9 +32,55 @@ TEST_F(RewardUtilsTest, ReadsListsOfRewards) {
         for (auto& [reward, count] : CommonUtils::RewardStringToData(text)) all += fmt::format("{}x{} ", count, reward);
         return all;
     };
-    EXPECT_EQ(read("201,50#5,3"), "50x201 3x5 ");
+    EXPECT_EQ(read("200,50#5,3"), "50x201 3x5 ");
     EXPECT_EQ(read("7,4,2"), "2x7 ");
     EXPECT_EQ(read(""), "");
     ExpectLog("Not a reward: x,1");
-    EXPECT_EQ(read("x,1#5,3"), "3x5 ");
+    ExpectLog("Not a reward: 99,1");
+    ExpectLog("Not a reward: 1,2,3,4");
+    EXPECT_EQ(read("x,1#99,1#1,2,3,4#5,3"), "3x5 ");
+}
+
+TEST_F(RewardUtilsTest, FindsRewardsByNameAndNumber) {
+    EXPECT_EQ(mails.ParseRewardId("coin"), 201) << "the coins of the highest world";
+    EXPECT_EQ(mails.ParseRewardId("Coin"), -1);
+    EXPECT_EQ(mails.ParseRewardId(200), 201);
+    EXPECT_EQ(mails.ParseRewardId(-5), -1);
+    EXPECT_EQ(mails.ParseRewardNumText(1, 1000), "1000");
+    EXPECT_EQ(mails.ParseRewardNumText(-1, 1000), "");
+    for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5m"}, {100, "1.67m"}, {3600, "1h"}, {5400, "1.5h"}})
+        EXPECT_EQ(mails.ParseRewardNumText(4, seconds), text);
+}
+
+TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
+    CoinModel& coins = CoinModel::Instance();
+    CommonUtils::AddReward(200, 50, {});
+    CommonUtils::AddReward(202, 20, {});
+    CommonUtils::AddReward(7, 20, {});      // of no world
+    CommonUtils::AddReward(-1, 20, {});
+    CommonUtils::AddReward(99, 20, {});
+    EXPECT_EQ(coins.CoinNumberByWorldId(1), 50);
+    EXPECT_EQ(coins.CoinNumberByWorldId(2), 20);
+    EXPECT_TRUE(CommonUtils::ItemEnough(202, 20));
+    EXPECT_FALSE(CommonUtils::ItemEnough(202, 21));
+    EXPECT_FALSE(CommonUtils::ItemEnough(7, 0));
+    CommonUtils::CostItem(202, 15, {});
+    int held = 0;
+    EXPECT_EQ(CommonUtils::ItemDifference(202, 7, held), -2);
+    EXPECT_EQ(held, 5);
+    EXPECT_EQ(CommonUtils::GetStartCnt(202, 5), 0);
+    EXPECT_TRUE(CommonUtils::ItemEnough(4, 9999));
+    mails.AddReward(200, 5, "A present");
+    EXPECT_EQ(coins.CoinNumberByWorldId(1), 55);
+}
+
+TEST_F(RewardUtilsTest, PiecesBecomeAWholeOnceForEachTimeThatSomeCome) {
+    CommonUtils::AddReward(5, 25, {});
+    EXPECT_EQ(cook.RewardsData.Get("5"), 15);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 1) << "who is no man gets the second one";
+    CommonUtils::AddReward(5, 1, {});
+    EXPECT_EQ(cook.RewardsData.Get("5"), 6);
+    CommonUtils::AddReward(5, 1, {});
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 2);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
 }

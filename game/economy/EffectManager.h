@@ -1,4 +1,8 @@
-// Lets rewards fly over the screen, above all windows. Places are in the world, `seconds` those of one of them.
+// Lets rewards fly over the screen, above all windows. Places are in the world, `seconds` those of one of them. It changes no
+// balance: what flies is the player's already.
+//
+// `done` always comes, once: when the last one should have landed, or in the next frame when nothing could fly. The window that
+// asked may have closed by then, so it says OwnedBy(*this, ...) or holds a Ref.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -6,16 +10,45 @@
 
 class EffectManager : public Manager<EffectManager> {
 public:
-    // 0 = the world's coins.
+    // Of large amounts up to 20 fly. Coins: 0 = those of the world that the player is in.
     void FlyCoins(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {}, int rewardId = 0);
     void FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
     void FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
-    // To its place in the bar.
+    // As many as there are, 20 at most. False when there is no such reward.
+    bool FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
+    // To its place in the lobby: diamonds, energy and boosts.
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});
+    void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
+    void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks
+    // Into the currency bar, or to `to`. The bars show the balance when they land.
+    void AotuFlyDiamonds(const Node& from, int count, Node* to = nullptr, std::function<void()> done = {}, float seconds = 1.2f);
+
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
                    float delay = 0);
-    void FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});
-    void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
+    void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},
+                               float scale = 1, float endScale = 0.7f, float delay = 0);
+    // Something that stands already; it goes `lingers` seconds after it has arrived. The way bends at this part of it, and `aside`
+    // units to its left.
+    void FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float lingers = 0,
+                   Vec2 bend = {0.5f, 0.5f}, float aside = 0);
+
+    // Bursts: they spread around `from` and gather in `to`. They belong to `root`.
+    void FlyCoin(Node& root, Vec2 from, Vec2 to);
     void FlyReputation(Node& root, Vec2 from, Vec2 to, int count);
+
     void PlayParticle(const std::string& path, Vec2 at, float seconds);
+
+    // A place on the curve that leads from `from` to `to` and is drawn towards `bend`.
+    static Vec2 Bezier(float part, Vec2 from, Vec2 bend, Vec2 to);
+
+private:
+    struct EndCallback {
+        float Delay;
+        std::function<void()> Action;
+    };
+    void Step() override;
+    void Later(float seconds, std::function<void()> action);
+    void FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale = 1);
+
+    std::vector<EndCallback> Callbacks;
 };

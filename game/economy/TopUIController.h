@@ -1,19 +1,52 @@
-// The currency bar.
+// The currency bar: energy, diamonds, coins and banknotes. It fills and refreshes itself, so a window that wants one only places
+// the piece, and switches off what it does not need:
+//
+//     <use piece="UI/Common/TopUI" at="0 -44"><set node="TopEnergyUI" active="0"/></use>
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/core/Geometry.h"
+#include "engine/motion/Tween.h"
+#include "game/services/MonetizationEvents.h"
+#include "views/TopUIView.h"
 
-struct BIIAPExtra;
+enum class RewardType;
 
 class TopUIController : public Component {
 public:
     static TopUIController* InsUi();                        // the one into which rewards fly; null when there is none
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
+    // From where the player comes to the shop; and whether rewards fly into this one, of which there can be only one at a time.
+    void SetData(const BIIAPExtra& extra, bool isFlyRoot = false);
+    static void ShowBalances();                             // all bars show what the player has now
 
     void SetEnergyUIActive(bool active);
     void SetCoinUIActive(bool active);
     void SetBanknoteUIActive(bool active);
-    Vec2 CoinPosition() const;                              // in the world
+    Vec2 CoinPosition() const;                              // in the world, as the next one
+    Vec2 IconPosition(RewardType type) const;               // what has no place of its own goes to the diamonds
+
+    // For rewards that are seen flying in: the bar cannot be tapped, and shows no balances any more but what it is told.
+    void BecomeShow();
+    void SetCoin(int rewardId);                             // whose world's coins it shows
+    void Count(RewardType type, int from, int to, float seconds);
+
+private:
+    struct Pill {
+        Label* number;
+        Image* icon;
+    };
+    void Created() override;
+    Pill Find(RewardType type) const;                       // null members for what it does not count
+    void ShowChange(RewardType type, int now, int change);
+    void ShowEnergy();
+    void OnDiamondButtonClick();
+    void OnClickEnergyBtn();
+
+    TopUIView view;
+    BIIAPExtra extra;
+    Tween ticking;
+    std::vector<Subscription> listening;
+    std::map<RewardType, int> shown;                        // the numbers on the bar, or those that it counts to
+    bool IsUnlimitedEnergy = false;
 };

@@ -1,0 +1,17 @@
+// On something that stands for a reward: when it goes, the reward flies from there to its place in the lobby.
+#pragma once
+
+#include "engine/core/Component.h"
+
+class CommonRewardItemFlyController : public Component {
+public:
+    void SetData(int rewardId, int count = 1, bool isDestroyFly = true, std::function<void()> done = {});
+    void Fly();
+
+private:
+    void Destroyed() override;
+
+    int RewardId = -1, RewardCount = 1;
+    bool IsDestroyFly = false;
+    std::function<void()> Callback;
+};

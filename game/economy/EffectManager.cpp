@@ -1,0 +1,247 @@
+#include "game/economy/EffectManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Template.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+static constexpr float stagger = 0.03f;   // seconds between two that fly
+
+static float Chance(float from, float to) { return Random::Instance().Between(from, to); }
+
+static int IconsFor(int amount) { return amount < 10 ? 2 : std::min(amount / 10 * 4, 20); }
+
+Vec2 EffectManager::Bezier(float part, Vec2 from, Vec2 bend, Vec2 to) {
+    part = std::clamp(part, 0.0f, 1.0f);
+    return Lerp(Lerp(from, bend, part), Lerp(bend, to, part), part);
+}
+
+static Tween Curve(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds) {
+    return Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, bend, to)); })
+        .Ease(Ease::Linear)
+        .On(node);
+}
+
+// Leans to one side, a little different each time.
+static Vec2 AnyBend(Vec2 from, Vec2 to, float side = 0.4f) {
+    float across = Chance(-side, side);
+    return from + (to - from) * Vec2{across, Chance(0.2f, 0.9f)};
+}
+
+static Node* MakeFlying(const std::string& path) { return Templates::Instance().Make(path, &UIRoot::Instance().UIEffect()); }
+
+static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay) {
+    node.SetWorld(from);
+    return Curve(node, from, bend, to, seconds).Delay(delay).OnComplete([&node] { node.Destroy(); });
+}
+
+// ---- What follows a flight
+
+void EffectManager::Later(float seconds, std::function<void()> action) {
+    if (action) Callbacks.push_back({seconds, std::move(action)});
+}
+
+void EffectManager::Step() {
+    for (size_t i = Callbacks.size(); i-- > 0;) {   // an action may add some
+        if (Callbacks[i].Delay > 0) {
+            Callbacks[i].Delay -= Clock::Instance().Delta();
+            continue;
+        }
+        std::function<void()> action = std::move(Callbacks[i].Action);
+        Callbacks.erase(Callbacks.begin() + static_cast<std::ptrdiff_t>(i));
+        action();
+    }
+}
+
+// ---- Pictures
+
+void EffectManager::FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done, float scale,
+                              float delay) {
+    if (Node* node = MakeFlying("UI/Common/SpriteFly")) {
+        Image& image = *node->Get<Image>();
+        if (!sprite.empty()) image.SetSprite(sprite);
+        if (scale != 1) image.UseNativeSize();
+        node->SetScale(scale);
+        FlyAway(*node, from, AnyBend(from, to), to, seconds, delay);
+    }
+    Later(seconds, std::move(done));
+}
+
+void EffectManager::FlyMany(const std::string& sprite, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, float scale) {
+    for (int i = 0; i < count; ++i) FlySprite(sprite, from, to, seconds, {}, scale, static_cast<float>(i) * stagger);
+    Later(seconds + static_cast<float>(std::max(count, 0)) * stagger, std::move(done));
+}
+
+void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done,
+                                          float scale, float endScale, float delay) {
+    if (Node* node = MakeFlying("UI/Effect/FlyProp")) {
+        if (Node* icon = node->Find("Icon")) icon->Get<Image>()->SetSprite(sprite);
+        node->SetScale(scale);
+        Tween::Scale(*node, endScale, seconds);
+        FlyAway(*node, from, AnyBend(from, to), to, seconds, delay);
+    }
+    Later(seconds, std::move(done));
+}
+
+void EffectManager::FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done, float lingers, Vec2 bend, float aside) {
+    Vec2 way = to - from;
+    float length = way.Length();
+    Vec2 left = length > 0 ? Vec2{-way.y, way.x} / length : Vec2{};
+    node.SetWorld(from);
+    Curve(node, from, from + way * bend + left * aside, to, seconds).OnComplete([&node, lingers] {
+        if (lingers <= 0) node.Destroy();
+        else Tween::After(lingers, [&node] { node.Destroy(); }).On(node);
+    });
+    Later(seconds, std::move(done));
+}
+
+// ---- Rewards
+
+bool EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
+    if (!reward) {
+        Log::Error("FlyReward {} error ", rewardId);
+        Later(0, std::move(done));
+        return false;
+    }
+    std::string sprite = reward->FlyImage.empty() ? CommonUtils::GetRewardImage(rewardId) : reward->AtlasPath + ":" + reward->FlyImage;
+    FlyMany(sprite, from, to, seconds, std::min(count, 20), std::move(done));
+    return true;
+}
+
+void EffectManager::FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
+    FlyOther(601, from, to, seconds, IconsFor(count), std::move(done));
+}
+
+void EffectManager::FlyCoins(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, int rewardId) {
+    FlyOther(rewardId == 0 ? CommonUtils::GetCurWorldCoin() : rewardId, from, to, seconds, IconsFor(count), std::move(done));
+}
+
+void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
+    int icons = IconsFor(count);
+    for (int i = 0; i < icons; ++i) {
+        Node* diamond = MakeFlying("UI/Effect/DiamondRotation");
+        if (!diamond) break;
+        Vec2 bend = AnyBend(from, to, 0.6f);
+        float right = Chance(-0.5f, 0.5f);
+        FlyAway(*diamond, from + Vec2{right, Chance(-0.5f, 0.5f)}, bend, to, seconds, static_cast<float>(i) * stagger).OnComplete([diamond] {
+            Sound::Instance().PlayEffect("sfx_add_diamond");
+            diamond->Destroy();
+        });
+    }
+    Later(seconds + static_cast<float>(icons) * stagger, std::move(done));
+}
+
+void EffectManager::AotuFlyDiamonds(const Node& from, int count, Node* to, std::function<void()> done, float seconds) {
+    auto landed = [done = std::move(done)] {
+        EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 1});
+        if (done) done();
+    };
+    TopUIController* bar = TopUIController::InsUi();
+    if (!to && !bar) return Later(0, std::move(landed));
+    FlyDiamonds(from.World(), to ? to->World() : bar->IconPosition(RewardType::Diamond), seconds, count, std::move(landed));
+}
+
+void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done) {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
+    if (!reward) Log::Error("FlyReward {} error ", rewardId);
+    RewardType type = reward ? reward->Type : RewardType{};
+    if (TopUIController* bar = TopUIController::InsUi(); bar && type == RewardType::Diamond)
+        return FlyDiamonds(from, bar->IconPosition(type), seconds, count, std::move(done));
+
+    bool isBoost = type == RewardType::Boost;
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    Ref<Node> place;
+    if (lobby && (isBoost || type == RewardType::Energy || type == RewardType::EnergyUnlimited))
+        place = isBoost ? lobby->CakeIcon : lobby->TopEnergyUIObj;
+    if (!place) return Later(0, std::move(done));
+    FlyMany(CommonUtils::GetRewardImage(rewardId), from, place->World(), seconds, isBoost ? std::clamp(count, 1, 10) : 1, std::move(done));
+}
+
+void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
+    FlyMany("UICommon:icon_fire", from, to, seconds, std::clamp(count, 1, 10), std::move(done), 0.5f);
+}
+
+void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done) {
+    if (!to) return Later(0, std::move(done));
+    std::string coin = BattlePassActivityModel::Instance().atlasPath() + ":ui_battlePass_icon_currency_01";
+    int icons = std::clamp(count, 3, 5);
+    for (int i = 0; i < icons; ++i) {
+        float right = Chance(-0.5f, 0.5f);
+        FlySpriteWithParticle(coin, from + Vec2{right, Chance(-0.5f, 0.5f)}, to->World(), seconds, {}, 1, 0.7f, static_cast<float>(i) * 0.04f);
+    }
+    Later(seconds + static_cast<float>(icons) * 0.02f, [count, done = std::move(done)] {
+        EventDispatcher::Raise(EventBattlePassCoinsFly{count, 0.3f});
+        if (done) done();
+    });
+}
+
+void EffectManager::PlayParticle(const std::string& path, Vec2 at, float seconds) {
+    Node* node = MakeFlying(path);
+    if (!node) return;
+    node->SetWorld(at);
+    Tween::After(seconds, [node] { node->Destroy(); }).On(*node);
+}
+
+// ---- Bursts
+
+// The i-th of `count` places around a point, in turns to the left and to the right.
+static Vec2 Spread(int i, int count) {
+    float step = 360.0f / static_cast<float>(count);
+    int turn = (i + 1) / 2 * (i % 2 == 0 ? 1 : -1) + 1;
+    float radius = static_cast<float>(Random::Instance().Below(35, 100)) * 0.01f;
+    float angle = static_cast<float>(Random::Instance().Below(-5, 5)) + step * static_cast<float>(turn);
+    return Matrix::Placed({}, angle, {1, 1}).Direction({radius, 0});
+}
+
+// `opens`: they come out of `from` together; else each begins where it has spread to.
+static void Burst(const std::string& path, Node& root, Vec2 from, Vec2 to, int count, bool opens) {
+    Vec2 way = to - from;
+    auto along = [&](float least, float most) {
+        float right = Chance(least, most);
+        return from + way * Vec2{right, Chance(least, most)};
+    };
+    Vec2 middle = along(0.5f, 0.6f), bend = along(0.85f, 0.9f);
+    for (int i = 0; i < count; ++i) {
+        Node* node = Templates::Instance().Make(path, &root);
+        if (!node) return;
+        Vec2 offset = Spread(i, count);
+        Vec2 first = from + offset, second = middle + offset * Chance(0.3f, 0.5f), last = bend + offset * Chance(0.1f, 0.2f);
+        node->SetWorld(opens ? from : first);
+        Sequence flight;
+        if (opens) flight.Append(Curve(*node, from, from + offset * 0.5f, first, 0.5f));
+        flight.Wait(0.3f)
+            .Append(Curve(*node, first, first, second, 0.6f))
+            .Append(Curve(*node, second, last, to, 0.22f + 0.08f * static_cast<float>(i)))
+            .Call([node] { node->Destroy(); })
+            .On(*node);
+    }
+    CommonUtils::SetParticleOrder(root);
+}
+
+void EffectManager::FlyCoin(Node& root, Vec2 from, Vec2 to) {
+    int worldId = ClientMgr::Instance().CurrWorldId();
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (!world) return Log::Error("World {} has no coins that fly", worldId);
+    Burst("UI/Effect/" + world->FlyCoinEffect, root, from, to, 5, true);
+}
+
+void EffectManager::FlyReputation(Node& root, Vec2 from, Vec2 to, int count) {
+    Burst("UI/Effect/Efx_Reputation_FlyTrail", root, from, to, std::max(count, 1), false);
+}

@@ -1,0 +1,9 @@
+#include "game/economy/FlyMainController.h"
+
+#include "engine/draw/Canvas.h"
+
+WINDOW(FlyMainController, "Common/FlyMain")
+
+void FlyMainController::PrivateAwake() {
+    for (Canvas* canvas : Owner().GetAllBelow<Canvas>()) canvas->SetOrder(8000);
+}

@@ -1,0 +1,9 @@
+// A window for what flies: it lies above all others.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+
+class FlyMainController : public UIWindow {
+private:
+    void PrivateAwake() override;
+};

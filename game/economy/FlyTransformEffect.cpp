@@ -1,0 +1,36 @@
+#include "game/economy/FlyTransformEffect.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "game/economy/EffectManager.h"
+
+void FlyTransformEffect::InitData(Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay, std::function<void()> done) {
+    SrcPos = from;
+    ControlPos = bend;
+    DestPos = to;
+    TimeTotal = seconds;
+    TimeDelay = delay;
+    CallBack = std::move(done);
+    Tick = 0;
+    Owner().SetWorld(from);
+}
+
+void FlyTransformEffect::Step() {
+    float delta = Clock::Instance().Delta();
+    if (TimeDelay > 0) {
+        TimeDelay -= delta;
+    } else if (Tick < TimeTotal) {
+        Tick += delta;
+        Owner().SetWorld(EffectManager::Bezier(Tick / TimeTotal, SrcPos, ControlPos, DestPos));
+    } else if (auto done = CallBack) {   // a copy: it may begin the next flight
+        done();
+    }
+}
+
+Tween FlyTransformEffect::DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
+    float across = Random::Instance().Between(-0.4f, 0.4f);
+    Vec2 bend = from + (to - from) * Vec2{across, Random::Instance().Between(0.2f, 0.9f)};
+    Tween flight = Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, bend, to)); });
+    return flight.On(node).OnComplete([done = std::move(done)] { if (done) done(); });
+}

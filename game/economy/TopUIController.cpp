@@ -1,0 +1,158 @@
+#include "game/economy/TopUIController.h"
+
+#include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
+#include "engine/sound/Sound.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/ItemTables.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/meta/bonus/SpinController.h"
+#include "game/shop/prompts/BuyEnergyController.h"
+#include "game/shop/prompts/NewRovaModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+
+COMPONENT(TopUIController)
+
+static PerRun<Ref<TopUIController>> flyRoot;
+
+TopUIController* TopUIController::InsUi() { return flyRoot->Get(); }
+
+TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
+    TopUIView made;
+    auto* bar = made.Make(&parent) ? made.transform->Get<TopUIController>() : nullptr;
+    if (bar) bar->SetData(extra, isFlyRoot);
+    return bar;
+}
+
+void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
+    extra = from;
+    if (!isFlyRoot) return;
+    if (InsUi() && InsUi() != this) return Log::Error("Rewards fly into {} already", InsUi()->Owner().Path());
+    *flyRoot = this;
+}
+
+void TopUIController::Created() {
+    if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
+    view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
+    view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
+    SetCoin(CommonUtils::GetCurWorldCoin());
+    ShowChange(RewardType::Diamond, DiamondModel::Instance().DiamondNumber(), 0);
+    ShowChange(RewardType::Coin, CoinModel::Instance().CoinNumber(), 0);
+    ShowChange(RewardType::Bill, BillModel::Instance().BillNumber(), 0);
+
+    listening.push_back(EventDispatcher::Listen<DiamondChangeEvent>(
+        [this](const DiamondChangeEvent& now) { ShowChange(RewardType::Diamond, now.CurrentNumber, now.ChangedNumber); }));
+    listening.push_back(EventDispatcher::Listen<BillChangeEvent>(
+        [this](const BillChangeEvent& now) { ShowChange(RewardType::Bill, now.CurrentNumber, now.ChangedNumber); }));
+    listening.push_back(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& now) {
+        if (now.DisEvent && now.WorldId == ClientMgr::Instance().CurrWorldId()) ShowChange(RewardType::Coin, now.CurrentNumber, now.ChangedNumber);
+    }));
+    listening.push_back(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent& now) {
+        ShowEnergy();
+        if (now.ChangedNumber > 0 && !now.IsEnergyUnlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
+    }));
+    ShowEnergy();
+    ticking = Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
+}
+
+void TopUIController::ShowBalances() {
+    EnergyModel& energy = EnergyModel::Instance();
+    EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
+    EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 0, true, false});
+    EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 0});
+    EventDispatcher::Raise(BillChangeEvent{BillModel::Instance().BillNumber(), 0});
+}
+
+// ---- Money
+
+TopUIController::Pill TopUIController::Find(RewardType type) const {
+    switch (type) {
+        case RewardType::Diamond: return {view.DiamondsText, view.DiamondsIconImage};
+        case RewardType::Coin: return {view.CoinText, view.CoinIconImage};
+        case RewardType::Bill: return {view.BankNoteText, view.BankNoteIconImage};
+        default: return {};
+    }
+}
+
+void TopUIController::SetCoin(int rewardId) {
+    if (std::string picture = CommonUtils::GetRewardImage(rewardId); !picture.empty()) view.CoinIconImage->SetSprite(picture);
+}
+
+void TopUIController::Count(RewardType type, int from, int to, float seconds) {
+    auto [number, icon] = Find(type);
+    if (!number) return;
+    shown[type] = to;
+    auto show = [number = number](int now) { number->SetText(Utils::FormatNumber(now)); };
+    Tweens::Of(*number).Kill();
+    show(from);
+    if (from == to) return;
+    Tween::Value(from, to, seconds, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
+}
+
+// What grows is counted; what was spent is gone at once.
+void TopUIController::ShowChange(RewardType type, int now, int change) {
+    Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
+    if (change > 0 && type != RewardType::Coin && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
+}
+
+void TopUIController::BecomeShow() {
+    listening.clear();
+    ticking.Kill();
+    SetEnergyUIActive(false);
+    view.DiamondsPlusTransform->SetActive(false);
+    Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
+}
+
+// ---- Energy
+
+static std::string TimeText(int64_t seconds) {
+    return Utils::GetTimeString(seconds < 3600 ? "%mm:%ss" : seconds < 86'400 ? "%hH%mM" : "%dD%hH", seconds);
+}
+
+void TopUIController::ShowEnergy() {
+    if (RedPointCenter::Instance().Get("storeNewRova") == 1) NewRovaModel::Instance().UpdateRedPointData();
+    EnergyModel& energy = EnergyModel::Instance();
+    int64_t unlimited = energy.EnergyUnlimitedLeftTime();
+    if (std::exchange(IsUnlimitedEnergy, unlimited > 0) && !IsUnlimitedEnergy)
+        EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
+    bool full = energy.EnergyNumber() >= energy.MaxEnergy();
+    view.EnergyText->SetText(IsUnlimitedEnergy ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    view.EnergyTimeText->SetText(TimeText((IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
+    view.EnergyTimeTransform->SetActive(IsUnlimitedEnergy || !full);
+    view.EnergyMaxTransform->SetActive(!IsUnlimitedEnergy && full);
+    view.EnergyPlusTransform->SetActive(IsUnlimitedEnergy || !full);
+}
+
+// ---- The bar's parts
+
+void TopUIController::SetEnergyUIActive(bool active) { view.TopEnergyUITransform->SetActive(active); }
+void TopUIController::SetCoinUIActive(bool active) { view.TopCoinUITransform->SetActive(active); }
+void TopUIController::SetBanknoteUIActive(bool active) { view.TopBanknoteUITransform->SetActive(active); }
+
+Vec2 TopUIController::CoinPosition() const { return IconPosition(RewardType::Coin); }
+
+Vec2 TopUIController::IconPosition(RewardType type) const {
+    Image* icon = Find(type).icon;
+    return (icon ? icon : &*view.DiamondsIconImage)->Owner().World();
+}
+
+void TopUIController::OnDiamondButtonClick() {
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra, StorePosition::hud);
+}
+
+void TopUIController::OnClickEnergyBtn() {
+    if (!EnergyModel::Instance().IsEnergyFull()) BuyEnergyController::Open();
+    else NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_energy_full_and_no_need_buy_text")});
+}

@@ -1,0 +1,81 @@
+#include "game/economy/EffectManager.h"
+
+#include "engine/ui/Image.h"
+#include "game/economy/FlyTransformEffect.h"
+#include "game/economy/TopUIController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "tests/game/content/ContentFixture.h"
+
+namespace {
+
+struct EffectManagerTest : ContentFixture {
+    EffectManager& effects = EffectManager::Instance();
+    Node& air = UIRoot::Instance().UIEffect();
+    int landed = 0;
+    std::function<void()> land = [this] { ++landed; };
+};
+
+}  // namespace
+
+TEST_F(EffectManagerTest, LargerAmountsFlyInMorePieces) {
+    for (auto [amount, icons] : {std::pair{9, 2}, {10, 4}, {25, 8}, {49, 16}, {1000, 20}}) {
+        effects.FlyCoins({}, {1, 1}, 0.5f, amount, land);
+        EXPECT_EQ(air.ChildCount(), icons) << amount;
+        Play(0.45f);
+        EXPECT_EQ(air.ChildCount(), icons);
+        Play(0.8f);
+        EXPECT_EQ(air.ChildCount(), 0);
+    }
+    EXPECT_EQ(landed, 5);
+}
+
+TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
+    ExpectLog("FlyReward 9999 error ");
+    EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
+    effects.FlyReward(101, 20, {}, 1, land);          // there is no bar to fly into
+    effects.FlyReward(201, 20, {}, 1, land);
+    effects.FlyReward(301, 20, {}, 1, land);          // and no lobby
+    effects.FlyBattlePassCoins({}, 1, 3, nullptr, land);
+    effects.AotuFlyDiamonds(air, 20, nullptr, land);
+    EXPECT_EQ(landed, 0);
+    Frames(2);
+    EXPECT_EQ(landed, 6);
+    EXPECT_EQ(air.ChildCount(), 0);
+}
+
+TEST_F(EffectManagerTest, AnActionThatFailsRunsOnce) {
+    ExpectLog(testing::HasSubstr("no way"));
+    effects.FlySprite("", {}, {}, 0, [this] {
+        ++landed;
+        throw std::runtime_error("no way");
+    });
+    Frames(5);
+    EXPECT_EQ(landed, 1);
+}
+
+TEST_F(EffectManagerTest, ABurstSpreadsAndGathers) {
+    Node& screen = FromXml("<canvas name='Screen'><image color='#8fb7c9' anchor='fill'/></canvas>");
+    effects.FlyCoin(screen, {-2, 0}, {4, 3});
+    effects.FlyReputation(screen, {-4, -2}, {-4, 3}, 4);
+    EXPECT_EQ(screen.ChildCount(), 1 + 5 + 4);
+    Play(0.6f);
+    Picture("burst.png");
+    Play(0.7f);
+    Picture("burst_later.png");
+    Play(1);
+    EXPECT_EQ(screen.ChildCount(), 1);
+}
+
+TEST_F(EffectManagerTest, AFlightOfSeveralLegs) {
+    Node& screen = FromXml("<canvas name='Screen'><node name='Coin'/></canvas>");
+    Node& coin = *screen.Child(0);
+    auto& flight = coin.Add<FlyTransformEffect>();
+    flight.InitData({0, 0}, {0, 1}, {1, 1}, 0.5f, 0.1f, [&] {
+        ++landed;
+        flight.InitData({1, 1}, {1, 1}, {2, 2}, 0.5f, 0, [&] { coin.SetActive(false); });
+    });
+    Play(0.7f);
+    EXPECT_EQ(landed, 1);
+    Until([&] { return !coin.Active(); });
+    EXPECT_NEAR(coin.World().x, 2, 0.001f);
+}

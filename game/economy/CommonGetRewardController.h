@@ -1,11 +1,31 @@
-// Shows what the player has just got. It is his already: see the rule that goods are booked before they are shown.
+// Shows what the player has just got, five things at a time, and lets the last ones fly into the currency bar. It is his already:
+// see the rule that goods are booked before they are shown.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/CommonGetRewardNewView.h"
 
-class CommonGetRewardController : public UIWindow {
+class ItemController;
+
+class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
-    // One that comes while another is shown waits for its turn.
+    // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
+    // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {});
+
+    void Show(const RewardList& rewards, const std::string& description);
+
+private:
+    void PrivateAwake() override;
+    Routine PlayNext();                                     // a page, one cell after the other
+    void ShowCell();
+    void FinishPage();                                      // what is left of it, at once
+    void ContiniuClick();
+    void FlyAway();
+
+    std::vector<std::pair<int, int>> rewards;               // of all pages: reward and count
+    size_t shown = 0, pageEnd = 0;
+    std::vector<Ref<ItemController>> mItemControllers;      // of this page
+    Ref<Task> playing;
 };

@@ -166,6 +166,7 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
 
 void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
 void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
+bool UIManager::IsChangingScene() const { return clearing || UIRoot::Instance().IsLoading(); }
 
 // The lobby's chain of pop-ups goes on when nothing but the lobby is left.
 void UIManager::CheckPopup(const std::string& closed) {

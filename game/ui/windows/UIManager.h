@@ -40,6 +40,7 @@ public:
 
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();
+    bool IsChangingScene() const;                                    // what opens now would go with the old scene
 
     // After a window has opened (true) or closed (false).
     Signal<bool> Changed;

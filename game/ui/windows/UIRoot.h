@@ -13,6 +13,7 @@ public:
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
+    bool IsLoading() const { return view.UILoadingTransform->Active(); }
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows

@@ -1,0 +1,131 @@
+#include "game/economy/CommonGetRewardController.h"
+
+#include "engine/core/Log.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/CommonGetRewardTopController.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/ItemController.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/CommonGetRewardNew";
+
+WINDOW(CommonGetRewardController, path)
+
+// ---- One after the other
+
+namespace {
+
+struct Request {
+    RewardList rewards;
+    std::function<void()> done;
+    std::string description;
+};
+
+class Requests : public Manager<Requests> {
+public:
+    void Add(Request request) {
+        waiting.push_back(std::move(request));
+        ShowNext();
+    }
+
+private:
+    void Step() override { ShowNext(); }
+    void ShowNext();
+
+    std::deque<Request> waiting;
+    bool isShown = false;
+};
+
+// What cannot be shown. The pass has no coins while it does not run.
+bool IsHidden(int rewardId) {
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (rewardId == 801) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
+    return rewardId >= 0 && !GameConfigManager::Instance().GetReward(rewardId);
+}
+
+}  // namespace
+
+// A request ends with its window, whoever closes it; one without a window ends in the next frame.
+void Requests::ShowNext() {
+    UIManager& windows = UIManager::Instance();
+    if (isShown || waiting.empty() || windows.IsChangingScene()) return;
+    isShown = true;
+    Request request = std::move(waiting.front());
+    waiting.pop_front();
+    for (auto& [id, count] : RewardList(request.rewards))
+        if (IsHidden(id)) request.rewards.Erase(id);
+    if (!request.rewards.Empty())
+        windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
+            window.Show(request.rewards, request.description);
+        });
+    windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
+        isShown = false;
+        if (done) done();
+    });
+}
+
+void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description) {
+    Requests::Instance().Add({rewards, std::move(done), description});
+}
+
+// ---- The window
+
+void CommonGetRewardController::PrivateAwake() {
+    isPlayDefaultOpenAudio = false;
+    view.ButtonButton->OnClick([this] { ContiniuClick(); });
+    CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) {
+        if (playing) FinishPage();
+    });
+}
+
+void CommonGetRewardController::Show(const RewardList& all, const std::string& description) {
+    rewards.assign(all.begin(), all.end());
+    view.DescribeText->SetText(description);
+    playing = Run(PlayNext());
+}
+
+Routine CommonGetRewardController::PlayNext() {
+    Sound::Instance().PlayEffect("sfx_ui_CommonReward_Show");
+    view.ButtonTransform->SetActive(false);
+    CommonUtils::DestroyAllChildren(*view.ContentTransform);
+    mItemControllers.clear();
+    pageEnd = std::min(shown + 5, rewards.size());
+    while (shown < pageEnd) {
+        ShowCell();
+        co_await Seconds(0.5f);
+    }
+    FinishPage();
+}
+
+void CommonGetRewardController::ShowCell() {
+    auto [id, count] = rewards[shown++];
+    ItemController* cell = ItemController::Make(*view.ContentTransform, id, count);
+    if (!cell) return;
+    mItemControllers.push_back(cell);
+    CommonUtils::TweenOpen(cell->Owner());
+    cell->Mix();
+}
+
+void CommonGetRewardController::FinishPage() {
+    Stop(std::exchange(playing, {}));
+    while (shown < pageEnd) ShowCell();
+    view.ButtonTransform->SetActive(true);
+}
+
+void CommonGetRewardController::ContiniuClick() {
+    if (shown < rewards.size()) playing = Run(PlayNext());
+    else FlyAway();
+}
+
+void CommonGetRewardController::FlyAway() {
+    view.ButtonTransform->SetActive(false);
+    std::vector<RewardFlight> flights;
+    for (Ref<ItemController> cell : mItemControllers) {
+        if (cell->HeChengID != 0) flights.push_back({cell->HeChengID, 1, cell->Owner().World()});
+        else flights.push_back({cell->Id, cell->Count, cell->Owner().World()});
+        Tween::Scale(cell->Owner(), 0, 0.2f).Delay(0.2f);
+    }
+    CommonGetRewardTopController::Open(flights, Owner(), [this] { Close(); });
+}

@@ -1,0 +1,154 @@
+#include "game/economy/CommonGetRewardController.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/DiamondModel.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/windows/ItemController.h"
+#include "tests/game/ui/WindowFixture.h"
+
+namespace {
+
+class CommonGetRewardControllerTest : public WindowFixture {
+protected:
+    CommonGetRewardControllerTest() { GameConfigManager::InitConfigs(); }
+    static RewardList List(std::initializer_list<std::pair<int, int>> rewards) {
+        RewardList list;
+        for (auto [id, count] : rewards) list[id] = count;
+        return list;
+    }
+    void Open(const char* name, const RewardList& rewards) {
+        CommonGetRewardController::Open(rewards, [this, name] { ended += name; }, name);
+    }
+    Node* Window() {
+        auto* window = windows.GetUIWindow("Common/CommonGetRewardNew");
+        return window ? &window->Owner() : nullptr;
+    }
+    std::string Shown() { return Window() ? Window()->Find("DescribeText")->Get<Label>()->Text() : ""; }
+    size_t Cells() { return Window()->GetAllBelow<ItemController>().size(); }
+
+    UIManager& windows = UIManager::Instance();
+    std::string ended;
+};
+
+}  // namespace
+
+TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
+    DiamondModel& diamonds = DiamondModel::Instance();
+    diamonds.SetDiamondNumber(100);
+    diamonds.AddDiamond(20, {});
+    Open("a", List({{1, 1}, {2, 1}, {3, 1}, {4, 1}, {201, 500}, {101, 20}, {601, 5}}));
+    Open("b", List({{101, 20}}));
+    Play(1.2f);
+    EXPECT_EQ(Cells(), 3u);
+    Tap("CommonGetRewardNew/Shade");        // he need not wait
+    EXPECT_EQ(Cells(), 5u);
+    Play(0.5f);
+    Pictures("rewards");
+    Tap("CommonGetRewardNew/Button");
+    Play(1.5f);
+    EXPECT_EQ(Cells(), 2u);
+    Tap("CommonGetRewardNew/Button");
+    Play(0.1f);
+    auto number = [&] { return Window()->FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
+    EXPECT_EQ(number(), "100") << "they are booked, but have not landed";
+    Play(0.7f);
+    Pictures("rewards-fly");
+    Tap("CommonGetRewardNew/Shade");        // changes nothing
+    EXPECT_FALSE(At("CommonGetRewardNew/Button").Active());
+    Play(1);
+    EXPECT_EQ(number(), "120");
+    EXPECT_EQ(ended, "");
+    Play(1);
+    EXPECT_EQ(ended, "a");
+    EXPECT_EQ(Shown(), "b");
+}
+
+TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
+    Templates& templates = Templates::Instance();
+    Open("a", {});
+    Open("b", List({{801, 5}}));            // the pass does not run
+    Open("c", List({{101, 20}}));
+    Frames(4);
+    EXPECT_EQ(ended, "ab");
+    EXPECT_EQ(Shown(), "c");
+
+    windows.CloseWindow("Common/CommonGetRewardNew");
+    EXPECT_EQ(ended, "abc");
+    templates.Add("UI/Common/CommonGetRewardNew", "<canvas name='Empty'/>");
+    ExpectLog(testing::HasSubstr("Empty lacks its node"));
+    ExpectLog("Create ui fail: Common/CommonGetRewardNew");
+    Open("d", List({{101, 20}}));
+    Frames(2);
+    EXPECT_EQ(ended, "abcd") << "its window lacks a node";
+}
+
+TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNewOne) {
+    Open("a", List({{101, 20}}));
+    Open("b", List({{101, 20}}));
+    Open("c", List({{101, 20}}));
+    Play(1);
+    Tap("CommonGetRewardNew/Button");       // in the middle of the flight
+    Play(0.3f);
+    windows.ShowLoading();
+    windows.ClearAllWindows();
+    Frames(5);
+    EXPECT_EQ(ended, "a");
+    EXPECT_FALSE(Window());
+    windows.HideLoading();
+    Frames(2);
+    EXPECT_EQ(Shown(), "b");
+    windows.ClearAllWindows();              // also when nobody covers the screen
+    EXPECT_EQ(ended, "ab");
+    EXPECT_FALSE(Window());
+    Frames(2);
+    EXPECT_EQ(Shown(), "c");
+}
+
+TEST_F(CommonGetRewardControllerTest, WhateverHappensEachOneIsAnsweredInItsTurn) {
+    Random& random = Random::Instance();
+    std::vector<int> asked, answered;
+    for (int step = 0; step < 2000; ++step) {
+        switch (random.Below(0, 8)) {
+            case 0:
+                asked.push_back(step);
+                CommonGetRewardController::Open(step % 5 ? List({{101, 20}, {3, step}}) : RewardList(), [&answered, step] { answered.push_back(step); });
+                break;
+            case 1: windows.CloseWindow("Common/CommonGetRewardNew"); break;
+            case 2: windows.ClearAllWindows(); break;
+            case 3: windows.ShowLoading(); break;
+            case 4: windows.HideLoading(); break;
+            case 5:
+                if (Node* button = Window() ? Window()->Find("Button") : nullptr; button && button->Active() && !windows.IsChangingScene()) Tap(*button);
+                break;
+            default: Frames(random.Below(1, 10), 0.1f);
+        }
+    }
+    windows.HideLoading();
+    Until([&] {
+        windows.CloseWindow("Common/CommonGetRewardNew");
+        return answered.size() == asked.size();
+    }, 100);
+    EXPECT_EQ(answered, asked);
+}
+
+TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
+    Node& panel = FromXml("<canvas name='Screen'><node name='Panel'/></canvas>");
+    int answers = 0;
+    auto fly = [&](std::vector<RewardFlight> flights) { CommonGetRewardTopController::Open(flights, panel, [&] { ++answers; }); };
+    fly({{101, 20, {}}, {9999, 1, {}}, {3, 1, {}}});
+    fly({{101, 20, {}}});                   // tapped twice
+    Play(2.5f);
+    EXPECT_EQ(answers, 1);
+    fly({{101, 20, {}}});
+    Play(0.5f);
+    panel.SetActive(false);                 // the window is hidden meanwhile
+    EXPECT_EQ(answers, 2);
+    Play(3);
+    EXPECT_EQ(answers, 2);
+    fly({});
+    Frames(2);
+    EXPECT_EQ(answers, 3);
+}

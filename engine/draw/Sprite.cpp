@@ -70,6 +70,8 @@ void Page::Unload() {
     ++*changes;
 }
 
+bool Page::Ready() const { return !late || late->done; }
+
 void Page::Wait() {
     if (late) late->Read();
 }
@@ -204,6 +206,21 @@ static std::string WantedBy(const std::string& what) {
 }
 
 void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
+
+void Atlases::Load(const std::string& name) {
+    Entry& entry = known[ShortName(name)];
+    if (entry.atlas || std::exchange(entry.asked, true)) return;
+    source(ShortName(name), [name = ShortName(name)](std::shared_ptr<Atlas> atlas) {
+        if (atlas) Instance().Add(name, std::move(atlas));
+        else Instance().known[name].asked = false;
+    });
+}
+
+bool Atlases::Ready() const {
+    return std::ranges::all_of(known, [](auto& each) {
+        return !each.second.atlas || std::ranges::all_of(each.second.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || sprite->page->Ready(); });
+    });
+}
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
     Entry& entry = known[ShortName(name)];

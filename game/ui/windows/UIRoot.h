@@ -5,6 +5,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/UIRootView.h"
 
+class UiLoadingController;
+
 class UIRoot : public Manager<UIRoot> {
 public:
     // Null when there is no template or no controller of that path, or when the window lacks a node.
@@ -13,6 +15,7 @@ public:
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
+    UiLoadingController& Loading() const;    // what that shows
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows

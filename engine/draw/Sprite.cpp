@@ -217,9 +217,17 @@ void Atlases::Load(const std::string& name) {
 }
 
 bool Atlases::Ready() const {
-    return std::ranges::all_of(known, [](auto& each) {
-        return !each.second.atlas || std::ranges::all_of(each.second.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || sprite->page->Ready(); });
-    });
+    for (auto& [name, entry] : known)
+        if (entry.atlas && !std::ranges::all_of(entry.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || sprite->page->Ready(); })) return false;
+    return true;
+}
+
+void Atlases::Wait() {
+    for (auto& [name, entry] : known) {
+        if (!entry.atlas) continue;
+        for (const SpriteRef& sprite : entry.atlas->Sprites())
+            if (sprite->page) sprite->page->Wait();
+    }
 }
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {

@@ -88,6 +88,7 @@ public:
     void Forget(const std::string& name);
     void Load(const std::string& name);                // ahead of its first use; nothing happens when there is none
     bool Ready() const;                                // all pages of those that are known have been read
+    void Wait();                                       // until then
 
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
     // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.

@@ -49,6 +49,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/GuildModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
@@ -134,6 +135,7 @@ void LoadingContrller::Started() {
     UiLoadingController& screen = UIRoot::Instance().Loading();
     screen.ShowProgress(0);
     screen.ShowTip(GameTextUtils::GetRandomTip());
+    Keep(EventDispatcher::Listen<PrivacyAcceptedEvent>([](const PrivacyAcceptedEvent&) { PrivacyModel::Instance().SetPrivacyAgreed(true); }));
     Run(Load());
 }
 
@@ -199,8 +201,9 @@ Routine LoadingContrller::Prepare() {
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }
-    double until = Clock::Instance().RealTime() + patience;
-    while (!Atlases::Instance().Ready() && Clock::Instance().RealTime() < until) co_await NextFrame();
+    // The pictures are read beside the game; a slow device stands still for the last of them.
+    for (int frame = 0; frame < 30 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
+    Atlases::Instance().Wait();
 }
 
 Routine LoadingContrller::AskForConsent() {

@@ -3,3 +3,5 @@
 void BIManager::SendCommonGameEvent(CommonGameEventType, const std::vector<std::string>&) {}
 
 void BIManager::SendException(const std::exception&, const std::string&) {}
+
+void BIManager::SendEvent(const google::protobuf::Message&) {}

@@ -34,6 +34,10 @@ public:
     void Login() { Login(*this, {}); }
     void Clear();                      // forgets the session
 
+    // -- Linked accounts, with which the player finds his progress on another device.
+    bool HasBindFacebook() const;
+    void BindFacebook(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+
     // The server refused the token, or the one that renews it: that means another device has taken over the account.
     void OnTokenExpire();
     void OnRefreshTokenExpire();

@@ -2,12 +2,16 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "engine/data/OrderedMap.h"
 #include "game/net/DownloadInfo.h"
 
 class DownloadManager : public Manager<DownloadManager> {
 public:
+    using InfoRef = std::shared_ptr<const DownloadInfo>;
+
     // `done` runs once, later, however it ends.
-    std::shared_ptr<const DownloadInfo> DownloadInSeconds(const std::string& fileName, const std::string& md5,
-                                                          std::function<void(const DownloadInfo&)> done);
+    InfoRef DownloadInSeconds(const std::string& fileName, const std::string& md5, std::function<void(const DownloadInfo&)> done);
     void AbortAllDownloadTask();
+    // Those whose file is not here, or is another one.
+    static OrderedMap<std::string, std::string> FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName);
 };

@@ -3,6 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/OrderedMap.h"
+#include "game/net/AppUpdateResult.h"
 
 class VersionManager : public Manager<VersionManager> {
 public:
@@ -11,7 +12,17 @@ public:
     OrderedMap<std::string, std::string> GetUpdateFilesDict(const std::string& group, const std::string& bundle = {}) const;
     void RefreshRemoteToLocal(const std::vector<std::string>& bundles);   // those are downloaded
     std::string GetResDesplayVersion() const;
+
+    // At the first loading of a run: co_await them in this order, the second only if the first says so.
+    bool IsFirstInstall() const;
+    bool IsNeedPatchVersionAfterOverLayInstall() const;
+    Routine PatchVersionAfterOverLayInstall();
+    Routine CheckInInitialPacketExport(bool force);
+
+    void StartProtect();                                    // the first run plays what came with the game
     void EndProtect();                                      // asks the server again
+    void StartOfflineMode();                                // until there is a network again
+    void CheckAppVersion(std::function<void(AppUpdateResult)> done, float nextWaitTimeWhenForce = 0);
 
     bool OfflineMode = false, ProtectMode = false;
 };

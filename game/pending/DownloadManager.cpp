@@ -14,3 +14,5 @@ std::shared_ptr<const DownloadInfo> DownloadManager::DownloadInSeconds(const std
 }
 
 void DownloadManager::AbortAllDownloadTask() {}
+
+OrderedMap<std::string, std::string> DownloadManager::FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName) { return md5ByName; }

@@ -28,6 +28,10 @@ void GameUIController::SetComboProgressValue(float) {}
 
 void GameUIController::UseHappyCandy() {}
 
+void GameUIController::FlySmallFoodEffect(Vec2, std::function<void()> done) {
+    if (done) done();
+}
+
 void GameUIController::UseSkates() {}
 
 void GameUIController::ReturnMysticalFood() {}

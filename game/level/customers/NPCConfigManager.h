@@ -1,9 +1,10 @@
 // What the figures of guests can do.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/config/ActionConfig.h"
+#include "game/config/ConfigManager.h"
 
-class NPCConfigManager : public Manager<NPCConfigManager> {
+class NPCConfigManager : public ConfigManager<NPCConfigManager, ActionTables> {
 public:
-    void InitConfigs();
+    static void InitConfigs() { Load("Configs/NPCConfig/npc", "npc"); }
 };

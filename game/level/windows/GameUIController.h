@@ -27,6 +27,7 @@ public:
 
     // -- Boosts
     void UseHappyCandy();
+    void FlySmallFoodEffect(Vec2 place, std::function<void()> done);   // from its button to a place in the world
     void UseSkates();
     void ReturnMysticalFood();                       // one that was lent comes back
     void RefreshFoodBoostUI();

@@ -1,0 +1,85 @@
+#include "game/level/customers/AvatarConfig.h"
+
+#include "engine/core/Random.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/level/customers/NPCConfigManager.h"
+#include "game/level/session/LevelCollection.h"
+
+void AvatarConfig::Init() {
+    Names = {"busywoman", "geek", "aunt", "happyoldman", "blackwoman", "gramma", "littlegirl", "frenchwoman", "germanman",
+             "thaigirl", "spanishman", "ballplayer", "caringguy", "angry_customer", "littlegirl2"};
+    if (GameConfigManager::Instance().GlobalConfig.GameVersion != 2) Names.insert(Names.end(), {"blackboy", "sportguy", "japangirl"});
+    std::erase_if(Names, [](const std::string& name) {
+        if (NPCConfigManager::Instance().NPCActionConfigsMap.Find(name)) return false;
+        DebugUtil::LogError("the guest {} can do nothing, so he does not come", name);
+        return true;
+    });
+    RandomedNames.clear();
+}
+
+void AvatarConfig::ResetRandomNames() { RandomedNames.clear(); }
+
+std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackList, LevelCollection& level, int customerIndex) {
+    if (Names.empty()) return {};
+    std::string activity = ActivityUtils::GetAvailableActivityType();
+    std::string name;
+    // Twice the names hold one full round, wherever it begins.
+    for (size_t i = 0; i < 2 * Names.size(); ++i) {
+        if (RandomedNames.empty()) {
+            RandomedNames = Names;
+            Random::Instance().Shuffle(RandomedNames);
+        }
+        name = Disguised(RandomedNames.back(), level, customerIndex);
+        RandomedNames.pop_back();
+        if (IsCollectionAvatarName(activity, name) || std::find(blackList.begin(), blackList.end(), name) == blackList.end()) return name;
+    }
+    DebugUtil::LogError("no guest may come here, so {} does", name);
+    return name;
+}
+
+std::string AvatarConfig::Disguised(const std::string& avatar, LevelCollection& level, int customerIndex) const {
+    std::string activity = ActivityUtils::GetAvailableActivityType();
+    const std::vector<std::string>* disguises = ActivityAvatarNames.Find(activity);
+    auto chosen = level.ShapeShiftingCustomers.find(activity);
+    if (!disguises || disguises->empty() || chosen == level.ShapeShiftingCustomers.end()) return avatar;
+    auto uses = chosen->second.find(customerIndex);
+    if (uses == chosen->second.end() || uses->second != 0) return avatar;
+    uses->second = 1;
+    for (const std::string& disguise : *disguises)
+        if (disguise.find(avatar) != disguise.npos) return disguise;
+    DebugUtil::LogError("{} not found in activity", avatar);
+    return (*disguises)[static_cast<size_t>(customerIndex) % disguises->size()];
+}
+
+const ActionConfig* AvatarConfig::FindAction(const std::string& avatar, std::string_view action) const {
+    const std::vector<ActionConfig>* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(avatar);
+    if (!actions) actions = Datas.Find(avatar);
+    if (!actions) return nullptr;
+    auto found = std::find_if(actions->begin(), actions->end(), [&](const ActionConfig& each) { return each.AnimationId == action; });
+    return found == actions->end() ? nullptr : &*found;
+}
+
+void AvatarConfig::InitActivity(const std::string& activity, const std::string& avatar) {
+    if (!Datas.Find(avatar)) {
+        if (const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar))) Datas[avatar] = *actions;
+        else DebugUtil::LogError("{} activity avatarName {} config error", activity, avatar);
+    }
+    std::vector<std::string>& names = ActivityAvatarNames[activity];
+    if (std::find(names.begin(), names.end(), avatar) == names.end()) names.push_back(avatar);
+}
+
+void AvatarConfig::ClearCollectionAvatarNames(const std::string& activity) { ActivityAvatarNames.Erase(activity); }
+
+bool AvatarConfig::IsCollectionAvatarName(const std::string& activity, const std::string& avatar) const {
+    const std::vector<std::string>* names = ActivityAvatarNames.Find(activity);
+    return names && std::find(names->begin(), names->end(), avatar) != names->end();
+}
+
+std::string AvatarConfig::GetOriginalAvatarName(const std::string& activity, const std::string& avatar) {
+    std::string name = avatar;
+    if (activity.empty()) return name;
+    for (size_t at; (at = name.find(activity)) != name.npos;) name.erase(at, activity.size());
+    return name;
+}

@@ -1,0 +1,396 @@
+#include "game/level/customers/Customer.h"
+
+#include "engine/core/Node.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/LevelTables.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Avatar.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/GameItemPool.h"
+#include "game/level/voziver/TableComponent.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+
+namespace {
+
+constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2;   // seconds
+constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
+constexpr Vec2 overTheHead{60, 230};
+
+template <class Row, class List, class Member, class Key>
+const Row* FindRow(const List& rows, Member Row::*key, Key value) {
+    auto found = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*key == value; });
+    return found == rows.end() ? nullptr : &*found;
+}
+
+void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Instance().PlayEffect(fmt::format(fmt::runtime(pattern), avatar)); }
+
+}  // namespace
+
+std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, TimelineCustomerInfo order) {
+    order.CustomerType = std::max(order.CustomerType, 1);
+    auto* kind = FindRow(*level.CustomerTypeConfigs, &::CustomerTypeConfig::CutomerId, static_cast<CustomerTypeEnum>(order.CustomerType));
+    bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(), [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
+    if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
+        return std::make_shared<Customer>(level, index, std::move(order), *kind);
+    DebugUtil::LogError("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "there is no such kind" : "nothing that he orders exists");
+    return nullptr;
+}
+
+Customer::Customer(LevelCollection& level, int index, TimelineCustomerInfo order, const ::CustomerTypeConfig& kind)
+    : CustomerIndex(index), TimelineInfo(std::move(order)), CustomerTypeConfig(&kind), level(level) {
+    TimelineInfo.Time *= GapTimeRatio();
+    MaxPatientTime = DynamicPatient();
+    ResetPatientTime();
+}
+
+// ---- What the level says of him
+
+int Customer::Wave() const {
+    const std::vector<int>& starts = level.CopyConfig->PromptLocation;
+    return static_cast<int>(std::find_if(starts.begin(), starts.end(), [this](int start) { return start > CustomerIndex; }) - starts.begin());
+}
+
+float Customer::DynamicPatient() const {
+    const std::vector<int>& times = level.CopyConfig->PatientTime;
+    if (times.empty()) return static_cast<float>(level.CopyConfig->OverlappedDefaultPatience);
+    return static_cast<float>(times[std::min(static_cast<size_t>(Wave()), times.size() - 1)]);
+}
+
+float Customer::GapTimeRatio() const {
+    const std::vector<float>& ratios = level.CopyConfig->CustomerGapTime;
+    if (ratios.empty()) return 1;
+    int wave = Wave();
+    constexpr int together = 3;   // so many come right after a wave's first one
+    if (wave > 0 && CustomerIndex <= level.CopyConfig->PromptLocation[wave - 1] + together) return 0;
+    return ratios[std::min(static_cast<size_t>(wave), ratios.size() - 1)];
+}
+
+// ---- From the entrance to the exit
+
+void Customer::Tick(float seconds) {
+    if (PausePatienceNow) return;
+    switch (State) {
+        case CustomerStateEnum::E_Enter:
+            ResetPatientTime();
+            if (level.DeskCtr->GetEmptySeatCount() < 1) return;
+            State = CustomerStateEnum::E_ReadyWalkIn;
+            [[fallthrough]];
+        case CustomerStateEnum::E_ReadyWalkIn:
+            if (!InitAvatarAndOrder()) return;
+            Avatar->TryFlipX();
+            Avatar->WalkWithEmotion(EmotionConst::C_Normal);
+            State = CustomerStateEnum::E_WalkIning;
+            return;
+        case CustomerStateEnum::E_WalkIning:
+            if (Avatar->IsWalking) return;
+            PlaySound("sfx_guest_{}_Order", AvatarName);
+            Avatar->RunStandAction();
+            OrderController->ShowBook();
+            stay = readingTime;
+            State = CustomerStateEnum::E_Waiting;
+            return;
+        case CustomerStateEnum::E_Waiting:
+            stay -= seconds;
+            if (stay > 0) return;
+            State = CustomerStateEnum::E_WaitFinishing;
+            [[fallthrough]];
+        case CustomerStateEnum::E_WaitFinishing: return Wait(seconds);
+        case CustomerStateEnum::E_None:
+            stay -= seconds;
+            if (stay > 0) return;
+            [[fallthrough]];
+        case CustomerStateEnum::E_ReadyWalkOut: return BeginWalkOut();
+        case CustomerStateEnum::E_WalkOuting:
+            if (Avatar->IsWalking) return;
+            State = CustomerStateEnum::E_Exit;
+            Avatar->Hide();
+            return;
+        case CustomerStateEnum::E_Exit: return;
+    }
+}
+
+void Customer::Wait(float seconds) {
+    if (!OrderController->IsShowFood()) {
+        OrderController->ShowFood();
+        RefreshPatience();
+        GameEventDispatcher::Dispatch(CustomerOrderEvent{this});
+        return;
+    }
+    if (!IsBigFoodNow) PatientTime -= seconds * GetCurrentPatienceDecSpeed();
+    RefreshPatience();
+    OrderController->Tick(seconds);
+    if (PatientTime >= 0 || State != CustomerStateEnum::E_WaitFinishing) return;
+    State = CustomerStateEnum::E_ReadyWalkOut;
+    ++level.LevelResult->CustomerLeaveCount;
+    TellFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
+}
+
+// False when he has to wait for a seat, or cannot come at all and is gone.
+bool Customer::InitAvatarAndOrder() {
+    DeskController& desk = *level.DeskCtr;
+    Node* seat = desk.GetEmptySeat();
+    if (!seat) return false;
+    SeatNode = seat;
+    // "Seat3" belongs to the third table.
+    size_t number = static_cast<size_t>(std::max(0, CommonUtils::StringToInt(std::string_view(seat->Name()).substr(std::min<size_t>(4, seat->Name().size())))));
+    size_t tables = desk.TableComponents.size();
+    Node* entrance = desk.Entrances.empty() ? nullptr : desk.Entrances[number * 2 > tables ? desk.Entrances.size() - 1 : 0];
+    OrderController = seat->GetBelow<OrderFrameController>();
+    AvatarName = ChooseAvatar();
+    if (number >= 1 && number <= tables && entrance && OrderController) Avatar = Avatar::Make(AvatarName, *seat, *entrance, CustomerTypeConfig->CustomerWalkSpeed);
+    if (!Avatar) {
+        DebugUtil::LogError("the guest {} has no figure, or {} no table, entrance or bubble", AvatarName, seat->Name());
+        desk.ResetSeatByName(seat->Name());
+        State = CustomerStateEnum::E_Exit;
+        return false;
+    }
+    ActivityUtils::OnInitAvatarAndOrder(AvatarName);
+    TableComponent = desk.TableComponents[number - 1];
+    TableComponent->Customer = this;
+    if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(AvatarName)) Avatar->Figure().SetScale((*looks)->NPCZoom);
+    else DebugUtil::LogError("nothing says how large {} is", AvatarName);
+    desk.TopSeats();
+    OrderController->Init(TimelineInfo, level, *this, entrance->Local().x > seat->Local().x);
+    return true;
+}
+
+std::string Customer::ChooseAvatar() const {
+    if (!CustomerTypeConfig->BindCustomerName.empty()) return CustomerTypeConfig->BindCustomerName;
+    std::vector<std::string> blackList;
+    if (level.WorldMapConfig)
+        for (std::string_view name : Split(level.WorldMapConfig->CustomerBlackList, '#'))
+            if (!name.empty()) blackList.emplace_back(name);
+    for (const ::CustomerTypeConfig& kind : *level.CustomerTypeConfigs)
+        if (!kind.BindCustomerName.empty()) blackList.push_back(kind.BindCustomerName);
+    // Nobody comes twice at the same time, while there are others.
+    for (std::string& name : level.CustomerMgr->GetShowedAvatarNames())
+        if (blackList.size() + 1 < AvatarConfig::Instance().Names.size()) blackList.push_back(std::move(name));
+    return AvatarConfig::Instance().RandomGetName(blackList, level, CustomerIndex);
+}
+
+void Customer::SwitchToForce() {
+    TimelineInfo.NewFoods = TimelineInfo.Foods;
+    if (!InitAvatarAndOrder()) return;
+    State = CustomerStateEnum::E_WaitFinishing;
+    Avatar->ForceSetStandPosition();
+    Avatar->TryFlipX();
+    Wait(0);
+}
+
+void Customer::BeginWalkOut() {
+    Avatar->TryRevertFlipX();
+    GameEventDispatcher::Dispatch(CustomerLeaveEvent{this});
+    IsBigFoodNow = false;
+    SetBigFoodEffectVisible(false);
+    while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
+    State = CustomerStateEnum::E_WalkOuting;
+    EmotionConst emotion = EmotionConst::C_Normal;
+    if (PatienceStage == PatienceStageEnum::E_Happy) emotion = EmotionConst::C_Happy;
+    else if (!finished && PatienceStage == PatienceStageEnum::E_Angry) emotion = EmotionConst::C_Angry;
+    else if (!finished && PatienceStage == PatienceStageEnum::E_Upset) emotion = EmotionConst::C_Upset;
+    Avatar->WalkWithEmotion(emotion);
+}
+
+void Customer::LeaveLevel() {
+    State = CustomerStateEnum::E_Exit;
+    if (TableComponent && TableComponent->Customer == this) {
+        TableComponent->Customer = nullptr;
+        if (OrderController) OrderController->Hide();
+    }
+    if (Avatar) Avatar->Hide();
+    SetBigFoodEffectVisible(false);
+    while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
+}
+
+// ---- His order
+
+bool Customer::IsOrdering() const {
+    return !finished && (State == CustomerStateEnum::E_Waiting || State == CustomerStateEnum::E_WaitFinishing);
+}
+
+void Customer::ProvideFood(int foodId, int index) {
+    OrderController->ProvideFood(foodId, index);
+    GameEventDispatcher::Dispatch(ProvideFoodEvent{foodId, this});
+    if (finished) return;
+    if (OrderController->IsProvideAll()) return FinishOrder();
+    PatientTime = std::min(PatientTime + static_cast<float>(CustomerTypeConfig->ServingPatience), MaxPatience());
+    RefreshPatience();
+    Sound::Instance().PlayEffect("sfx_order_FinishOne");
+}
+
+void Customer::FinishOrder() {
+    finished = true;
+    level.LevelResult->TotalPatience += CurrentProcess;
+    if (GetCurrentPatienceStage() == PatienceStageEnum::E_Happy) level.CustomerMgr->SatisfiedSet.insert(CustomerIndex);
+    State = CustomerStateEnum::E_None;
+    bool delighted = OrderController->ProgressCount > 4;
+    stay = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
+    Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
+    Sound::Instance().PlayEffect("sfx_order_FinishAll");
+    PlaySound("sfx_guest_{}_Complete", AvatarName);
+    if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
+    GameEventDispatcher::Dispatch(OrderFinishEvent{this});
+}
+
+void Customer::CheerUpOthers() {
+    for (const std::shared_ptr<Customer>& other : level.CustomerMgr->CustomerBornList) {
+        if (other.get() == this || !other->CanProvideFood()) continue;
+        other->PatientTime = std::min(other->PatientTime + cheeredUpBy * other->MaxPatience(), other->MaxPatience());
+        other->SetHappyEffectVisible(true);
+        Tween::After(happyEffectTime, [other = Ref<Customer>(*other)] {
+            if (other) other->SetHappyEffectVisible(false);
+        }).On(*other->OrderController);
+    }
+}
+
+// ---- His patience
+
+void Customer::ResetPatientTime() {
+    AddMaxPatientTime = AdvertisingBuffManager::Instance().GetPatienceTime();
+    PatientTime = MaxPatience();
+    if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Angry) PatientTime /= 2;
+}
+
+float Customer::GetCurrentPatienceRatio() const { return Ratio(PatientTime, MaxPatience()); }
+
+PatienceStageEnum Customer::GetCurrentPatienceStage() const {
+    const std::vector<float>& steps = CustomerTypeConfig->PatientSteps;
+    float ratio = GetCurrentPatienceRatio();
+    if (ratio > steps[2]) return PatienceStageEnum::E_Happy;
+    if (ratio > steps[1]) return PatienceStageEnum::E_Normal;
+    return ratio > steps[0] ? PatienceStageEnum::E_Upset : PatienceStageEnum::E_Angry;
+}
+
+CustomerLeaveStage Customer::GetLeaveStage() const {
+    if (PatientTime < 0) return CustomerLeaveStage::NotFinish;
+    switch (GetCurrentPatienceStage()) {
+        case PatienceStageEnum::E_Happy: return CustomerLeaveStage::Happy;
+        case PatienceStageEnum::E_Angry: return CustomerLeaveStage::Angry;
+        default: return CustomerLeaveStage::Satisfaction;
+    }
+}
+
+float Customer::GetCurrentPatienceDecSpeed() const {
+    switch (GetCurrentPatienceStage()) {
+        case PatienceStageEnum::E_Happy: return CustomerTypeConfig->DecPatienceSpeed[0];
+        case PatienceStageEnum::E_Upset: return CustomerTypeConfig->DecPatienceSpeed[1];
+        case PatienceStageEnum::E_Angry: return CustomerTypeConfig->DecPatienceSpeed[2];
+        default: return 1;
+    }
+}
+
+void Customer::RefreshPatience() {
+    if (!OrderController || !Avatar) return;   // he waits for a seat
+    CurrentProcess = GetCurrentPatienceRatio();
+    OrderController->SetProgress(CurrentProcess, true);
+    PatienceStageEnum stage = GetCurrentPatienceStage();
+    if (stage == PatienceStage) return;
+    PatienceStage = stage;
+    if (!finished)
+        Avatar->StandWithEmotion(stage == PatienceStageEnum::E_Angry ? EmotionConst::C_Angry : stage == PatienceStageEnum::E_Upset ? EmotionConst::C_Upset : EmotionConst::C_Normal);
+    if (stage != PatienceStageEnum::E_Angry) return;
+    ++level.LevelResult->CustomerAngryCount;
+    TellFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
+}
+
+// When that loses the level, a guide may speak before his order is over.
+void Customer::TellFailure(int failType, bool leaves) {
+    auto end = [self = Ref<Customer>(*this), leaves] {
+        if (!self) return;
+        self->OrderController->Hide();
+        if (leaves) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{self.Get()});
+    };
+    int losesBy = level.CopyConfig->LevelFailType;
+    if (losesBy == failType || losesBy == static_cast<int>(GameFailedTypeEnum::E_All)) {
+        level.LevelResult->TriggeredFailedType = static_cast<GameFailedTypeEnum>(failType);
+        level.LevelResult->TriggeredFaileCustomer = this;
+        GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = failType, .LeaveCustomer = this, .EndAction = end});
+    } else if (leaves) {
+        end();
+    }
+}
+
+void Customer::SetCustomerPatience(int stage) {
+    const std::vector<float>& steps = CustomerTypeConfig->PatientSteps;
+    if (stage < 1 || stage > static_cast<int>(steps.size())) return;
+    PatientTime = MaxPatience() * steps[stage - 1];
+    RefreshPatience();
+}
+
+void Customer::ResetPatience(float gap) {
+    State = CustomerStateEnum::E_WaitFinishing;
+    PatientTime = MaxPatience() - gap;
+    RefreshPatience();
+}
+
+void Customer::OnRevive() {
+    if (GetCurrentPatienceRatio() >= revivePatience) return;
+    PatientTime = MaxPatience() * revivePatience;
+    RefreshPatience();
+}
+
+void Customer::UseSmallFood() {
+    if (Avatar && !Avatar->IsWalking) PatientTime = MaxPatience();
+}
+
+// ---- What floats over him
+
+Node* Customer::MakeHappyEffect() const {
+    Node* effect = Avatar ? GameItemPool::Instance().GetClone(GamePrefabEnum::Happy) : nullptr;
+    if (!effect) return nullptr;
+    effect->SetLocal(Avatar->Figure().Map({}, *effect->Parent()) + overTheHead);
+    effect->SetActive(true);
+    return effect;
+}
+
+void Customer::SetBigFoodEffectVisible(bool visible) {
+    if (visible) {
+        if (!bigFoodEffect) bigFoodEffect = MakeHappyEffect();
+        PatientTime = MaxPatience();
+    } else {
+        if (bigFoodEffect) bigFoodEffect->SetActive(false);
+        bigFoodEffect = nullptr;
+    }
+}
+
+void Customer::SetHappyEffectVisible(bool visible) {
+    if (visible) {
+        if (Node* effect = MakeHappyEffect()) HappyEffectQueue.push_back(effect);
+    } else if (!HappyEffectQueue.empty()) {
+        if (Ref<Node> oldest = HappyEffectQueue.front()) oldest->SetActive(false);
+        HappyEffectQueue.pop_front();
+    }
+}
+
+void Customer::AddComboEffect(int count) {
+    const ComboConfig* combo = FindRow(*level.ComboConfigs, &ComboConfig::Id, count);
+    if (!combo) return;
+    constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
+    bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastPrivideFoodTs;
+    if (Node* effect = shown ? GameItemPool::Instance().GetClone(kinds[count - 3]) : nullptr) {
+        effect->SetActive(true);
+        if (Node* number = effect->FindBelow("Number"))
+            if (Label* label = number->Get<Label>()) label->SetText(fmt::format("+{}", GameHelper::GetComboReward(level, count)));
+        effect->SetWorld(OrderController->LastPrivideFoodTs->World());
+        OrderController->SetFoodCheckedDelayTime(comboEffectTime);
+        Tween::After(comboEffectTime, [effect = Ref<Node>(effect)] { effect->SetActive(false); }).On(*effect);
+    }
+    if (!combo->Audio.empty()) Sound::Instance().PlayEffect(combo->Audio);
+}

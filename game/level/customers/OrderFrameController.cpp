@@ -1,0 +1,277 @@
+#include "game/level/customers/OrderFrameController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Template.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/GameBIManager.h"
+#include "game/config/LevelTables.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/OrderBarController.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/GameItemPool.h"
+#include "game/ui/EventDispatcher.h"
+#include "views/OrderFrameView.h"
+
+namespace {
+
+constexpr float checkedTime = 0.8f, closingTime = 0.16f, never = 1000;   // seconds
+
+void PlayAnimation(const OrderFrameController& frame, const char* state) {
+    if (Animator* animator = frame.Owner().Get<Animator>()) animator->PlayFrom(state, 0);
+}
+
+// A served dish fades behind its tick.
+void SetChecked(Node& food, bool checked) {
+    if (Node* tick = food.Find("Checked")) tick->SetActive(checked);
+    if (Node* picture = food.Find("Scale")) picture->GetOrAdd<CanvasGroup>().Alpha = checked ? 0.4f : 1;
+}
+
+}  // namespace
+
+OrderFrameController::OrderFrameController() = default;
+OrderFrameController::~OrderFrameController() = default;
+
+void OrderFrameController::Created() {
+    view = std::make_unique<OrderFrameView>();
+    if (!view->FindChildren(Owner(), false)) return;
+    PraiseTS = view->PraiseTransform;
+    SmileTS = view->SmileTransform;
+    NormalBar = view->BarTransform->Get<OrderBarController>();
+    Doubts = {view->ForgetTransform};
+}
+
+void OrderFrameController::PreloadOrderFood(LevelCollection& collection) {
+    GameItemPool::Instance().PreloadOrderFood(collection, *view->FoodsTransform);
+}
+
+void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollection& collection, Customer& guest, bool flip) {
+    level = &collection;
+    customer = guest;
+    kind = static_cast<CustomerTypeEnum>(order.CustomerType);
+    FreezedOrderFoodIndexList.clear();
+    DoneFoodList.clear();
+    LastPrivideFoodTs = nullptr;
+    slots.clear();
+    IsShowed = false;
+    closing = 0;
+    for (Node* child : view->FoodsTransform->Children()) child->SetActive(false);
+
+    std::vector<int> foods = order.NewFoods;
+    if (const std::string& wanted = GameStaticMemberManager::Instance().DebugFoodId; !wanted.empty()) foods = CommonUtils::StringToIntList(wanted);
+    LevelInfo& info = GameBIManager::Instance().LevelInfo;
+    ++info.customerOrder;
+    info.foodOrder += static_cast<uint32_t>(foods.size());
+    for (int id : foods)
+        if (const FoodConfig* food = level->MapConfigSet->GetFoodConfigByFoodId(id)) AddSlot(*food);
+    for (Slot& slot : slots) slot.node->SetActive(false);
+    view->TangleTransform->SetIndex(view->FoodsTransform->ChildCount());
+
+    // The heart and the warning change sides, what must stay readable does not.
+    if (Node* place = Owner().Parent()) place->SetMirrored(flip);
+    view->FoodsTransform->SetMirrored(flip);
+    view->BarTransform->SetMirrored(flip);
+    view->FoodFrameImage->SetTint(Color::FromHex(kind == CustomerTypeEnum::E_Normal ? "#ffffff" : "#fff0bf"));
+    ShowSmile();
+    SetProgress(guest.GetCurrentPatienceRatio(), false);
+    Hide();
+}
+
+void OrderFrameController::AddSlot(const FoodConfig& food) {
+    Node& foods = *view->FoodsTransform;
+    Node* node = GameItemPool::Instance().GetOrderFoodClone(*level, foods, food);
+    if (!node) node = &foods.Make(food.OrderPrefab);   // without its picture it can be served all the same
+    Tweens::Of(*node).Kill();
+    node->SetScale(1);
+    node->SetActive(true);
+    node->SetIndex(foods.ChildCount());
+    SetChecked(*node, false);
+    FoodHelper::InitFoodNode(*level, food.Id, *node);
+    if (Doubts.size() <= slots.size()) Doubts.push_back(Doubts.front()->Copy(&foods));
+    Ref<Node> doubt = Doubts[slots.size()];
+    doubt->SetIndex(foods.ChildCount());
+    slots.push_back({.food = &food, .node = node, .doubt = doubt});
+}
+
+void OrderFrameController::ShowSmile() {
+    Node& smile = *view->SmileTransform;
+    while (smile.ChildCount() > 0) smile.Child(0)->Destroy();
+    const auto& collection = CollectionRankActivityModel::Instance();
+    bool collects = level->ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK && collection.CheckCollectionType(CollectionType::Smile);
+    SmileRatio = collects ? collection.CollectionSmileRatio() : 0;
+    smile.SetActive(collects);
+    if (collects) Templates::Instance().Make("UI/CollectChallenge/CollectChallengeFlySmile", &smile);
+}
+
+// ---- What it shows
+
+void OrderFrameController::ShowBook() {
+    Owner().SetActive(true);
+    view->WaitTransform->SetActive(true);
+    view->BarTransform->SetActive(false);
+    Sound::Instance().PlayEffect("sfx_order_OpenAll");
+    PlayAnimation(*this, "OrderFrame_appear");
+}
+
+void OrderFrameController::ShowFood() {
+    Owner().SetActive(true);
+    if (std::exchange(IsShowed, true)) return;
+    view->WaitTransform->SetActive(false);
+    view->BarTransform->SetActive(true);
+    view->TangleTransform->SetActive(kind == CustomerTypeEnum::E_Tangled);
+    ShowCD = kind == CustomerTypeEnum::E_Tangled ? 4 : kind == CustomerTypeEnum::E_Forgetful ? 6 : never;
+    ShowCount = kind == CustomerTypeEnum::E_Tangled ? 0 : SlotCount();
+    Reveal();
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::CustomerShowOrder});
+    Sound::Instance().PlayEffect("sfx_order_OpenAll");
+    PlayAnimation(*this, "OrderFrame_plus");
+}
+
+void OrderFrameController::Hide() { Owner().SetActive(false); }
+
+bool OrderFrameController::IsShowBook() const { return Owner().Active() && view->WaitTransform->Active(); }
+
+bool OrderFrameController::IsShowFood() const { return Owner().Active() && IsShowed; }
+
+std::vector<OrderFrameController::Slot*> OrderFrameController::Open() {
+    std::vector<Slot*> open;
+    for (Slot& slot : slots)
+        if (!slot.served) open.push_back(&slot);
+    return open;
+}
+
+void OrderFrameController::Reveal() {
+    int i = 0;
+    for (Slot* slot : Open()) {
+        bool known = i++ < ShowCount;
+        slot->node->SetActive(known);
+        slot->doubt->SetActive(!known && kind == CustomerTypeEnum::E_Forgetful);
+    }
+}
+
+void OrderFrameController::Tick(float seconds) {
+    if (!IsShowFood() || (ShowCD -= seconds) > 0) return;
+    int open = static_cast<int>(Open().size());
+    ShowCD = never;
+    if (kind == CustomerTypeEnum::E_Tangled && ShowCount < open) {
+        ++ShowCount;
+        ShowCD = 6;
+        view->TangleTransform->SetActive(ShowCount < open);
+        PlayAnimation(*this, "OrderFrame_plus");
+    } else if (kind == CustomerTypeEnum::E_Forgetful) {
+        ShowCount = (ShowCount + 1) % (open + 1);
+        ShowCD = 6;
+    }
+    Reveal();
+}
+
+void OrderFrameController::SetProgress(float progress, bool withAnim) {
+    CurrentProcess = progress;
+    NormalBar->SetProgress(progress, withAnim);
+    ProgressCount = NormalBar->ProgressCount;
+    view->PraiseTransform->SetActive(progress > 0.8f && IsShowFood());
+    view->WarnningStateTransform->SetActive(progress < 0.4f && IsShowFood());
+    view->WarnningStateCanvasGroup->Alpha = std::min(0.6f + 0.4f * (0.4f - progress) / 0.2f, 1.0f);
+    if (SmileRatio > 0 && !IsProvideAll()) view->SmileTransform->SetActive(progress >= SmileRatio);
+}
+
+// ---- The order
+
+bool OrderFrameController::Frozen(int index) const {
+    return std::find(FreezedOrderFoodIndexList.begin(), FreezedOrderFoodIndexList.end(), index) != FreezedOrderFoodIndexList.end();
+}
+
+std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
+    const FoodConfig* food = level->MapConfigSet->GetFoodConfigByFoodId(foodId);
+    if (!food) return {};
+    bool mystical = FoodHelper::CheckIsMysticalFood(*food);
+    for (int i = 0; i < SlotCount(); ++i) {
+        const Slot& slot = slots[i];
+        if (Frozen(i)) continue;
+        // Who has not decided yet takes nothing of it.
+        bool decided = mystical ? ShowCount != 0 || !FreezedOrderFoodIndexList.empty() : slot.node->Active();
+        if (kind == CustomerTypeEnum::E_Tangled && !decided) continue;
+        if (slot.food->Id == foodId) return i;
+        bool empty = FoodHelper::CheckIsEmptyFood(*slot.food);
+        if (!mystical && !empty) continue;
+        if (mystical && empty) return {};
+        if (mystical) foodId = slot.food->Id;
+        return i;
+    }
+    return {};
+}
+
+bool OrderFrameController::Takes(const Slot& slot, int foodId) const {
+    return !slot.served && (slot.food->Id == foodId || FoodHelper::CheckIsEmptyFood(*slot.food));
+}
+
+void OrderFrameController::ProvideFood(int foodId, int index) {
+    if (index < 0 || index >= SlotCount() || !Takes(slots[index], foodId)) return;
+    Slot& slot = slots[index];
+    slot.served = true;
+    slot.checked = checkedTime;
+    if (slot.node->Active()) --ShowCount;
+    slot.node->SetActive(true);
+    slot.doubt->SetActive(false);
+    if (ShowCount >= static_cast<int>(Open().size())) view->TangleTransform->SetActive(false);
+    LastPrivideFoodTs = slot.node;
+    ShowFoodChecked(slot);
+}
+
+void OrderFrameController::ShowFoodChecked(Slot& slot) {
+    Node& node = *slot.node;
+    SetChecked(node, true);
+    node.SetScale(1.5f);
+    Tween::Scale(node, 1, 0.2f);
+    ++GameBIManager::Instance().LevelInfo.foodComplete;
+    Sound::Instance().PlayEffect("sfx_order_get");
+    PlayAnimation(*this, "OrderFrame_reduce");
+}
+
+void OrderFrameController::Step() {
+    float seconds = Clock::Instance().Delta();
+    if (closing > 0) {
+        closing -= seconds;
+        if (closing <= 0) Hide();
+        return;
+    }
+    bool shows = slots.empty();
+    for (Slot& slot : slots) {
+        if (slot.checked > 0) {
+            slot.checked -= seconds;
+            if (slot.checked <= 0) slot.node->SetActive(false);
+        }
+        shows |= !slot.served || slot.checked > 0;
+    }
+    if (shows) return;
+    closing = closingTime;
+    PlayAnimation(*this, "OrderFrame_disappear");
+}
+
+void OrderFrameController::SetFoodCheckedDelayTime(float seconds) {
+    for (Slot& slot : slots)
+        if (slot.checked > 0) slot.checked = seconds;
+}
+
+bool OrderFrameController::IsProvideAll() const { return static_cast<int>(FreezedOrderFoodIndexList.size()) >= SlotCount(); }
+
+bool OrderFrameController::IsFinish() const { return IsProvideAll() || CurrentProcess < 0; }
+
+std::vector<const FoodConfig*> OrderFrameController::GetDemandFoods() const {
+    std::vector<const FoodConfig*> foods;
+    for (int i = 0; i < SlotCount(); ++i)
+        if (!Frozen(i)) foods.push_back(slots[i].food);
+    return foods;
+}
+
+Node* OrderFrameController::GetFoodNodeByIndex(int index) const {
+    return index >= 0 && index < SlotCount() ? slots[index].node.Get() : nullptr;
+}

@@ -1,3 +1,0 @@
-#include "game/level/customers/NPCConfigManager.h"
-
-void NPCConfigManager::InitConfigs() {}

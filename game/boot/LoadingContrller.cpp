@@ -354,7 +354,7 @@ Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
 
     double until = Clock::Instance().RealTime() + patience;
     while (!*ready && Clock::Instance().RealTime() < until) co_await NextFrame();
-    if (!*ready) co_await Fail();
+    if (!*ready || !game.LevelCollection->CopyConfig) co_await Fail();
 }
 
 // ---- When something is missing

@@ -1,6 +1,9 @@
 #include "game/level/voziver/DeskController.h"
 
-void DeskController::Init(LevelCollection&) {}
+#include "game/demo/DemoKitchen.h"
+
+// The demo kitchen stands for all others.
+void DeskController::Init(LevelCollection&) { DemoKitchen::Open(); }
 
 void DeskController::Tick(float) {}
 

@@ -14,6 +14,10 @@ bool CheckIsEmptyFood(const FoodConfig&) { return false; }
 
 bool CheckIsFoodScorched(const FoodConfig&) { return false; }
 
+bool CheckIfCanProcess(const FoodConfig&) { return false; }
+
+bool CheckIsFoodPart(const FoodConfig&, const FoodConfig&) { return false; }
+
 void InitFoodNode(const LevelCollection&, int, Node&) {}
 
 void PlayFoodSound(const LevelCollection&, int) {}

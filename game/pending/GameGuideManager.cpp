@@ -7,6 +7,8 @@
 
 bool GameGuideManager::IsRunning() const { return false; }
 
+bool GameGuideManager::HoldsTime() const { return false; }
+
 void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
     if (event.EndAction) event.EndAction();
     bool paused = LevelCollection && LevelCollection->SceneFsmGame && LevelCollection->SceneFsmGame->IsPause;

@@ -31,3 +31,5 @@ enum class EActivityType {
     OPS_EVENT_TYPE_THANKS_GIVING_PACK,
     OPS_EVENT_TYPE_BLACK_FRIDAY,
 };
+
+const char* ToString(EActivityType type);              // "OPS_EVENT_TYPE_HALLOWEEN_CANDY"; by it levels count what is collected

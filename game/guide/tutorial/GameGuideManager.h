@@ -11,6 +11,7 @@ enum class GameGuideActionType { Normal, Unlimit, Ignore };
 class GameGuideManager : public Manager<GameGuideManager> {
 public:
     bool IsRunning() const;
+    bool HoldsTime() const;                                 // the level's time stands still meanwhile
     // Without a guide for it, its end action runs at once; and a limit that is broken (LevelFailed) ends the level.
     void OnGameEvent(const GuideGameEvent& event);
     void OnGuideEnded();

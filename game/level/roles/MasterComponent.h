@@ -1,21 +1,48 @@
-// The chef.
+// The chef. He carries a food in each hand; a single one is always in the second.
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "game/level/roles/RoleComponent.h"
 
+#include <array>
+
+class Customer;
+class LevelCollection;
 class PlateComponent;
+struct HandtrayWeightConfig;
 
 class MasterComponent : public RoleComponent {
 public:
     static MasterComponent* Instance();              // null outside a restaurant
 
-    void AddTask(Component& place, std::function<void()> reached = {});   // he goes there when he has done the rest
-    // His hands, in the order in which a move takes them: "Cook", "Customer" ... A food or place may decide it.
-    std::vector<PlateComponent*> GetPlateComponents(const std::string& move, int foodId = 0, Component* place = nullptr) const;
-    Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
-    void RefreshHands();
+    void Init(LevelCollection& level, Node& moveZone, const std::map<std::string, Node*>& seats);
+    void InitPlate(int id, PlateComponent& plate);   // hand 1 or 2
+    void Leave();                                    // the restaurant is left: the player's figure goes back to him
+
+    void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // he goes there when he has done the rest
+    void Reset() override;
+    void RefreshHands() override;                    // what he carries has changed
     void OnRevive();
 
-    int CurHandCount = 0;                            // what he carries
+    // His hands, in the order in which a move tries them: "Default", "Plate", "Cook", "Customer" or "Dustbin". With `place` it
+    // counts what that would make of each hand's food, with `foodId` what each hand would make of that one.
+    std::vector<PlateComponent*> GetPlateComponents(const std::string& move, int foodId = 0, BaseComponent* place = nullptr) const;
+    Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
+    bool HandHaveFood(int areaId, int foodId) const;
+
+    void StartTalk(const std::string& term);         // in a bubble
+    void StopTalk();
+
+protected:
+    void Created() override;
+    void Destroyed() override;
+    void HandleTask(Task task, bool reached) override;
+    void AdjustHands() override;
+
+private:
+    int GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
+    std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
+    Node* Hand(int id) const;
+
+    LevelCollection* level = nullptr;
+    std::array<Ref<PlateComponent>, 2> PlateComponents;
 };

@@ -6,6 +6,11 @@
 class SmileModel : public Manager<SmileModel> {
 public:
     int SmileNumber() const;                         // of the restaurant that the player is in
+    void SetSmileNumber(int count);
     int64_t GetAllSmileNumber() const;
+
+    // False, and nothing changes, when `count` is below 1 or there are not so many.
     bool AddSmile(int count);
+    bool CostSmile(int count);
+    bool ChanageSmile(int delta);                    // one or the other
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "engine/core/Signal.h"
 #include "engine/data/OrderedMap.h"
 
 #include <functional>
@@ -32,13 +33,14 @@ struct WorldMapConfig;
 
 class LevelCollection {
 public:
-    // Loads what the level needs, and then calls `done`.
+    // Loads what the level needs, and then calls `done`. CopyConfig is none when that could not be had.
     void PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts, int activityLevelId, EActivityType activityType,
                      std::function<void()> done);
     void Switch(int levelId);                                        // another level of the same restaurant
     void ResetByGame(std::vector<BoostTypeEnum> boosts);             // the same level anew, with a fresh result
     void Upgrade();                                                  // something was improved meanwhile
     bool IsUseActivityTimeline() const;                              // its activity brings its own guests
+    int GetCurrentActivityCount(EActivityType activity) const;       // its things that were collected in this try
 
     // -- Which level. On map 99 the kitchen is another restaurant's: `GameIn` is the kitchen, the others are what is shown.
     int LevelId = 0, ActivityLevelId = 0;
@@ -77,4 +79,15 @@ public:
     int battlePassCoins = 0;                                         // what a win is worth
     std::map<std::string, bool> IsCollectionActivity;                // by activity: its things can be collected here
     std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by activity: the guests who bring them, by index
+
+private:
+    void Init();
+    void PrepareActivity();
+    void GenerateManualConfig();
+    int GetUpgradeLevel(int upgradeId) const;
+    std::shared_ptr<const ::CopyConfig> GetLevelConfig(int levelId) const;
+    std::shared_ptr<const ::TimelineConfig> GetTimelineConfig(const ::CopyConfig& level) const;
+    int LastLevelWithGuests() const;
+
+    Subscription loading;
 };

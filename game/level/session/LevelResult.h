@@ -14,7 +14,7 @@ enum class CustomerLeaveStage;
 
 class LevelResult {
 public:
-    explicit LevelResult(::LevelCollection& level) : LevelCollection(&level) {}
+    explicit LevelResult(::LevelCollection& level);  // a new try: takes the boosts that were chosen for it
 
     // -- What happens. The scene calls these.
     void OnPrivideFood(int foodId);
@@ -24,6 +24,7 @@ public:
     void OnUseBoost(BoostTypeEnum boost);
     void AddCoins(int coins);                        // also fewer
     bool OnGameEnd();                                // decides; true = won
+    void DebugForceSuccess();                        // wins it
 
     // -- Afterwards
     void OnWatchVideo();                             // doubles the coins
@@ -62,4 +63,12 @@ public:
     std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
     int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
+
+private:
+    void SetUpExtraReward();
+    void Score(GamePassTypeEnum type, int points);
+    void ShowScore() const;
+    void CountServed(float hearts);
+    int TipFor(float patience, float hearts) const;
+    void Report(bool isFromQuit) const;
 };

@@ -1,14 +1,51 @@
-// The restaurant as the player sees it: he scrolls through the dining hall, and zooms to the kitchen for a level.
+// The restaurant as the player sees it: he scrolls through the dining hall, and the view goes to the kitchen for a level.
+// Places are parts of the way from the hall's far end, 0, to the kitchen, 1.
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/motion/Tween.h"
+
+class LevelCollection;
+class ScrollView;
+
+enum class MapStyle { Left, Right, Center };         // where the kitchen lies in the restaurant
 
 class MapRootController : public Component {
 public:
+    void Init(LevelCollection& level, MapStyle style);
+    void SetChild(Node& restaurant);                 // it is shown from now on
+
+    // -- Levels
     void Enter();                                    // begins the level
     void Exit();                                     // ends it and brings the lobby back
     void OnGameWin();
     void OnGameFail();                               // no further chance was taken
     void OpenVictoryWindow();
-    void ScrollTo(float place, bool snap, std::function<void()> done = {});   // 0 = the kitchen's end, 1 = the other one
+
+    // -- The view
+    void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
+    void ScrollTo(const Node& target, bool snap, std::function<void()> done = {});   // to the middle of the view
+    float MoveTo(int place, std::function<void()> done = {});       // a second for the whole way; returns the part that it goes
+    void MoveContinue(float delta);                  // a little, as something is dragged to the edge
+
+protected:
+    void Created() override;
+    void Resized() override { SetScale(zoom); }
+
+private:
+    void SetScale(float scale);
+    Tween Glide(float to, float seconds);
+    Routine Begin();
+    Routine Return();
+    Routine Jump(float place, std::function<void()> done);
+    void TryOpengingAd(std::function<void()> done);
+    void ShowTarget();
+    void Perform(const std::string& action, std::function<void()> done);
+    void Leave();
+
+    LevelCollection* level = nullptr;
+    MapStyle Style = MapStyle::Right;
+    Ref<ScrollView> ScrollRect;
+    Ref<Node> Child;                                 // the restaurant
+    float zoom = 1;
 };

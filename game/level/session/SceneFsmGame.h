@@ -1,22 +1,51 @@
 // The restaurant scene: builds it, runs the levels in it, and tells everybody what happens.
 #pragma once
 
+#include "engine/core/Signal.h"
 #include "game/boot/FsmState.h"
+
+class LevelBoosts;
 
 class SceneFsmGame : public FsmState {
 public:
     SceneFsmGame();
+    ~SceneFsmGame() override;
     void Enter(SceneParm parm) override;             // an EnterGameParm, with what the loading screen has prepared
+    void Update(float seconds) override;
     void Exit() override;
 
     void Pause();                                    // only while a level runs
     void Resume();
-    void SetSpeedRatio(float ratio);
-    float GetSpeedRatio() const;
+    void SetSpeedRatio(float ratio);                 // of levels and hall; 0 and less is ignored
+    float GetSpeedRatio() const { return GameSpeedRatio; }
+    void OnRevive();                                 // the level goes on after its end
 
     std::shared_ptr<LevelCollection> lvCollection;
     bool IsStart = false, IsPause = false;           // a level runs; it stands still
+    bool IsStory = false;                            // between levels: the chef and his helpers go on
+    bool EnergyPaid = false;                         // for this try, so that a win gives it back
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.
     float SceneTotalElapseTime = 0, AdditionalTime = 0;
+
+private:
+    void Init(EnterGameParm& parm);
+    void InitKitchen(Node& restaurant);
+    void Listen();
+    void PrepareHall();
+    void PlayMapMusic();
+    void RememberWinStreakBoost();
+    void PayForActivity();
+
+    void OnGameEnd();
+    void OnGameWin();
+    void OnGameFail();
+    void SuggestUpgrade();
+    void OnGameReset(std::vector<BoostTypeEnum> boosts, bool exit);
+    void BeginTry();
+
+    std::vector<Subscription> subscriptions;
+    std::unique_ptr<LevelBoosts> boosts;
+    float GameSpeedRatio = 1;
+    bool ended = false;                              // it was decided; a second end changes nothing
 };

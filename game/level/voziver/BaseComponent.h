@@ -25,5 +25,9 @@ public:
     virtual bool Precheck_OnDoubleClick() const;
     virtual int GetClickWeight() const;              // of several under one tap the highest takes it
 
+    virtual void Focus() {}                          // something was done here: drawn in front of its neighbour
+
     int BaseAreaId = 0;
+    std::vector<Ref<Node>> MarkList;                 // one lights up for each tap that waits for the chef
+    int MarkCount = 0;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 
+class Animator;
 class BaseComponent;
 class CookComponent;
 class FoodComponent;
@@ -49,6 +50,7 @@ public:
     std::vector<TableComponent*> TableComponents;    // in the order of their seats
     std::vector<Node*> Entrances;                    // where guests come in
     BaseComponent* DustbinComponent = nullptr;
+    Ref<Animator> DeccurtainAnimator;                // lies over the kitchen of map 99 until it is first used
     int MysticalFoodID = 0;
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 };

@@ -3,6 +3,7 @@
 
 #include "game/level/voziver/BaseComponent.h"
 
+class CookComponent;
 struct PlateRegionConfig;
 
 enum class PlateComponentTypeEnum {
@@ -13,6 +14,10 @@ enum class PlateComponentTypeEnum {
 
 class PlateComponent : public BaseComponent {
 public:
+    // False, and nothing changes, when it does not go onto this plate. `onlyPrecheck`: nothing changes in any case.
+    bool AddChildFood(int foodId, bool onlyPrecheck = false, CookComponent* from = nullptr);
+    void OnRevive();
+
     PlateComponentTypeEnum PlateType = PlateComponentTypeEnum::E_Normal_ToOrder;
     bool IsUnlock = false;
     int CurrentFoodId = 0;                           // 0 = empty

@@ -1,0 +1,45 @@
+#include "game/level/roles/ComboManager.h"
+
+#include "game/config/GameConfigManager.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/GameUIController.h"
+
+static int After(int count) { return count % GameCommonConst::C_MaxComboCount + 1; }
+
+void ComboManager::ResetByGame() {
+    currentComboCount = 0;
+    nextTick = nextFullTick = 0;
+}
+
+void ComboManager::AddCombo(Customer& customer) {
+    currentComboCount = After(currentComboCount);
+    SetNextComboAndTickTime(true);
+    GameEventDispatcher::Dispatch(ComboEvent{&customer, currentComboCount});
+}
+
+void ComboManager::SetNextComboAndTickTime(bool resetTime) {
+    int next = std::max(After(currentComboCount), 2);        // after a full combo as after the first dish
+    const auto& rows = *LevelCollection->ComboConfigs;
+    auto row = std::ranges::find(rows, next, &ComboConfig::Id);
+    nextFullTick = row == rows.end() ? 0 : static_cast<float>(row->Time);
+    if (LevelCollection->LevelResult->UseAddComboTimeBoost) nextFullTick *= 2;
+    if (resetTime) nextTick = nextFullTick;
+    GameUIController* hud = LevelCollection->GameUICtr.Get();
+    if (!hud) return;
+    if (nextFullTick > 0) hud->SetComboProgressValue(nextTick / nextFullTick);
+    hud->SetComboCount(currentComboCount);
+}
+
+void ComboManager::Tick(float seconds) {
+    if (isPause || nextTick <= 0) return;
+    nextTick = std::max(nextTick - seconds, 0.0f);
+    GameUIController* hud = LevelCollection->GameUICtr.Get();
+    if (nextTick == 0 && currentComboCount > 0) {
+        currentComboCount = 0;
+        if (hud) hud->SetComboCount(0);
+    }
+    if (hud) hud->SetComboProgressValue(nextTick / nextFullTick);
+}

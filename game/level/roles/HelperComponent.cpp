@@ -1,0 +1,56 @@
+#include "game/level/roles/HelperComponent.h"
+
+#include "engine/core/Node.h"
+#include "engine/motion/Figure.h"
+#include "engine/ui/Template.h"
+#include "game/character/role/RoleManager.h"
+#include "game/level/voziver/BaseComponent.h"
+#include "game/ui/UiUtils.h"
+
+void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
+    if (dress == LastDress) return;
+    LastDress = dress;
+    if (Node* model = Model()) CommonUtils::DestroyAllChildren(*model);
+    if (HandSkeletonFigure) HandSkeletonFigure->Owner().Destroy();
+
+    Node* made = nullptr;
+    if (dress == "0") made = Templates::Instance().Make("Character/assistant", Model());
+    else if (!dress.empty()) made = RoleManager::Instance().CreateTempRole(dress);
+    if (made && Model() && made->Parent() != Model()) Model()->AddChild(*made);
+    SetSkeletonFigure(made ? made->GetBelow<Figure>() : nullptr);
+    Node* hands = handRoot ? handRoot->Find("Model") : nullptr;
+    if (!SkeletonFigure || !hands) return;
+    Node& copy = made->Copy(hands);
+    copy.SetShown(false);
+    HandSkeletonFigure = copy.GetBelow<Figure>();
+}
+
+// He keeps his pose while there is something to do.
+bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(WorkingTask && WorkingTask->IsWork()); }
+
+void HelperComponent::AddWorkTask(BaseComponent& place) {
+    if (!CanReach(place)) return;
+    bool his = WorkingTask == &place;
+    if (!place.IsWork()) {
+        if (his) WorkingTask = {};
+    } else if (his || IsIdle()) {
+        WorkingTask = place;
+        AddTask(place);
+    }
+}
+
+void HelperComponent::HandleTask(Task task, bool reached) {
+    if (reached && task.place && task.place == WorkingTask) {
+        PlayAction("cookdish-b", 0);
+        if (Node* model = Model()) model->SetMirrored(false);
+        if (HandSkeletonFigure) HandSkeletonFigure->Play("cookdish-f", 0, true, 0);
+    }
+    RoleComponent::HandleTask(std::move(task), reached);
+}
+
+void HelperComponent::PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done) {
+    RoleComponent::PlayActionTimes(times, action, handCount, std::move(done));
+    if (!HandSkeletonFigure) return;
+    HandSkeletonFigure->Owner().SetShown(action == "cookdish-b");
+    HandSkeletonFigure->Owner().SetLocal(Owner().Local());
+}

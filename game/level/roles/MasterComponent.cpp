@@ -1,0 +1,215 @@
+#include "game/level/roles/MasterComponent.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Node.h"
+#include "engine/core/PerRun.h"
+#include "engine/motion/Figure.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
+
+static PerRun<Ref<MasterComponent>> chef;
+
+MasterComponent* MasterComponent::Instance() { return chef->Get(); }
+
+void MasterComponent::Created() {
+    *chef = this;
+    ::Role* player = RoleManager::Instance().mainRole();
+    Node* figure = player ? player->Figure() : nullptr;
+    if (figure) RoleManager::Instance().SetMount(Model());
+    else figure = Templates::Instance().Make("Character/littlegirl", Model());
+    SetSkeletonFigure(figure ? figure->GetBelow<Figure>() : nullptr);
+}
+
+void MasterComponent::Destroyed() { Leave(); }
+
+void MasterComponent::Leave() {
+    if (!SkeletonFigure) return;
+    PlayAction("idle", 0);
+    SetSkeletonFigure(nullptr);
+    if (RoleManager::Instance().mainRole()) RoleManager::Instance().SetMount(nullptr, {}, true);
+    *chef = {};
+}
+
+void MasterComponent::Init(LevelCollection& context, Node& moveZone, const std::map<std::string, Node*>& seats) {
+    level = &context;
+    InitMoveZone(moveZone, seats);
+    Reset();
+    ResetPosition();
+    IsForceLeft = !level->IsMap99;
+}
+
+void MasterComponent::InitPlate(int id, PlateComponent& plate) {
+    Node* hand = id >= 1 && id <= 2 ? Hand(id) : nullptr;
+    if (!hand) return Log::Error("{} has no hand {}", Owner().Path(), id);
+    PlateComponents[id - 1] = plate;
+    hand->AddChild(plate.Owner());
+    plate.Owner().SetActive(false);
+}
+
+Node* MasterComponent::Hand(int id) const { return Owner().Find(fmt::format("Hand{}", id)); }
+
+// ---- His work
+
+void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reached) {
+    RoleComponent::AddTask(place, std::move(reached));
+    size_t mark = static_cast<size_t>(place.MarkCount++);
+    if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
+}
+
+void MasterComponent::HandleTask(Task task, bool reached) {
+    Ref<BaseComponent> place = task.place;
+    if (!place) return;
+    size_t mark = static_cast<size_t>(--place->MarkCount);
+    if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
+    if (reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent() && place) {
+        place->Focus();
+        RefreshHands();
+        HelperManager::Instance().AddTask(*place);
+    }
+    RoleComponent::HandleTask(std::move(task), reached);
+}
+
+void MasterComponent::Reset() {
+    for (Ref<PlateComponent>& plate : PlateComponents)
+        if (plate) plate->Reset();
+    RoleComponent::Reset();
+}
+
+void MasterComponent::OnRevive() {
+    for (Ref<PlateComponent>& plate : PlateComponents)
+        if (plate) plate->OnRevive();
+    RefreshHands();
+}
+
+// ---- His hands
+
+void MasterComponent::RefreshHands() {
+    auto& [first, second] = PlateComponents;
+    if (!first || !second) return;
+    if (first->CurrentFoodId && !second->CurrentFoodId && second->AddChildFood(first->CurrentFoodId)) first->Reset();
+    int count = 0;
+    for (Ref<PlateComponent>& plate : PlateComponents) {
+        plate->Owner().SetActive(plate->CurrentFoodId != 0);
+        count += plate->CurrentFoodId != 0;
+    }
+    PlayAction(CurAction, count);
+}
+
+// They go with his pose. A single food is in the hand that he holds out.
+void MasterComponent::AdjustHands() {
+    auto& [first, second] = PlateComponents;
+    if (!first || !second) return;
+    Vec2 one{-5, 15}, two{5, 15};
+    if (CurAction == "run") {
+        ::Role* player = RoleManager::Instance().mainRole();
+        bool man = player && player->gender() == Gender::Male;
+        one = man ? Vec2{-30, -5} : Vec2{-50, -13};
+        two = man ? Vec2{-20, 20} : Vec2{-40, 20};
+    }
+    bool turned = Turned();
+    if (turned) {
+        one.x = -one.x;
+        two.x = -two.x;
+        std::swap(one, two);
+    }
+    bool other = CurHandCount == 1 && (CurAction == "idle") == turned;
+    if (other) std::swap(one, two);
+    Node* hand = Hand(other ? 1 : 2);
+    if (hand && second->Owner().Parent() != hand) hand->AddChild(second->Owner());
+    first->Owner().SetLocal(one);
+    second->Owner().SetLocal(two);
+}
+
+std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::string& move, int foodId, BaseComponent* place) const {
+    PlateComponent *first = PlateComponents[0].Get(), *second = PlateComponents[1].Get();
+    if (!first || !second) return {};
+    std::vector<PlateComponent*> hands{first, second};
+    if (!first->CurrentFoodId || !second->CurrentFoodId) return hands;
+    const auto& rows = level->MapConfigSet->handtrayWeight;
+    auto row = std::ranges::find(rows, move, &HandtrayWeightConfig::Name);
+    if (row == rows.end()) return hands;
+
+    std::vector<Customer*> hungry = Hungry();
+    auto weight = [&](int food) { return GetWeight(food, *row, hungry); };
+    int own = weight(first->CurrentFoodId) - weight(second->CurrentFoodId);
+    if (!foodId && !place) {
+        if (own < 0) std::swap(hands[0], hands[1]);
+        return hands;
+    }
+    auto output = [&](PlateComponent& hand) { return place ? place->GetOutputFood(hand.CurrentFoodId) : hand.GetOutputFood(foodId); };
+    int made = output(*first), madeBySecond = output(*second);
+    if (made <= 0 || madeBySecond <= 0) return hands;
+    int gain = weight(madeBySecond) - weight(made);
+    if (gain > 0 || (gain == 0 && own > 0)) std::swap(hands[0], hands[1]);
+    return hands;
+}
+
+std::vector<Customer*> MasterComponent::Hungry() const {
+    std::vector<Customer*> guests;
+    if (level->DeskCtr)
+        for (TableComponent* table : level->DeskCtr->TableComponents)
+            if (table->Customer && table->Customer->CanProvideFood()) guests.push_back(table->Customer);
+    std::ranges::stable_sort(guests, {}, &Customer::CurrentProcess);
+    return guests;
+}
+
+// How much a move wants this food: the dear ones, the raw or burnt ones, and what the least patient guest waits for.
+int MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const {
+    const MapConfigSet& tables = *level->MapConfigSet;
+    const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);
+    if (!food) return 0;
+    int weight = row.PriceWeight * FoodHelper::GetFoodPrice(*level, foodId);
+    const FoodConfig* target = food;
+    if (FoodHelper::CheckIfCanProcess(*food)) {
+        weight += row.RawWeight;
+        auto made = std::ranges::find_if(tables.FormulaConfigs, [&](auto& formula) { return !formula.Ingredients.empty() && formula.Ingredients[0] == foodId; });
+        if (made != tables.FormulaConfigs.end()) target = tables.GetFoodConfigByFoodId(made->OutPut);
+    }
+    if (FoodHelper::CheckIsFoodScorched(*food)) weight += row.BurnWeight;
+    if (!target) return weight;
+    for (Customer* guest : hungry) {
+        if (!guest->OrderController) continue;
+        auto demands = guest->OrderController->GetDemandFoods();
+        if (std::ranges::any_of(demands, [&](const FoodConfig* wanted) { return FoodHelper::CheckIsFoodPart(*wanted, *target); }))
+            return weight + row.SubsetWeight + static_cast<int>((1 - guest->CurrentProcess) * static_cast<float>(row.PatienceWeight));
+    }
+    return weight;
+}
+
+Vec2 MasterComponent::GetHandPlatePosByAreaId(int areaId) const {
+    for (const Ref<PlateComponent>& plate : PlateComponents)
+        if (plate && plate->BaseAreaId == areaId) return plate->Owner().World();
+    return {};
+}
+
+bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
+    for (const Ref<PlateComponent>& plate : PlateComponents)
+        if (plate && plate->BaseAreaId == areaId) return plate->CurrentFoodId == foodId;
+    return false;
+}
+
+// ---- What he says
+
+void MasterComponent::StartTalk(const std::string& term) {
+    Node* bubble = Owner().Find("CharactorTipBox");
+    Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
+    Label* label = text ? text->Get<Label>() : nullptr;
+    if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
+    label->SetTerm(term);
+    bubble->SetActive(true);
+}
+
+void MasterComponent::StopTalk() {
+    if (Node* bubble = Owner().Find("CharactorTipBox")) bubble->SetActive(false);
+}

@@ -1,0 +1,31 @@
+#include "game/level/roles/SmileModel.h"
+
+#include "game/boot/ClientMgr.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+
+static auto& Smiles() { return StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.VavorevSmile; }
+
+int SmileModel::SmileNumber() const { return Smiles().Get(ClientMgr::Instance().CurrMapId()); }
+
+void SmileModel::SetSmileNumber(int count) { Smiles().Set(ClientMgr::Instance().CurrMapId(), count); }
+
+int64_t SmileModel::GetAllSmileNumber() const {
+    int64_t sum = 0;
+    for (auto& [map, count] : Smiles()) sum += count;
+    return sum;
+}
+
+bool SmileModel::AddSmile(int count) {
+    if (count < 1) return false;
+    SetSmileNumber(static_cast<int>(std::min<int64_t>(int64_t{SmileNumber()} + count, INT_MAX)));
+    return true;
+}
+
+bool SmileModel::CostSmile(int count) {
+    if (count < 1 || count > SmileNumber()) return false;
+    SetSmileNumber(SmileNumber() - count);
+    return true;
+}
+
+bool SmileModel::ChanageSmile(int delta) { return delta < 0 ? CostSmile(-std::max(delta, -INT_MAX)) : AddSmile(delta); }

@@ -1,0 +1,135 @@
+#include "game/level/session/LevelBoosts.h"
+
+#include "engine/core/Log.h"
+#include "engine/sound/Sound.h"
+#include "game/boot/GameBIManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/guide/tutorial/GameSoftGuideManager.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+
+using namespace GameCommonConst;
+
+LevelBoosts::LevelBoosts(LevelCollection& level) : level(level) {
+    auto on = [this]<class Event>(std::function<void(const Event&)> handler) {
+        subscriptions.push_back(GameEventDispatcher::Listen<Event>(std::move(handler)));
+    };
+    on(std::function([this](const UseBoostEvent& event) { OnUseBoost(event.Boost); }));
+    on(std::function([this](const UseVideoBoostEvent& event) { OnUseVideoBoost(event.Boost); }));
+    on(std::function([this](const GameBuyChanceReviveEvent&) { OnNormalRevive(); }));
+    on(std::function([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnce, C_AddGameTimeOnce); }));
+    on(std::function([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); }));
+}
+
+bool LevelBoosts::Take(BoostTypeEnum boost) const {
+    int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
+    return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
+}
+
+int LevelBoosts::Duration(BoostTypeEnum boost) const {
+    auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+    return row == level.BoostConfigs->end() ? 0 : row->Duration;
+}
+
+void LevelBoosts::GiveBack(float seconds) const {
+    float& elapsed = level.SceneFsmGame->SceneTotalElapseTime;
+    elapsed = std::max(elapsed - seconds, 0.0f);
+}
+
+void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
+    LevelInfo& counts = GameBIManager::Instance().LevelInfo;
+    GameUIController* hud = level.GameUICtr.Get();
+    // These help only when somebody needs them, and cost nothing else.
+    if (boost == BoostTypeEnum::E_SmallFood) {
+        if (GameHelper::GetBoostCount(boost) > 0 && level.CustomerMgr->TryUseSmallFood()) Take(boost);
+        if (hud) hud->RefreshFoodBoostUI();
+        return;
+    }
+    if (boost == BoostTypeEnum::E_Candy) {
+        if (GameHelper::GetBoostCount(boost) < 1 || !level.CustomerMgr->UseBigFood()) return;
+        Sound::Instance().PlayEffect("sfx_boost_CandyAnimation");
+        Take(boost);
+        if (hud) hud->UseHappyCandy();
+        ++counts.boostCandyUsed;
+        return;
+    }
+    // The others are chosen before the level.
+    if (boost < BoostTypeEnum::E_AddCustomer || boost == BoostTypeEnum::E_AddComboTime || !Take(boost)) return;
+
+    switch (boost) {
+        case BoostTypeEnum::E_AddCustomer:
+            level.CustomerMgr->AddMoreCustomer(C_AddCustomerCountOnce, true);
+            ++counts.boostMoreCustomer;
+            return level.SceneFsmGame->OnRevive();
+        case BoostTypeEnum::E_AddTime:
+            GiveBack(static_cast<float>(Duration(boost)));
+            ++counts.boostMoreTime;
+            return level.SceneFsmGame->OnRevive();
+        case BoostTypeEnum::E_Resurgence: {
+            GameFailedTypeEnum failure = level.LevelResult->TriggeredFailedType;
+            if (failure == GameFailedTypeEnum::E_Leave || failure == GameFailedTypeEnum::E_Angry) level.CustomerMgr->ResetPatienceByBoost();
+            if (failure == GameFailedTypeEnum::E_Burnt) level.DeskCtr->ResetBurntCookComponentByBoost();
+            level.LevelResult->OnUseBoost(boost);
+            ++counts.boostRespawn;
+            if (hud) hud->IsGameEnd = false;
+            return level.SceneFsmGame->OnRevive();
+        }
+        case BoostTypeEnum::E_MysticalFood: ++counts.boostMysticalfoodUsed; return;
+        case BoostTypeEnum::E_Skates:
+            if (hud) hud->UseSkates();
+            ++counts.boostPotionUsed;
+            return;
+        case BoostTypeEnum::E_GetMoreChance: ++counts.boostRespawn; return;
+        case BoostTypeEnum::E_GetMoreCustomerAndTime: ++counts.boostMoreCustomer; return;
+        default: return;
+    }
+}
+
+// A video brings a third.
+void LevelBoosts::OnUseVideoBoost(BoostTypeEnum boost) {
+    LevelInfo& counts = GameBIManager::Instance().LevelInfo;
+    if (boost == BoostTypeEnum::E_AddTime) {
+        GiveBack(static_cast<float>(Duration(boost) / 3));
+        ++counts.boostMoreTimeAd;
+    } else if (boost == BoostTypeEnum::E_AddCustomer) {
+        level.CustomerMgr->AddMoreCustomer(C_AddCustomerCountOnce / 3, true);
+        ++counts.boostMoreCustomerAd;
+    } else {
+        return;
+    }
+    level.SceneFsmGame->OnRevive();
+}
+
+void LevelBoosts::Revive() const {
+    level.LevelResult->TriggeredFailedType = GameFailedTypeEnum::E_None;
+    level.CustomerMgr->OnRevive();
+    level.DeskCtr->OnRevive();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->OnRevive();
+    GameSoftGuideManager::Instance().OnGameStart(level);
+}
+
+void LevelBoosts::OnNormalRevive() {
+    ++GameStaticMemberManager::Instance().SecondChanceBoostTime;
+    Revive();
+    level.SceneFsmGame->OnRevive();
+}
+
+void LevelBoosts::OnTimeAddCustomerRevive(int customers, float seconds) {
+    level.LevelResult->TriggeredEndType = GlobalLimitType::None;
+    Revive();
+    level.CustomerMgr->AddMoreCustomer(customers, true);
+    GiveBack(seconds);
+    level.SceneFsmGame->OnRevive();
+}

@@ -1,0 +1,29 @@
+// Boosts that are used in a level, and the further chances after a lost one: takes them from the player's stock and lets them
+// work on guests, kitchen and time.
+#pragma once
+
+#include "engine/core/Signal.h"
+
+#include <vector>
+
+class LevelCollection;
+enum class BoostTypeEnum;
+
+class LevelBoosts {
+public:
+    explicit LevelBoosts(LevelCollection& level);
+
+private:
+    void OnUseBoost(BoostTypeEnum boost);
+    void OnUseVideoBoost(BoostTypeEnum boost);
+    void OnNormalRevive();
+    void OnTimeAddCustomerRevive(int customers, float seconds);
+
+    bool Take(BoostTypeEnum boost) const;            // false when there is none
+    int Duration(BoostTypeEnum boost) const;         // seconds
+    void GiveBack(float seconds) const;              // of the level's time
+    void Revive() const;
+
+    LevelCollection& level;
+    std::vector<Subscription> subscriptions;
+};

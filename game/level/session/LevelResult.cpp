@@ -1,0 +1,281 @@
+#include "game/level/session/LevelResult.h"
+
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/GameBIManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/ItemTables.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/SmileModel.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/TableComponent.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/save/StorageMaps.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpgradeManager.h"
+
+// How analytics names goals, limits and failures.
+static std::string NameOf(GamePassTypeEnum type) {
+    switch (type) {
+        case GamePassTypeEnum::E_ComboCoin: return "E_ComboCoin";
+        case GamePassTypeEnum::E_Happy: return "E_Happy";
+        case GamePassTypeEnum::E_Dish: return "E_Dish";
+        case GamePassTypeEnum::E_Coin: return "E_Coin";
+        case GamePassTypeEnum::E_Customer: return "E_Customer";
+        case GamePassTypeEnum::E_Heart: return "E_Heart";
+    }
+    return {};
+}
+
+static std::string LimitName(GameFailedTypeEnum type) {
+    static constexpr const char* names[] = {"Non", "Throw", "Scorch", "Leave", "Angry", "VerySatisfied"};
+    return type == GameFailedTypeEnum::E_All ? "All" : names[std::clamp(static_cast<int>(type), 0, 5)];
+}
+
+static std::string FailureName(GameFailedTypeEnum type) {
+    static constexpr const char* names[] = {"fail_target", "throw", "burn", "customer_leave", "customer_angry", "fail_satisfied"};
+    return type == GameFailedTypeEnum::E_All ? names[0] : names[std::clamp(static_cast<int>(type), 0, 5)];
+}
+
+// ---- A new try
+
+LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
+    UseGuildHelp = level.mHelperID != "0" && level.mHelperID != "-1";
+    SetUpExtraReward();
+    PassType = static_cast<GamePassTypeEnum>(level.CopyConfig->LevelPassType);
+    NeedScore = level.CopyConfig->LevelPassValue;
+    for (auto stage : {CustomerLeaveStage::Happy, CustomerLeaveStage::Satisfaction, CustomerLeaveStage::Angry, CustomerLeaveStage::NotFinish})
+        ServeCustomerCntMap[stage] = 0;
+
+    // Those that a winning streak has brought cost nothing in ordinary levels.
+    auto use = [&level](BoostTypeEnum boost) {
+        if (std::ranges::find(level.BoostIds, boost) == level.BoostIds.end()) return false;
+        if (!level.IsUseActivityTimeline() && WinStreakActivityModel::Instance().IsHaveBuff(boost)) return true;
+        int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
+        return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
+    };
+    UseSuperCookBoost = use(BoostTypeEnum::E_SupperCook);
+    UseDoubleCoinBoost = use(BoostTypeEnum::E_DoubleProfit);
+    UseInstantBoost = use(BoostTypeEnum::E_InstantCook);
+    UseAddComboTimeBoost = use(BoostTypeEnum::E_AddComboTime);
+    GameBIManager::Instance().LevelInfo.levelStartTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+}
+
+void LevelResult::SetUpExtraReward() {
+    const CopyConfig& row = *LevelCollection->CopyConfig;
+    const std::pair<int, int> rewards[] = {{row.Reward1_ID, row.Reward1_Num}, {row.Reward2_ID, row.Reward2_Num}, {row.Reward3_ID, row.Reward3_Num}};
+    for (auto [id, count] : rewards)
+        if (id != 0 && count > 0) ExtraRewardMap[id] += count;
+}
+
+// ---- What happens
+
+void LevelResult::Score(GamePassTypeEnum type, int points) {
+    if (type == PassType) CurrentScore += points;
+}
+
+void LevelResult::ShowScore() const {
+    if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);
+}
+
+void LevelResult::OnPrivideFood(int foodId) {
+    if (const FoodConfig* food = LevelCollection->MapConfigSet->GetFoodConfigByFoodId(foodId)) ++ServeFoodCountMap[food->Name];
+    Score(GamePassTypeEnum::E_Dish, 1);
+}
+
+int LevelResult::TipFor(float patience, float hearts) const {
+    if (hearts <= 3) return 0;
+    int full = (LevelCollection->GameInWorldMapConfig ? LevelCollection->GameInWorldMapConfig->BasicTips : 0) + NewUpgradeManager::Instance().GetTips();
+    // Between 0.6 and 0.8 of his patience it grows to the full one.
+    int tip = hearts > 4 ? full : static_cast<int>(std::ceil((patience - 0.6f) * static_cast<float>(full) / 0.19999999f));
+    return HelperManager::Instance().LastPlayerId > 0 ? static_cast<int>(std::ceil(static_cast<float>(tip) * 1.1f)) : tip;
+}
+
+void LevelResult::OnOrderFinish(Customer& customer) {
+    if (!customer.OrderController) return;
+    OrderFrameController& order = *customer.OrderController;
+    bool all = order.IsProvideAll(), over = all || order.CurrentProcess < 0;
+    float hearts = order.ProgressCount;
+
+    int coins = 0;
+    for (int food : std::exchange(order.DoneFoodList, {})) coins += FoodHelper::GetFoodPrice(*LevelCollection, food);
+    int tip = all ? TipFor(order.CurrentProcess, hearts) : 0;
+    if (UseDoubleCoinBoost) {
+        coins *= 2;
+        tip *= 2;
+    }
+    TipCoin += tip;
+    if (coins + tip > 0 && customer.TableComponent) customer.TableComponent->SetGlod(coins, tip);
+    else if (over && customer.SeatNode) LevelCollection->DeskCtr->ResetSeatByName(customer.SeatNode->Name());
+    if (!over) return;
+
+    if (all) CountServed(hearts);
+    CollectionRankActivityModel& rank = CollectionRankActivityModel::Instance();
+    if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK && rank.CheckCollectionType(CollectionType::Smile) &&
+        customer.GetCurrentPatienceRatio() >= rank.CollectionSmileRatio())
+        ++CurrentSmileCount;
+    if (customer.GetCurrentPatienceStage() == PatienceStageEnum::E_Happy) ++CurrentHappyCount;
+    ++ServeCustomerCntMap[customer.GetLeaveStage()];
+    ActivityUtils::OnOrderFinished(*this, customer);
+}
+
+void LevelResult::CountServed(float hearts) {
+    int count = static_cast<int>(std::ceil(hearts));
+    Score(GamePassTypeEnum::E_Heart, count);
+    Score(GamePassTypeEnum::E_Customer, 1);
+    ShowScore();
+    ++ServeCustomerCount;
+    RedHeartCount += count;
+    if (count <= 4) return;
+    ++SmileCount;
+    SmileModel::Instance().AddSmile(1);
+}
+
+void LevelResult::OnCollectGold(Customer& customer) {
+    if (!customer.TableComponent) return;
+    int coins = customer.TableComponent->DishgoldValue + customer.TableComponent->TipValue;
+    RewardCoins += coins;
+    Score(GamePassTypeEnum::E_Coin, coins);
+    if (customer.OrderController && customer.OrderController->IsFinish() && customer.SeatNode)
+        LevelCollection->DeskCtr->ResetSeatByName(customer.SeatNode->Name());
+}
+
+void LevelResult::AddCoins(int coins) {
+    coins = std::max(coins, -RewardCoins);
+    RewardCoins += coins;
+    if (PassType != GamePassTypeEnum::E_Coin) return;
+    CurrentScore += coins;
+    ShowScore();
+}
+
+void LevelResult::OnCombo(int count) {
+    ++ComboCountMap[count];
+    int reward = GameHelper::GetComboReward(*LevelCollection, count) * (UseDoubleCoinBoost ? 2 : 1);
+    ComboCoin += reward;
+    RewardCoins += reward;
+    Score(GamePassTypeEnum::E_Coin, reward);
+    uint32_t& most = GameBIManager::Instance().LevelInfo.comboMax;
+    most = std::max(most, static_cast<uint32_t>(count));
+}
+
+void LevelResult::OnUseBoost(BoostTypeEnum boost) {
+    if (boost == BoostTypeEnum::E_Resurgence) TriggeredFailedType = GameFailedTypeEnum::E_None;
+}
+
+// ---- The end
+
+bool LevelResult::OnGameEnd() {
+    bool kept = TriggeredFailedType == GameFailedTypeEnum::E_None;
+    IsSuccess = kept && CurrentScore >= NeedScore;
+    if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS)
+        IsSuccess = kept || GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
+    if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
+    if (IsSuccess && BattlePassActivityModel::Instance().IsActivityOpened()) battlePassCoins = LevelCollection->battlePassCoins;
+    return IsSuccess;
+}
+
+void LevelResult::DebugForceSuccess() {
+    int times = UseDoubleCoinBoost ? 2 : 1;
+    IsSuccess = true;
+    TriggeredFailedType = GameFailedTypeEnum::E_None;
+    CurrentScore = NeedScore;
+    if (PassType == GamePassTypeEnum::E_Coin) {
+        if (UseDoubleCoinBoost) CurrentScore = (NeedScore + ComboCoin) * times;
+        RewardCoins = ComboCoin + CurrentScore;
+    } else {
+        RewardCoins = (NeedScore + ComboCoin) * times;
+    }
+    const CopyConfig& row = *LevelCollection->CopyConfig;
+    if (row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && LevelCollection->CustomerMgr)
+        for (int i = 0; i < row.FailValue; ++i) LevelCollection->CustomerMgr->SatisfiedSet.insert(i);
+    if (CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) return;
+    RewardDiamond = row.BonusDiamond;
+    RewardFragment = row.UnlockFragment;
+}
+
+void LevelResult::OnWatchVideo() {
+    if (!IsSuccess) return;
+    RewardCoins *= 2;
+    ComboCoin *= 2;
+    ClientMgr::Instance().IsDoubleCoin = true;
+}
+
+void LevelResult::SendEvent(bool isFromQuit) {
+    int id = LevelCollection->LevelId;
+    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(LevelCollection->MapId);
+    if (IsSuccess) {
+        EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
+        map.FailLevelId = 0;
+        map.FailCount = 0;
+    } else {
+        if (map.FailLevelId != id) map.FailCount = 0;
+        map.FailLevelId = id;
+        ++map.FailCount;
+    }
+    EventDispatcher::Raise(LevelResultEvent{id, IsSuccess, CustomerLeaveCount, CustomerAngryCount, FoodDropCount, FoodBurnCount, RedHeartCount, SmileCount});
+    EventDispatcher::Raise(AddComboCoinEvent{ComboCoin, IsSuccess});
+    EventDispatcher::Raise(ServeCustomerEvent{ServeCustomerCount, IsSuccess});
+    EventDispatcher::Raise(GetComboEvent{ComboCountMap, IsSuccess});
+    EventDispatcher::Raise(DishSentEvent{{ServeFoodCountMap.begin(), ServeFoodCountMap.end()}, IsSuccess});
+    EventDispatcher::Raise(AddTipCoinEvent{TipCoin, IsSuccess});
+    EventDispatcher::Raise(LikeReceivedEvent{CurrentScore, IsSuccess});
+    Report(isFromQuit);
+}
+
+void LevelResult::Report(bool isFromQuit) const {
+    const ::LevelCollection& level = *LevelCollection;
+    const CopyConfig& row = *level.CopyConfig;
+    auto count = [](auto number) { return static_cast<uint32_t>(std::max<int64_t>(number, 0)); };
+    LevelInfo& info = GameBIManager::Instance().LevelInfo;
+    info.levelId = count(level.ActivityLevelId ? level.ActivityLevelId : level.LevelId);
+    info.mapId = count(level.MapId);
+    info.keyLevel = row.UnlockFragment > 0;
+    info.levelMode = NameOf(PassType);
+    info.levelRequirement = LimitName(static_cast<GameFailedTypeEnum>(row.LevelFailType));
+    info.levelTime = count(row.TimeOut);
+    info.boostNoBurn = UseSuperCookBoost;
+    info.boostDoubleCoins = UseDoubleCoinBoost;
+    info.boostInstanctCook = UseInstantBoost;
+    info.boostComboUsed = UseAddComboTimeBoost;
+    UpgradeLevelSum upgrades = CommonUtils::GetUpgradeTotalLevelInMap(level.MapId);
+    info.upgradeFood = count(upgrades.food);
+    info.upgradeKitchenware = count(upgrades.cooker);
+    info.levelEndTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+    info.levelScore = count(CurrentScore);
+    info.leftScore = NeedScore - CurrentScore;
+    if (const ::SceneFsmGame* scene = level.SceneFsmGame)
+        info.levelRemainTime = count(static_cast<int>(scene->AdditionalTime + static_cast<float>(row.TimeOut) - scene->SceneTotalElapseTime));
+    info.coin = IsSuccess && level.ActivityType != EActivityType::OPS_EVENT_TYPE_ENDLESS ? count(RewardCoins) : 0;
+    info.comboScore = count(ComboCoin);
+    info.tips = IsSuccess ? count(TipCoin) : 0;
+    info.levelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";
+    info.customerComplete = count(ServeCustomerCount);
+    info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
+    info.enterTime = count(GameHelper::GetLevelEnterTime(level.LevelId));
+    bool satisfied = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && level.CustomerMgr;
+    info.leftSatisfied = satisfied ? count(row.FailValue - static_cast<int>(level.CustomerMgr->SatisfiedSet.size())) : 0;
+    info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);
+    info.adbuffAdsCount = count(AdvertisingBuffManager::Instance().WatchCount);
+    info.adbuffArrayBuffid = AdvertisingBuffManager::Instance().GetBuffString();
+    ZIRA::Instance().SendEvent(info);
+}

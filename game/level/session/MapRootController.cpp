@@ -1,0 +1,288 @@
+#include "game/level/session/MapRootController.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Node.h"
+#include "engine/motion/Animator.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/ScrollView.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GameSoftGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Avatar.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/roles/MasterTalkManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/level/windows/GameTargetShowUIController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelFailedUINewController.h"
+#include "game/level/windows/LevelVictoryUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdvertisingBuffController.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/shop/PiggyBankActivityModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+
+static constexpr float kitchenWidth = 730;   // of the picture that is seen beside the hall between levels
+
+static void PlayMusic(const std::string& folder, const std::string& track) {
+    if (!folder.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{}/{}", folder, track));
+}
+
+void MapRootController::Created() {
+    Node* scroll = Owner().Find("Scroll View");
+    ScrollRect = scroll ? scroll->Get<ScrollView>() : nullptr;
+    if (!ScrollRect) throw std::runtime_error("the restaurant has no view");
+}
+
+void MapRootController::Init(LevelCollection& context, MapStyle style) {
+    level = &context;
+    Style = style;
+}
+
+void MapRootController::SetChild(Node& restaurant) {
+    Child = restaurant;
+    Node& content = *ScrollRect->Content();
+    content.SetSize(restaurant.Size());
+    content.AddChild(restaurant);
+    restaurant.SetShown(true);
+    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - kitchenWidth / restaurant.Size().x);
+}
+
+// ---- The view
+
+// It grows towards the hall, so that the kitchen stays in sight.
+void MapRootController::SetScale(float scale) {
+    zoom = scale;
+    if (!Child) return;
+    Child->SetScale(scale);
+    if (Style == MapStyle::Right) Child->SetLocal(Child->Size() * Vec2{-0.5f, 0.5f} * (scale - 1));
+}
+
+Tween MapRootController::Glide(float to, float seconds) {
+    ScrollRect->Stop();
+    return Tween::Value([this] { return ScrollRect->Position().x; }, to, seconds, [this](float place) { ScrollRect->SetHorizontal(place); })
+        .Ease(Ease::Linear)
+        .On(*this);
+}
+
+float MapRootController::MoveTo(int place, std::function<void()> done) {
+    float way = std::abs(static_cast<float>(place) - ScrollRect->Position().x);
+    Glide(static_cast<float>(place), way).OnComplete(std::move(done));
+    return way;
+}
+
+void MapRootController::MoveContinue(float delta) {
+    float step = delta < 0 ? std::clamp(delta / 100, -0.01f, -0.001f) : std::clamp(delta / 100, 0.001f, 0.01f);
+    float place = ScrollRect->Position().x + step;
+    if (place > 0 && place < 1) ScrollRect->SetHorizontal(place);
+}
+
+void MapRootController::ScrollTo(const Node& target, bool snap, std::function<void()> done) {
+    ScrollTo(CommonUtils::CalculateHCenterNormalizedPosition(*ScrollRect, target).x, snap, std::move(done));
+}
+
+void MapRootController::ScrollTo(float place, bool snap, std::function<void()> done) {
+    if (!snap) {
+        Run(Jump(place, std::move(done)));
+        return;
+    }
+    WaitingManager::Instance().OpenWindow(1, 1);     // no taps until it is there
+    Glide(place, 0.5f).OnComplete([done = std::move(done)] {
+        WaitingManager::Instance().CloseWindow();
+        if (done) done();
+    });
+}
+
+Routine MapRootController::Jump(float place, std::function<void()> done) {
+    ScrollRect->Stop();
+    co_await EndOfFrame();
+    ScrollRect->SetHorizontal(place);
+    co_await NextFrame();
+    if (done) done();
+}
+
+// ---- Into the level
+
+void MapRootController::Enter() {
+    MasterTalkManager::Instance().StopTalk();
+    ClientMgr& client = ClientMgr::Instance();
+    client.SetInGameing(true);
+    client.IsForceQuitGame = client.IsRetryFromFail = false;
+    StopAll();
+    Tweens::Of(*this).Kill();
+    UIManager::Instance().CloseWindow("Common/MainUI");
+    ScrollRect->SetDirections(false, false);
+    SceneFsmGame& scene = *level->SceneFsmGame;
+    scene.IsStart = scene.IsPause = scene.IsStory = false;
+    scene.EnergyPaid = !EnergyModel::Instance().IsEnergyUnlimited();
+    GameGuideManager::Instance().LevelCollection = scene.lvCollection;
+    GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
+    Run(Begin());
+}
+
+Routine MapRootController::Begin() {
+    Vec2 size = Owner().Size();
+    bool narrow = size.x < size.y * 1.5f, centre = Style == MapStyle::Center;
+    float kitchen = Style == MapStyle::Left ? 0.0f : !centre ? 1.0f : narrow ? 0.47f : 0.5f;
+    float way = std::abs(kitchen - ScrollRect->Position().x) * (narrow ? 1.2f : 1);
+    Tween scrolls = Glide(kitchen, std::max(way, 0.2f));
+    co_await Ended(scrolls);
+
+    Animator* curtain = level->IsMap99 ? level->DeskCtr->DeccurtainAnimator.Get() : nullptr;
+    if (curtain && curtain->Owner().Active()) {
+        curtain->SetEnabled(true);
+        StorageManager::Instance().GetStorage<StorageCook>().Map99Opened = true;
+        co_await Seconds(curtain->Length());
+        curtain->Owner().SetActive(false);
+    }
+    if (!narrow) {
+        Tween zooms = Tween::Value(zoom, centre ? 1.02f : 1.08f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+        co_await Ended(zooms);
+    }
+
+    // The boosts were chosen after the kitchen was last made ready.
+    level->DeskCtr->ResetByGame();
+    level->SceneFsmGame->IsStart = true;
+    GameEventDispatcher::Dispatch(GameStartEvent{});
+    GameEventDispatcher::Dispatch(GamePauseEvent{});
+    HelperManager::Instance().Enter(level->mHelperID);
+    GameSoftGuideManager::Instance().OnGameStart(*level);
+    WinStreakNewModel::Instance().AddPoint();
+    level->GameUICtr = GameUIController::Open(*level);
+    TryOpengingAd([this] { ShowTarget(); });
+}
+
+void MapRootController::ShowTarget() {
+    if (const WorldMapConfig* map = level->GameInWorldMapConfig) PlayMusic(map->MapMusic, map->VavorevMusic);
+    std::function<void()> begin = [this] {
+        GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelStart, .ParamId = level->LevelId});
+        GameEventDispatcher::Dispatch(GameResumeEvent{});
+    };
+    GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
+}
+
+// Videos may help with the level, above all when it was lost before.
+void MapRootController::TryOpengingAd(std::function<void()> done) {
+    AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+    help.ClearInfo();
+    auto wanted = [this, &help] {
+        if (!AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry)) return false;
+        if (help.ShouldOpenUI()) return true;
+        int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
+        const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
+        return failed >= (buyer ? buyer->PreLevelAd : 0) &&
+               std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
+    };
+    if (wanted()) AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
+    else done();
+}
+
+// ---- Out of it
+
+void MapRootController::Exit() {
+    UIManager::Instance().CloseWindow("Common/GameUI");
+    SceneFsmGame& scene = *level->SceneFsmGame;
+    scene.IsStart = scene.IsPause = false;
+    scene.IsStory = true;
+    std::vector<DiningGuest> guests;
+    for (auto& guest : level->CustomerMgr->CustomerDiningList)
+        if (guest->Avatar) guests.push_back({guest->Avatar->AvatarName, guest->Avatar->Figure().World()});
+    Dining::Instance().EnterDining(guests);
+    HelperManager::Instance().Exit();
+    BubbleCloseButtonController::Open(*this, {}, (zoom == 1 ? 0 : 0.5f) + 0.6f, false);
+    Run(Return());
+}
+
+Routine MapRootController::Return() {
+    if (const WorldMapConfig* map = level->WorldMapConfig) PlayMusic(map->MapMusic, map->MapMusic);
+    if (zoom != 1) {
+        Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+        co_await Ended(zooms);
+    }
+    level->MainUICtr = MainUIController::Open();
+    if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
+    if (Style != MapStyle::Left) {
+        co_await Seconds(0.1f);
+        float from = Style == MapStyle::Center ? ScrollRect->Position().x : 1;
+        Tween scrolls = Glide(from - kitchenWidth / Child->Size().x, 0.5f);
+        co_await Ended(scrolls);
+    }
+    Sound::Instance().ReleaseEffects();
+    ScrollRect->SetDirections(true, false);
+    ClientMgr& client = ClientMgr::Instance();
+    client.SetInGameing(false);
+    if (client.Checkchain) client.Checkchain->Run(client.Checkchain->Check(client.GetWorldModel()));
+    MasterTalkManager::Instance().StartTalk();
+    co_await Seconds(2);
+    level->SceneFsmGame->IsStory = false;
+}
+
+// ---- How it ended
+
+// The chef and his helper show it, and then `done`.
+void MapRootController::Perform(const std::string& action, std::function<void()> done) {
+    UIManager::Instance().CloseWindow("Common/GameUI");
+    HelperManager::Instance().Reset();
+    HelperManager::Instance().PlayActionOnce(action);
+    MasterComponent* chef = MasterComponent::Instance();
+    if (!chef) return done();
+    chef->Reset();
+    chef->PlayActionOnce(action, 0, OwnedBy(*this, std::move(done)));
+}
+
+void MapRootController::OnGameWin() {
+    Sound::Instance().PlayEffect("sfx_common_LevelVictory");
+    Perform("success", [this] {
+        Tween::After(0.2f, [this] {
+            PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
+            std::function<void()> next = [this] { OpenVictoryWindow(); };
+            if (bank.IsActivityOpened() && bank.GetRewardDiamondNumber() < bank.GetRewardUp()) bank.ShowFilling(*level, OwnedBy(*this, next));
+            else next();
+        }).On(*this);
+    });
+}
+
+void MapRootController::OpenVictoryWindow() {
+    if (!LevelVictoryUIController::Open(*level)) Leave();
+}
+
+void MapRootController::OnGameFail() {
+    Perform("failure", [this] {
+        std::function<void()> next = [this] {
+            if (!ActivityUtils::OnGameFail(*level) && !LevelFailedUINewController::Open(*level)) Leave();
+        };
+        GameGuideManager::Instance().OnGameEvent(
+            {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = level->LevelId, .EndAction = OwnedBy(*this, next)});
+    });
+}
+
+// Without a window that would ask what comes next.
+void MapRootController::Leave() {
+    level->LevelResult->SendEvent(false);
+    GameEventDispatcher::Dispatch(GameRefreshEvent{});
+    Exit();
+}

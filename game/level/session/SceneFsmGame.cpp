@@ -1,0 +1,374 @@
+#include "game/level/session/SceneFsmGame.h"
+
+#include "engine/core/Log.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Template.h"
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/GameBIManager.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/config/ItemTables.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TimeUtils.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GameSoftGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/roles/ComboManager.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterTalkManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelBoosts.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameItemPool.h"
+#include "game/level/voziver/TableComponent.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/level/windows/GameFailMaskController.h"
+#include "game/level/windows/GameTargetShowUIController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/ReviveUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/meta/bonus/ReturnBonusModel.h"
+#include "game/save/StorageMaps.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
+#include "game/social/GuildLeagueModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/NewUpgradeManager.h"
+
+SceneFsmGame::SceneFsmGame() = default;
+SceneFsmGame::~SceneFsmGame() = default;
+
+// ---- The restaurant
+
+void SceneFsmGame::Enter(SceneParm parm) {
+    EnterGameParm& game = std::get<EnterGameParm>(parm);
+    ClientMgr& client = ClientMgr::Instance();
+    client.IsLastLevelSuccess = client.IsDoubleCoin = false;
+    Init(game);
+    RememberWinStreakBoost();
+    PayForActivity();
+
+    CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
+    client.Checkchain = chain;
+    Tween::After(0.5f, [&chain] { chain.Run(chain.Check(ClientMgr::Instance().GetWorldModel())); }).On(chain);
+    GuildLeagueModel::Instance().GetBaseInfo();
+    if (game.Callback) game.Callback(*lvCollection);
+}
+
+void SceneFsmGame::Init(EnterGameParm& parm) {
+    ActivityModel::Instance().TryPullActivityRes();
+    CommonSaleModel::Instance().TryPullBundleRes();
+    SpecialOfferSaleModel::Instance().TryPullBundleRes();
+    ReturnBonusModel::Instance().CheckReturnBonus();
+    AvatarConfig::Instance().ResetRandomNames();
+    GameSpeedRatio = 1;
+    IsStart = IsPause = IsStory = ended = false;
+    SceneTotalElapseTime = AdditionalTime = 0;
+
+    lvCollection = parm.LevelCollection;
+    LevelCollection& level = *lvCollection;
+    level.SceneFsmGame = this;
+    bool ordinary = level.ActivityType == EActivityType::NONE;
+    if (ordinary) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+    if (!ordinary || level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
+
+    Node* root = Templates::Instance().Make("UI/MapCommon/MapRoot", &UIRoot::Instance().mRoot());
+    if (!root || !parm.MapGoEntry) throw std::runtime_error("the restaurant has no scene");
+    root->SetIndex(0);                               // windows lie above it
+    MapRootController& view = root->Add<MapRootController>();
+    level.MapRoot = view;
+    view.Init(level, level.IsMap99 ? MapStyle::Center : MapStyle::Right);
+    view.SetChild(*parm.MapGoEntry);
+    InitKitchen(*parm.MapGoEntry);
+
+    level.CustomerMgr = std::make_shared<CustomerManager>();
+    level.CustomerMgr->Init(level);
+    level.ComboMgr = std::make_shared<ComboManager>();
+    level.ComboMgr->LevelCollection = &level;
+    level.MainUICtr = parm.MainUIController;
+    if (level.MainUICtr) {
+        level.MainUICtr->FinishDelayInit();
+        level.MainUICtr->Owner().SetShown(true);
+        level.MainUICtr->Init(lvCollection);
+    }
+    GameItemPool::Instance().HideAll();
+    if (level.IsMap99) HelperManager::Instance().Enter("0");
+    PlayMapMusic();
+    Listen();
+    boosts = std::make_unique<LevelBoosts>(level);
+    PrepareHall();
+    MasterTalkManager::Instance().StartTalk();
+}
+
+// Map 99 has the kitchen of another restaurant.
+void SceneFsmGame::InitKitchen(Node& restaurant) {
+    Node* kitchen = restaurant.Find("GameIn");
+    if (lvCollection->IsMap99) {
+        if (kitchen) kitchen->Destroy();
+        ClientMgr& client = ClientMgr::Instance();
+        kitchen = Templates::Instance().Make(fmt::format("UI/Map{}/GameIn{}", client.CurrGameInId(), client.CurrGameOutId()), &restaurant);
+        if (kitchen) kitchen->SetName("GameIn");
+    }
+    if (!kitchen) throw std::runtime_error("the restaurant has no kitchen");
+    DeskController& desk = kitchen->Add<DeskController>();
+    lvCollection->DeskCtr = desk;
+    desk.Init(*lvCollection);
+}
+
+void SceneFsmGame::PrepareHall() {
+    const std::string& root = lvCollection->MapRoot->Owner().Name();
+    int map = ClientMgr::Instance().CurrGameOutId(), world = lvCollection->WorldId;
+    DecorateUIModel::Instance().InitDecorate(map, root);
+    NewUpgradeManager::Instance().SendFacilityIds();
+    Dining::Instance().PrepareFood(map);
+    auto prepare = [world, map, root] {
+        Dining::Instance().isRefresh = true;
+        Dining::Instance().Prepare(world, map, root);
+    };
+    Tween::After(0.4f, prepare).On(*lvCollection->MapRoot);
+}
+
+void SceneFsmGame::PlayMapMusic() {
+    const WorldMapConfig* map = lvCollection->WorldMapConfig;
+    if (map && !map->MapMusic.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", map->MapMusic));
+}
+
+void SceneFsmGame::RememberWinStreakBoost() {
+    WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    if (!streak.IsActivityOpened()) return;
+    uint32_t& boost = GameBIManager::Instance().LevelInfo.winStreakBoost;
+    boost = 0;
+    if (lvCollection->IsUseActivityTimeline()) return;
+    for (auto each : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
+        if (streak.IsHaveBuff(each)) boost = static_cast<uint32_t>(each);
+}
+
+void SceneFsmGame::PayForActivity() {
+    const LevelCollection& level = *lvCollection;
+    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE) {
+        NoDieChallengeEnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
+    } else if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS) {
+        EndlessActivityModel::Instance().PlayGameConsumption();
+    } else {
+        WinStreakActivityModel::Instance().SaveCurrentWinCount();
+        BoostRecommendModel::Instance().AddContinuousFailureNum();
+    }
+}
+
+void SceneFsmGame::Exit() {
+    subscriptions.clear();
+    boosts.reset();
+    UIManager::Instance().ShowLoading();
+    UIManager::Instance().ClearAllWindows();
+    if (lvCollection) {
+        if (lvCollection->DeskCtr) lvCollection->DeskCtr->TearDown();
+        if (lvCollection->MapRoot) lvCollection->MapRoot->Owner().Destroy();
+    }
+    GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Normal);
+    GameGuideManager::Instance().OnGuideEnded();
+    GameGuideManager::Instance().LevelCollection.reset();
+    WinStreakActivityModel::Instance().ResetSaveWinCount();
+    DecorateUIModel::Instance().Clear();
+    Dining::Instance().ClearData();
+    MasterTalkManager::Instance().StopTalk();
+    ClientMgr::Instance().ExitGameScene();
+    DressUIModel::Instance().Clear();
+    lvCollection.reset();
+}
+
+// ---- What happens in it
+
+void SceneFsmGame::Listen() {
+    auto on = [this]<class Event>(std::function<void(const Event&)> handler) {
+        subscriptions.push_back(GameEventDispatcher::Listen<Event>(std::move(handler)));
+    };
+    LevelCollection& level = *lvCollection;
+    auto hud = [&level] { return level.GameUICtr.Get(); };
+
+    on(std::function([this](const GameEndEvent&) { OnGameEnd(); }));
+    on(std::function([this](const GamePauseEvent&) { Pause(); }));
+    on(std::function([this](const GameResumeEvent&) { Resume(); }));
+    on(std::function([this](const GameResetEvent& event) { OnGameReset(event.Boosts, event.Exit); }));
+    on(std::function([this, &level](const GameRefreshEvent& event) {
+        level.Switch(ClientMgr::Instance().GetCurrLevelIdInCurMap());
+        OnGameReset(event.Boosts, true);
+    }));
+
+    on(std::function([&level, hud](const ProvideFoodEvent& event) {
+        level.LevelResult->OnPrivideFood(event.FoodId);
+        if (hud()) hud()->OnPrivideFood(*event.Guest);
+        level.ComboMgr->AddCombo(*event.Guest);
+    }));
+    on(std::function([&level, hud](const ComboEvent& event) {
+        level.LevelResult->OnCombo(event.Count);
+        if (hud()) hud()->OnCombo(*event.Guest, event.Count);
+        event.Guest->AddComboEffect(event.Count);
+    }));
+    auto settle = [&level, hud](Customer& guest) {
+        level.LevelResult->OnOrderFinish(guest);
+        if (hud()) hud()->OnOrderFinish(guest);
+    };
+    on(std::function([settle](const OrderFinishEvent& event) { settle(*event.Guest); }));
+    on(std::function([settle](const OrderHalfDoneEvent& event) { settle(*event.Guest); }));
+    on(std::function([&level, hud](const CollectGoldEvent& event) {
+        level.LevelResult->OnCollectGold(*event.Guest);
+        if (hud()) hud()->OnCollectGold(*event.Guest);
+        if (event.Guest->TableComponent) event.Guest->TableComponent->OnCollectGold();
+    }));
+}
+
+void SceneFsmGame::Update(float seconds) {
+    if (!lvCollection) return;
+    seconds *= GameSpeedRatio;
+    LevelCollection& level = *lvCollection;
+    if (!IsPause && IsStart) {
+        if (!GameGuideManager::Instance().HoldsTime()) SceneTotalElapseTime += seconds;
+        level.DeskCtr->Tick(seconds);
+        level.DeskCtr->RoleTick(seconds);
+        level.CustomerMgr->Tick(seconds);
+        if (level.GameUICtr) level.GameUICtr->Tick(seconds);
+        level.ComboMgr->Tick(seconds);
+    } else if (!IsPause && IsStory) {
+        level.DeskCtr->RoleTick(seconds);
+    }
+    Dining::Instance().isRefresh = !IsStart;
+    Dining::Instance().OnUpdate(seconds);
+}
+
+void SceneFsmGame::SetSpeedRatio(float ratio) {
+    if (ratio > 0) GameSpeedRatio = ratio;
+}
+
+void SceneFsmGame::Pause() {
+    if (!IsStart) return;
+    IsPause = true;
+    lvCollection->DeskCtr->Pause();
+    lvCollection->CustomerMgr->Pause();
+    if (lvCollection->GameUICtr) lvCollection->GameUICtr->Pause();
+    lvCollection->ComboMgr->Pause();
+    GameSoftGuideManager::Instance().Pause();
+}
+
+// A window that closes over a level that has ended does not set it going again.
+void SceneFsmGame::Resume() {
+    if (!IsStart || ended) return;
+    IsPause = false;
+    lvCollection->DeskCtr->Resume();
+    lvCollection->CustomerMgr->Resume();
+    if (lvCollection->GameUICtr) lvCollection->GameUICtr->Resume();
+    lvCollection->ComboMgr->Resume();
+    GameSoftGuideManager::Instance().Resume();
+}
+
+void SceneFsmGame::OnRevive() {
+    ended = false;
+    Resume();
+}
+
+// ---- The end of a level
+
+void SceneFsmGame::OnGameEnd() {
+    if (!IsStart || ended) return;
+    ended = true;
+    LevelCollection& level = *lvCollection;
+    LevelResult& result = *level.LevelResult;
+    level.DeskCtr->CollectAllGold();
+    GameSoftGuideManager::Instance().OnGameEnd();
+    const CopyConfig& row = *level.CopyConfig;
+    if (row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) &&
+        static_cast<int>(level.CustomerMgr->SatisfiedSet.size()) < row.FailValue)
+        result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
+    if (result.OnGameEnd()) OnGameWin();
+    else OnGameFail();
+    GuildLeagueModel::Instance().SendInfo(result);
+}
+
+void SceneFsmGame::OnGameWin() {
+    Pause();
+    LevelCollection& level = *lvCollection;
+    // A won level costs no energy.
+    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE) {
+        NoDieChallengeEnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(level.ActivityLevelId)});
+    } else if (EnergyPaid && level.ActivityType != EActivityType::OPS_EVENT_TYPE_ENDLESS) {
+        int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
+        EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(id)});
+    }
+    EnergyPaid = false;
+    if (ActivityUtils::OnGameEnd(level)) return;
+    WinStreakActivityModel::Instance().RecoveryWinCount();
+    BoostRecommendModel::Instance().RecoverContinuousFailureNum();
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
+    level.MapRoot->OnGameWin();
+}
+
+void SceneFsmGame::OnGameFail() {
+    Pause();
+    LevelCollection& level = *lvCollection;
+    if (!level.IsMap99) {
+        ClientMgr::Instance().FailLevelID.push_back(level.LevelId);
+        SuggestUpgrade();
+    }
+    auto offer = [&level] {
+        if (!ReviveUIController::Open(level)) level.MapRoot->OnGameFail();
+    };
+    GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, std::function(offer)));
+}
+
+// At most once a day.
+void SceneFsmGame::SuggestUpgrade() {
+    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(ClientMgr::Instance().CurrMapId());
+    int64_t now = CommonUtils::GetTimeStamp();
+    if (map.OpenUpgrade || CommonUtils::ConvertToLocalTime(map.FailTime).Midnight() >= CommonUtils::ConvertToLocalTime(now).Midnight()) return;
+    map.FailTime = now;
+    map.OpenUpgrade = true;
+}
+
+// ---- Another try
+
+void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
+    LevelCollection& level = *lvCollection;
+    GameSpeedRatio = 1;
+    UIManager::Instance().CloseWindow("Common/LevelFailedUINew");
+    Pause();
+    AvatarConfig::Instance().ResetRandomNames();
+    ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+    SceneTotalElapseTime = AdditionalTime = 0;
+    ended = false;
+    level.ResetByGame(std::move(chosen));
+    level.DeskCtr->ResetByGame();
+    level.CustomerMgr->ResetByGame();
+    level.ComboMgr->ResetByGame();
+    if (level.GameUICtr) level.GameUICtr->ResetByGame();
+    PlayMapMusic();
+    if (exit) return BeginTry();
+    HelperManager::Instance().Enter(level.mHelperID);
+    GameTargetShowUIController::Open(level, OwnedBy(*level.MapRoot, std::function([this] { BeginTry(); })));
+}
+
+void SceneFsmGame::BeginTry() {
+    GameGuideManager::Instance().ResetSpecialGuide(lvCollection->LevelId);
+    WinStreakActivityModel::Instance().SaveCurrentWinCount();
+    BoostRecommendModel::Instance().AddContinuousFailureNum();
+    Resume();
+}

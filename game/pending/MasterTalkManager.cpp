@@ -1,5 +1,0 @@
-#include "game/level/roles/MasterTalkManager.h"
-
-void MasterTalkManager::StartTalk() {}
-
-void MasterTalkManager::StopTalk() {}

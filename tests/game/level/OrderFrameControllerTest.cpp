@@ -86,6 +86,9 @@ TEST_F(OrderFrameControllerTest, OrdersAndPatienceCanBeReadAtAGlance) {
         EXPECT_FLOAT_EQ(bubble.ProgressCount, patience[i] * 5);
         EXPECT_EQ(bubble.PraiseTS->Active(), i == 0);
     }
+    int i = 0;
+    for (const char* effect : {"CharacterHappy_effect", "Combo3_effect", "Combo4_effect", "Combo5_effect"})
+        Templates::Instance().Make(std::string("UI/Effect/") + effect, &room)->SetLocal({-450 + 300.0f * static_cast<float>(i++), -150});
     Play(0.4f);
     Picture("orders.png");
 }

@@ -60,12 +60,21 @@ private:
 
     bool ReadSkin(std::string_view name, Json places) {
         Skeleton::Skin skin{std::string(name), std::vector<Skeleton::Place>(skeleton->slots.size())};
+        for (Json part : places["plus"]) {
+            const Skeleton::Skin* other = skeleton->FindSkin(part.Text());
+            if (!other) return Fail("skin \"{}\" is built on \"{}\", which is no earlier one", name, part.Text());
+            for (size_t i = 0; i < skin.places.size(); ++i)
+                if (other->fills >> i & 1) skin.places[i] = other->places[i];
+            skin.fills |= other->fills;
+        }
         for (size_t i = 0; i < places.Size(); ++i) {
             auto [slot, place] = places.At(i);
+            if (slot == "plus") continue;
             int index = IndexOf(skeleton->slots, slot);
             if (index < 0) return Fail("skin \"{}\" fills the unknown slot \"{}\"", name, slot);
             std::string picture(place[2].Text());
             if (!picture.empty() && picture.find(':') == picture.npos) picture = atlas + ":" + picture;
+            skin.fills |= 1ull << index;
             skin.places[index] = {{Number(place[0]), Number(place[1])}, std::move(picture)};
         }
         skeleton->skins.push_back(std::move(skin));

@@ -2,7 +2,8 @@
 //
 //     {"bones":[["root"],["hip","root",0,104],["arm","hip",46,90,14]],      name, parent, x, y, turn
 //      "slots":[["arm","arm"]],                                             name, bone; from back to front
-//      "skins":{"default":{"arm":[0,6,"arm_picture"]}},                     where the picture's pivot lies on the bone
+//      "skins":{"default":{"arm":[0,6,"arm_picture"]},                      where the picture's pivot lies on the bone
+//               "red":{"plus":["default"],"arm":[0,6,"red_arm"]}},          as earlier ones, but for this
 //      "atlas":"Character/doll",                                            of pictures that are named without one
 //      "animations":{
 //        "idle":{"time":2.4,"arm.r":[0,0,1.2,3,2.4,0]},                     time, value, ... for x y r (added) and sx sy
@@ -39,6 +40,7 @@ struct Skeleton {
     struct Skin {
         std::string name;
         std::vector<Place> places;   // one for each slot
+        uint64_t fills = 0;          // the slots that it says something of, a bit each
     };
     enum Value { X, Y, Turn, ScaleX, ScaleY, valueCount };
     struct Track {

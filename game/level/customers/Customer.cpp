@@ -167,6 +167,7 @@ bool Customer::InitAvatarAndOrder() {
     if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(AvatarName)) Avatar->Figure().SetScale((*looks)->NPCZoom);
     else DebugUtil::LogError("nothing says how large {} is", AvatarName);
     desk.TopSeats();
+    OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // over his head
     OrderController->Init(TimelineInfo, level, *this, entrance->Local().x > seat->Local().x);
     return true;
 }

@@ -79,7 +79,9 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
     if (Node* place = Owner().Parent()) place->SetMirrored(flip);
     view->FoodsTransform->SetMirrored(flip);
     view->BarTransform->SetMirrored(flip);
-    view->FoodFrameImage->SetTint(Color::FromHex(kind == CustomerTypeEnum::E_Normal ? "#ffffff" : "#fff0bf"));
+    Color paper = Color::FromHex(kind == CustomerTypeEnum::E_Normal ? "#ffffff" : "#fff3cf");
+    view->NormalBGImage->SetTint(paper);
+    view->TailImage->SetTint(paper);
     ShowSmile();
     SetProgress(guest.GetCurrentPatienceRatio(), false);
     Hide();
@@ -88,7 +90,10 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
 void OrderFrameController::AddSlot(const FoodConfig& food) {
     Node& foods = *view->FoodsTransform;
     Node* node = GameItemPool::Instance().GetOrderFoodClone(*level, foods, food);
-    if (!node) node = &foods.Make(food.OrderPrefab);   // without its picture it can be served all the same
+    if (!node) {
+        node = &foods.Make(food.OrderPrefab);   // without its picture it can be served all the same
+        node->SetSize({72, 72});
+    }
     Tweens::Of(*node).Kill();
     node->SetScale(1);
     node->SetActive(true);

@@ -1,5 +1,8 @@
 #include "game/level/voziver/GameItemPool.h"
 
+#include "engine/ui/Template.h"
+#include "game/ui/windows/UIRoot.h"
+
 void GameItemPool::TryInit() {}
 
 void GameItemPool::PrewarmAnimatorGame(int) {}
@@ -8,7 +11,11 @@ void GameItemPool::PreloadGame(LevelCollection&) {}
 
 Node* GameItemPool::GetClone(GamePrefabEnum) { return nullptr; }
 
-Node* GameItemPool::GetAvatarClone(const std::string&) { return nullptr; }
+Node* GameItemPool::GetAvatarClone(const std::string& avatar) {
+    Node* figure = Templates::Instance().Make("Character/" + avatar + "_shadow", &UIRoot::Instance().mRoot());
+    if (figure) figure->SetActive(false);
+    return figure;
+}
 
 Node* GameItemPool::GetFlyFoodClone(const std::string&) { return nullptr; }
 

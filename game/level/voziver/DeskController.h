@@ -53,4 +53,7 @@ public:
     Ref<Animator> DeccurtainAnimator;                // lies over the kitchen of map 99 until it is first used
     int MysticalFoodID = 0;
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
+
+private:
+    std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
 };

@@ -77,7 +77,6 @@ void DemoKitchen::Open() {
     Node* kitchen = Templates::Instance().Make("UI/Demo/Kitchen");
     if (kitchen) kitchen->Add<DemoKitchen>();
     Sound::Instance().SetEffectFolder("Export/Audios/Sound");
-    Sound::Instance().PlayMusic("Audios/BGM/bgm_kitchen/bgm_kitchen");
 }
 
 void DemoKitchen::Created() {

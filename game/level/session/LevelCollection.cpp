@@ -33,7 +33,6 @@ void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts
     loading = MapConfigManager::Instance().GetMapConfigSetAsync(MapId, [this, done = std::move(done)](MapConfigManager::Set tables) {
         MapConfigSet = std::move(tables);
         if (MapConfigSet) Init();
-        else Log::Error("Restaurant {} has no tables", MapId);
         if (done) done();
     });
 }

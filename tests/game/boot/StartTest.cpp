@@ -34,7 +34,8 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
 TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     StartToTitle();
     auto asked = [] { return UIManager::Instance().GetUIWindow("Common/Notice"); };
-    for (int tries = 0; tries < 2; ++tries) ExpectLog(testing::HasSubstr("no template \"UI/Map7/map7\""));
+    for (int tries = 0; tries < 2; ++tries)
+        for (const char* missing : {"no template \"UI/Map7/map7\"", "Map7Config"}) ExpectLog(testing::HasSubstr(missing));
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});
     Until(asked);
     Play(0.5f);

@@ -24,8 +24,8 @@ struct GuestFixture : Fixture {
         level.CustomerTypeConfigs = &GameConfigManager::Instance().CustomerTypeConfigs;
         level.ComboConfigs = &GameConfigManager::Instance().ComboConfigs;
         level.CustomerMgr = std::make_shared<CustomerManager>();
-        level.LevelResult = std::make_shared<LevelResult>(level);
         Set({.SimSlotCount = 3, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}, {});
+        level.LevelResult = std::make_shared<LevelResult>(level);
     }
 
     void Set(CopyConfig rules, std::vector<TimelineCustomerInfo> guests) {

@@ -104,6 +104,7 @@ TEST_F(RoleComponentTest, BadgesCountTheTapsThatWaitForTheChef) {
     MasterComponent& chef = kitchen.Make("Chef").Add<MasterComponent>();
     chef.Owner().Make("Model");
     chef.InitMoveZone(zone, {});
+    chef.Reset();
     chef.SetPosition(0);
     chef.AddZonePointOfArea("Grill", 1);
     Place& grill = Make("Grill", {});

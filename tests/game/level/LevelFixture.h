@@ -1,0 +1,54 @@
+// The restaurant scene with its kitchen, chef and guests, entered as the loading screen does it, and levels that are played there.
+#pragma once
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Template.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/NPCConfigManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelUtils.h"
+#include "tests/game/ui/WindowFixture.h"
+
+class LevelFixture : public WindowFixture {
+protected:
+    LevelFixture() {
+        Sound::Instance().SetEffectFolder("Export/Audios/Sound");
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        NPCConfigManager::InitConfigs();
+        AvatarConfig::Instance().Init();
+        ClientMgr::Instance().Init();
+    }
+
+    void EnterRestaurant(int levelId) {
+        MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // read now, so nothing waits for it
+        auto context = std::make_shared<LevelCollection>();
+        context->PrepareInit(levelId, {}, 0, {}, {});
+        Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(levelId)), &UIRoot::Instance().mRoot());
+        SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
+        Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game; });
+        level = context.get();
+    }
+    void StartLevel(std::vector<BoostTypeEnum> boosts = {}) {
+        level->ResetByGame(std::move(boosts));
+        level->MapRoot->Enter();
+        Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    }
+    SceneFsmGame& Scene() { return *level->SceneFsmGame; }
+    LevelResult& Result() { return *level->LevelResult; }
+
+    LevelCollection* level = nullptr;
+};

@@ -1,0 +1,130 @@
+#include "game/level/session/SceneFsmGame.h"
+
+#include "game/level/roles/ComboManager.h"
+#include "game/config/MapTables.h"
+#include "game/save/StorageMaps.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct SceneFsmGameTest : LevelFixture {
+    SceneFsmGameTest() { EnterRestaurant(1001); }
+};
+
+TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
+    GameEventDispatcher::Dispatch(GamePauseEvent{});
+    EXPECT_FALSE(Scene().IsPause);
+    Frames(30);
+    EXPECT_EQ(Scene().SceneTotalElapseTime, 0);
+
+    StartLevel();
+    EXPECT_TRUE(ClientMgr::Instance().IsInGameing());
+    float before = Scene().SceneTotalElapseTime;
+    Play(1);
+    EXPECT_NEAR(Scene().SceneTotalElapseTime - before, 1, 0.05f);
+    Scene().SetSpeedRatio(3);
+    Scene().SetSpeedRatio(0);
+    Play(1);
+    EXPECT_NEAR(Scene().SceneTotalElapseTime - before, 4, 0.2f);
+
+    GameEventDispatcher::Dispatch(GamePauseEvent{});
+    before = Scene().SceneTotalElapseTime;
+    Play(1);
+    EXPECT_EQ(Scene().SceneTotalElapseTime, before);
+}
+
+// Also without any window to ask what comes next.
+TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
+    struct {
+        int score;
+        bool won;
+        int failures;
+    } cases[] = {{0, false, 1}, {0, false, 2}, {100'000, true, 0}};
+    for (auto& each : cases) {
+        StartLevel();
+        std::shared_ptr<LevelResult> result = level->LevelResult;
+        result->CurrentScore = each.score;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+        GameEventDispatcher::Dispatch(GameResumeEvent{});    // some window over it has closed
+        Until([] { return !ClientMgr::Instance().IsInGameing(); });
+        EXPECT_FALSE(Scene().IsStart);
+        EXPECT_EQ(result->IsSuccess, each.won);
+        EXPECT_EQ(ClientMgr::Instance().GetStorageCookUpgradeData(1).FailCount, each.failures);
+        EXPECT_NE(level->LevelResult, result);
+    }
+    EXPECT_EQ(ClientMgr::Instance().FailLevelID, (std::vector{1001, 1001}));
+    EXPECT_TRUE(ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade);
+}
+
+TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {
+    StartLevel();
+    struct {
+        std::function<void()> revive;
+        float left;
+    } cases[] = {{[] { GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{}); }, 70},
+                 {[] { GameEventDispatcher::Dispatch(GameVideoTimeCustomerReviveEvent{}); }, 85},
+                 {[] { GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{}); }, 100}};
+    for (auto& each : cases) {
+        Scene().SceneTotalElapseTime = 100;
+        Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
+        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        each.revive();
+        EXPECT_FALSE(Scene().IsPause);
+        EXPECT_EQ(Scene().SceneTotalElapseTime, each.left);
+        EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_None);
+    }
+}
+
+TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreDrawn) {
+    struct {
+        int level, first, last;
+    } cases[] = {{1005, 1005, 1005}, {1011, 1011, 1015}, {1017, 1041, 1045}, {1021, 1011, 1015}};
+    for (auto [id, first, last] : cases)
+        for (int i = 0; i < 20; ++i) {
+            level->Switch(id);
+            EXPECT_EQ(level->LevelId, id);
+            EXPECT_GE(level->CopyConfig->LevelId, first);
+            EXPECT_LE(level->CopyConfig->LevelId, last);
+            EXPECT_EQ(level->TimelineConfig->LevelId, level->CopyConfig->LevelId);
+        }
+    ExpectLog(testing::HasSubstr("no level 7001"));
+    level->Switch(7001);
+    EXPECT_EQ(level->LevelId, 1021);
+}
+
+TEST_F(SceneFsmGameTest, AComboBreaksWhenItsTimeIsOver) {
+    ComboManager& combo = *level->ComboMgr;
+    auto guest = std::make_shared<Customer>(*level, 0, TimelineCustomerInfo{}, level->CustomerTypeConfigs->front());
+    std::vector<int> counts;
+    for (int i = 0; i < 6; ++i) {
+        combo.AddCombo(*guest);
+        counts.push_back(combo.currentComboCount);
+        combo.Tick(0.5f);
+    }
+    EXPECT_EQ(counts, (std::vector{1, 2, 3, 4, 5, 1}));
+    EXPECT_EQ(Result().ComboCountMap[1], 2);
+    auto second = std::ranges::find(*level->ComboConfigs, 2, &ComboConfig::Id);
+    combo.AddCombo(*guest);
+    combo.ResetByGame();
+    combo.AddCombo(*guest);
+    combo.Tick(static_cast<float>(second->Time));           // to the very end
+    combo.AddCombo(*guest);
+    EXPECT_EQ(combo.currentComboCount, 1);
+}
+
+TEST_F(SceneFsmGameTest, TheBinNeverTakesMoreThanWasEarned) {
+    Result().PassType = GamePassTypeEnum::E_Coin;
+    Result().RewardCoins = Result().CurrentScore = 30;
+    Result().AddCoins(-50);
+    EXPECT_EQ(Result().RewardCoins, 0);
+    EXPECT_EQ(Result().CurrentScore, 0);
+}
+
+TEST_F(SceneFsmGameTest, ARewardThatIsListedTwiceIsPaidTwice) {
+    auto row = std::make_shared<CopyConfig>(*level->CopyConfig);
+    row->Reward1_ID = row->Reward2_ID = 101;
+    row->Reward1_Num = 2;
+    row->Reward2_Num = 3;
+    level->CopyConfig = row;
+    level->ResetByGame({});
+    EXPECT_EQ(Result().ExtraRewardMap[101], 5);
+}

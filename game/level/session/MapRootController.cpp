@@ -69,17 +69,36 @@ void MapRootController::SetChild(Node& restaurant) {
     content.SetSize(restaurant.Size());
     content.AddChild(restaurant);
     restaurant.SetShown(true);
+    FitKitchen();
     if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - kitchenWidth / restaurant.Size().x);
 }
 
 // ---- The view
 
-// It grows towards the hall, so that the kitchen stays in sight.
+void MapRootController::Resized() {
+    FitKitchen();
+    SetScale(zoom);
+}
+
+// The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor.
+void MapRootController::FitKitchen() {
+    Node* kitchen = Child && Style != MapStyle::Center ? Child->Find("GameIn") : nullptr;
+    if (!kitchen) return;
+    constexpr float inReach = 1250;
+    float width = Owner().Size().x, scale = std::min(width / inReach, 1.0f);
+    kitchen->SetWidth(width / scale);
+    kitchen->SetScale(scale);
+    kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});
+}
+
+// It grows about the floor of the kitchen, which stays in sight.
 void MapRootController::SetScale(float scale) {
     zoom = scale;
     if (!Child) return;
     Child->SetScale(scale);
-    if (Style == MapStyle::Right) Child->SetLocal(Child->Size() * Vec2{-0.5f, 0.5f} * (scale - 1));
+    float side = Style == MapStyle::Right ? 0.5f : Style == MapStyle::Left ? -0.5f : 0;
+    Vec2 floor{(Child->Size().x - Owner().Size().x) * side, Child->Size().y * -0.5f};
+    Child->SetLocal(floor * (1 - scale));
 }
 
 Tween MapRootController::Glide(float to, float seconds) {

@@ -30,10 +30,11 @@ public:
 
 protected:
     void Created() override;
-    void Resized() override { SetScale(zoom); }
+    void Resized() override;
 
 private:
     void SetScale(float scale);
+    void FitKitchen();
     Tween Glide(float to, float seconds);
     Routine Begin();
     Routine Return();

@@ -5,29 +5,39 @@
 
 class BaseComponent : public Component {
 public:
-    virtual void StartWork();
-    virtual void Reset();                            // as at the start of a level
-    virtual void Pause();
-    virtual void Resume();
-    virtual void Tick(float seconds);
-    virtual bool IsIdle() const;
-    virtual bool IsWork() const;
-    virtual Node* GetAnchorNode() const;             // where food lies on it; null = nowhere
-    virtual void RecoverDropFood(int foodId);        // puts back what was thrown away
-    virtual int GetOutputFood(int foodId) const;     // what that food would become here; 0 = it is not taken
+    virtual void Reset() {}                          // as at the start of a level
+    virtual void Pause() {}
+    virtual void Resume() {}
+    virtual void Tick(float /*seconds*/) {}
+    virtual bool IsIdle() const { return !IsWork(); }
+    virtual bool IsWork() const { return false; }
+    virtual Node* GetAnchorNode() const { return nullptr; }          // where food lies on it; null = nowhere
+    virtual void RecoverDropFood(int /*foodId*/) {}                  // puts back what was thrown away
+    virtual int GetOutputFood(int /*foodId*/) const { return 0; }    // what that food would become here; 0 = it is not taken
 
     // -- Taps. `doScale`: it nods. True when something happens.
     virtual bool OnBtnClick(bool doScale);           // the chef comes
-    virtual bool OnBtnEvent();                       // he is there
+    virtual bool OnBtnEvent() { return false; }      // he is there
     virtual bool OnDoubleClick(bool doScale);
-    virtual bool Precheck_OnBtnClick() const;        // whether it would, without doing it
-    virtual bool Precheck_OnBtnEvent() const;
-    virtual bool Precheck_OnDoubleClick() const;
-    virtual int GetClickWeight() const;              // of several under one tap the highest takes it
+    virtual bool Precheck_OnBtnClick() const { return false; }       // whether it would, without doing it
+    virtual bool Precheck_OnBtnEvent() const { return false; }
+    virtual bool Precheck_OnDoubleClick() const { return false; }
+    virtual int GetClickWeight() const { return 1; } // of several under one tap the highest takes it
 
-    virtual void Focus() {}                          // something was done here: drawn in front of its neighbour
+    void Nod() const;                                // when the last tap asked for it
+    void Focus();                                    // something was done here: drawn right behind its focus node
 
     int BaseAreaId = 0;
     std::vector<Ref<Node>> MarkList;                 // one lights up for each tap that waits for the chef
     int MarkCount = 0;
+    Ref<Node> FocusNode;
+
+private:
+    bool doScale = false;
+};
+
+// Where helpers come in and go out.
+class PointComponent : public BaseComponent {
+public:
+    bool OnBtnClick(bool) override { return false; }
 };

@@ -1,20 +1,88 @@
-// A stove or a machine. What it cooks burns when nobody takes it.
+// A stove or a machine. What it cooks burns when nobody takes it, unless it has filled itself.
 #pragma once
 
 #include "game/level/voziver/BaseComponent.h"
 
+#include <array>
+
+class Image;
+class LevelCollection;
 struct CookRegionConfig;
 struct FoodConfig;
 
+enum class CookComponentTypeEnum {
+    E_ProcessRawMachine_PlateArea = 1,               // raw food from the hands, and what is done back into them
+    E_ProcessRawMachine_SelfArea,
+    E_ProcessRawMachine_FoodArea,                    // what is done goes to where that food lies ready
+    E_NoInputMachine_FoodArea,                       // fills itself; the same
+    E_NoInputMachine_PlateArea,                      // onto the plates
+    E_NoInputMachine_SelfArea,                       // into the hands
+};
+
 class CookComponent : public BaseComponent {
 public:
-    bool IsProcessRawMachine() const;                // it takes food from the hands
+    void Init(const ::CookRegionConfig& row, LevelCollection& level);
+    void Reset() override;
+    void Pause() override;
+    void Resume() override;
+    void Tick(float seconds) override;
+    bool IsIdle() const override { return phase == Phase::Idle; }
+    bool IsWork() const override { return phase == Phase::Work; }
+    Node* GetAnchorNode() const override;
+    void RecoverDropFood(int foodId) override;
+    int GetOutputFood(int foodId) const override;    // raw food that it takes
+
+    bool OnBtnEvent() override;
+    bool OnDoubleClick(bool doScale) override;       // throws away what is burnt
+    bool Precheck_OnBtnClick() const override { return IsUnlock; }
+    bool Precheck_OnBtnEvent() const override;
+    bool Precheck_OnDoubleClick() const override { return IsUnlock && IsOverCooked; }
+    int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
+
+    bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, or is busy
+    bool IsProcessRawMachine() const { return CookType <= CookComponentTypeEnum::E_ProcessRawMachine_FoodArea; }
+    int Product() const;                             // what lies there done or burnt; 0 = nothing
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
 
+    void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
+    void InstantWorkForGameGuide();                  // done at once
+    void SwitchToSuperCookHalfway();
+    void ResetByBoost(float burning);                // burnt food goes, other burns anew from that second
+    void OnRevive() { ResetByBoost(0); }
+
+    CookComponentTypeEnum CookType = CookComponentTypeEnum::E_ProcessRawMachine_PlateArea;
     bool IsUnlock = false;
     bool IsOverCooked = false;                       // burnt
     const ::CookRegionConfig* CookRegionConfig = nullptr;
-    const FoodConfig* CurrentFoodConfig = nullptr;
+    const FoodConfig* CurrentFoodConfig = nullptr;   // what it cooks
+    std::vector<Ref<CookComponent>> TriggerCookComponents;   // they are tapped together with this one
+
+private:
+    enum class Phase { Idle, Work, Done };
+
+    void StartWork();
+    void Finish();
+    void Burn(bool counts);
+    void Deliver();
+    void StartByItself();
+    bool Blocked() const;                            // another one of its group works
+    int FormulaOf(const std::vector<int>& formulas) const;
+    int Makes(int formulaId) const;
+    float CookTime() const;
+    float BurnTime() const;                          // below 0: never
+    void ShowState();
+    void ShowRing();
+    void StopSounds();
+
+    LevelCollection* level = nullptr;
+    int upgrade = -1;
+    Phase phase = Phase::Idle;
+    float timeTick = 0;                              // seconds in this phase
+    bool IsPause = false;
+    std::array<float, 2> SpecialPhaseTimes{};
+    int workSound = -1, burntSound = -1;
+    Ref<Node> look;                                  // of its upgrade
+    std::array<Ref<Image>, 3> ring;                  // green, yellow, red
 };

@@ -4,6 +4,10 @@
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 
+#include <map>
+#include <string>
+#include <vector>
+
 class Animator;
 class BaseComponent;
 class CookComponent;
@@ -11,6 +15,7 @@ class FoodComponent;
 class LevelCollection;
 class PlateComponent;
 class TableComponent;
+enum class GameFailedTypeEnum;
 
 class DeskController : public Component {
 public:
@@ -37,12 +42,32 @@ public:
     // To the first guest at these seats who has ordered it. False when nobody has.
     bool ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName);
     bool AddChildFoodToPlate(int foodId, std::function<void()> added = {});   // into the chef's hands
-    bool IfHasFoodFlying() const;                    // some is on its way
+    bool Precheck_AddChildFoodToPlate(int foodId) const;
+    bool AddAndShowRawFood(CookComponent& cook);     // out of his hands
+    bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in his hands takes its place
+    bool AddProductionFoodToPlate(int foodId, int count);            // onto the counter's plates
+    bool AddAndShowLimitFood(int foodId, int count); // to where it lies ready
+    bool CheckIfHasPlateArea(int foodId) const;
+    bool CheckIfHasLimitFoodArea(int foodId) const;
+    bool IsLackLimitFood(int foodId) const;
+    bool HasRoomOnPlates(int foodId) const;
+    bool IfHasFoodFlying() const { return false; }   // hand-overs are over when they return
+
+    // -- What can lose the level
+    void CountDrop(int foodId, int areaId, bool breaksLimit);        // food was thrown away
+    void BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId);
+
+    // -- Taps. Each place answers in the rectangle of its name below "ResponseArea", or in that of its upgrade level.
+    void BindResponseArea(const std::string& areaName, BaseComponent& place, int upgradeLevel);
+    void CheckClickEvent(Vec2 point, bool force);    // in the space of "ResponseArea"; `force`: a guide lets it through
+    bool AllowClickDesk = true;
+    bool IsShowGoldFinger() const;                   // it points at money that lies on the tables
 
     // -- Places, by area id
     bool HaveArea(int areaId) const;
     BaseComponent* GetAreaById(int areaId) const;    // null when there is none
     Vec2 GetAreaWorldPosById(int areaId) const;      // 0 when there is none
+    bool IsAreaHaveFood(int areaId, int foodId) const;
 
     std::vector<CookComponent*> CookComponents;
     std::vector<FoodComponent*> FoodComponents;
@@ -54,6 +79,32 @@ public:
     int MysticalFoodID = 0;
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 
+protected:
+    void OnQuit() override;
+
 private:
+    struct Area {
+        Ref<Node> node;
+        BaseComponent* place = nullptr;
+    };
+
+    void InitSeats();
+    void InitRoles();
+    void InitResponseAreas();
+    void InitPlaces();
+    template <class Place, class Row>
+    void InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows);
+    void InitAgain();                                // for another level, or better upgrades
+    void ShowDecorations();
+    void TryShowFinger();
+    void MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to, int times);
+    Node* FindHung(const std::string& name) const;
+
+    LevelCollection* level = nullptr;
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
+    Ref<Node> ResponseRoot, Finger;
+    std::map<std::string, Area> ResponseMap;         // by name
+    std::vector<Vec2> taps;                          // pixels; since the last step
+    float LastFingerTime = 0;                        // when it last showed something
+    bool IsPause = false;
 };

@@ -1,14 +1,31 @@
-// Where a food lies ready.
+// Where a food lies ready. What customers order lies there only when a machine has filled it up.
 #pragma once
 
 #include "game/level/voziver/BaseComponent.h"
 
+class LevelCollection;
 struct FoodConfig;
 struct FoodRegionConfig;
 
 class FoodComponent : public BaseComponent {
 public:
+    void Init(const FoodRegionConfig& row, LevelCollection& level);
+    void Reset() override;
+    Node* GetAnchorNode() const override;
+    bool OnBtnEvent() override;
+    bool Precheck_OnBtnClick() const override { return IsUnlock; }
+    bool Precheck_OnBtnEvent() const override;
+
+    bool CheckIsLimitFood(int foodId) const;         // a machine fills that food up here
+    bool IsLackLimitFood(int foodId) const;          // and must do so now
+    bool ShowLimitFood(int foodId);                  // it does
+
     bool IsUnlock = false;
     const ::FoodConfig* FoodConfig = nullptr;        // what it hands out
     const ::FoodRegionConfig* FoodRegionConfig = nullptr;
+
+private:
+    LevelCollection* level = nullptr;
+    Ref<Node> look;
+    bool limited = false, full = false;
 };

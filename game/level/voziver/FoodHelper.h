@@ -1,20 +1,34 @@
 // What foods are, what they cost and how they look.
 #pragma once
 
+#include <string>
+#include <vector>
+
 class LevelCollection;
 class Node;
 struct FoodConfig;
+struct FormulaConfig;
 
 namespace FoodHelper {
 
 int GetFoodLevel(const LevelCollection& level, int foodId);      // its upgrade level; -1 = locked
 bool CheckFoodUnlock(const LevelCollection& level, int foodId);
 int GetFoodPrice(const LevelCollection& level, int foodId);
+
+bool CheckIsOrderFood(const FoodConfig& food);                   // guests ask for it
+bool CheckIfCanProvide(const FoodConfig& food);                  // they take it
+bool CheckIfCanProcess(const FoodConfig& food);                  // raw: a stove makes something of it
+bool CheckIfCanMerge(const FoodConfig& food);                    // a part, or a dish that takes more of them
+bool CheckIsFoodScorched(const FoodConfig& food);
 bool CheckIsMysticalFood(const FoodConfig& food);
 bool CheckIsEmptyFood(const FoodConfig& food);
-bool CheckIsFoodScorched(const FoodConfig& food);
-bool CheckIfCanProcess(const FoodConfig& food);                  // raw: a stove makes something of it
 bool CheckIsFoodPart(const FoodConfig& food, const FoodConfig& part);    // or the same
+bool CheckIfCanInsertChildFood(const FormulaConfig& formula, const std::vector<int>& there, int child);
+
+// -- Pictures. What changes with its upgrades has the children "Level0" to "Level3".
+Node* ShowLevel(Node& root, int level);                          // shows one, or the last below it; null when it has none
+// Shows the parts of a dish below `root`, each by the node that `FoodHungPoint` names, or in an order by `OrderHungPoint`.
+void ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint);
 void InitFoodNode(const LevelCollection& level, int foodId, Node& node);   // its picture in an order
 void PlayFoodSound(const LevelCollection& level, int foodId);
 

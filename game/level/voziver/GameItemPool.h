@@ -3,6 +3,8 @@
 
 #include "engine/core/Manager.h"
 
+#include <map>
+
 class LevelCollection;
 struct FoodConfig;
 
@@ -24,4 +26,15 @@ public:
     // The pictures of an order, below its bubble.
     void PreloadOrderFood(LevelCollection& level, Node& root);
     Node* GetOrderFoodClone(LevelCollection& level, Node& root, const FoodConfig& food);
+
+    void SetLevel(LevelCollection& level);           // whose kitchen holds what is taken from now on
+
+private:
+    Node* Take(const std::string& path, Node* parent, bool flies);
+    void Prepare(const std::string& path, Node* parent, int count, bool flies);
+
+    bool IsInitDone = false;
+    LevelCollection* level = nullptr;
+    Ref<Node> guests, coins, foods;                  // below which they lie
+    std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template and parent
 };

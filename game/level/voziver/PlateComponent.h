@@ -1,9 +1,9 @@
-// A plate on the counter, or one of the chef's hands.
+// A plate on the counter, or one of the chef's hands. It holds one food: a single one, or a dish that grows by what is added.
 #pragma once
 
 #include "game/level/voziver/BaseComponent.h"
 
-class CookComponent;
+class LevelCollection;
 struct PlateRegionConfig;
 
 enum class PlateComponentTypeEnum {
@@ -14,12 +14,35 @@ enum class PlateComponentTypeEnum {
 
 class PlateComponent : public BaseComponent {
 public:
-    // False, and nothing changes, when it does not go onto this plate. `onlyPrecheck`: nothing changes in any case.
-    bool AddChildFood(int foodId, bool onlyPrecheck = false, CookComponent* from = nullptr);
+    void Init(const ::PlateRegionConfig& row, LevelCollection& level);
+    void Reset() override { Put(0); }
+    Node* GetAnchorNode() const override;
+    void RecoverDropFood(int foodId) override { Put(foodId); }
+    int GetOutputFood(int foodId) const override { return Combined(CurrentFoodId, foodId); }
+
+    bool OnBtnEvent() override;
+    bool OnDoubleClick(bool doScale) override;
+    bool Precheck_OnBtnClick() const override { return IsUnlock; }
+    bool Precheck_OnBtnEvent() const override { return IsUnlock; }
+    bool Precheck_OnDoubleClick() const override { return IsUnlock && CurrentFoodId; }
+
+    // False, and nothing changes, when it does not go onto this plate.
+    bool AddChildFood(int foodId);
+    bool Accepts(int foodId) const { return Combined(0, foodId) != 0; }   // were it empty
+    void Put(int foodId);                            // whatever was there before; 0 = nothing
+    bool DropFood();                                 // into the bin
     void OnRevive();
 
     PlateComponentTypeEnum PlateType = PlateComponentTypeEnum::E_Normal_ToOrder;
     bool IsUnlock = false;
     int CurrentFoodId = 0;                           // 0 = empty
     const ::PlateRegionConfig* PlateRegionConfig = nullptr;
+
+private:
+    int Combined(int current, int foodId) const;     // what they make together here; 0 = they don't go together
+    int CombinedWithOne(int current, int part) const;
+    void Land();
+
+    LevelCollection* level = nullptr;
+    Ref<Node> look;
 };

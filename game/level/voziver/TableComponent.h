@@ -1,12 +1,24 @@
-// A guest's table, with what he paid.
+// A guest's table: the chef serves there, and the guest leaves his money on it.
 #pragma once
 
 #include "game/level/voziver/BaseComponent.h"
 
+#include <string>
+
 class Customer;
+class LevelCollection;
 
 class TableComponent : public BaseComponent {
 public:
+    void Init(int number, LevelCollection& level);   // from 1; it belongs to the seat of that number
+    void Reset() override;                           // nobody sits there any more
+    bool IsWork() const override { return true; }
+
+    bool OnBtnClick(bool doScale) override;          // takes the money when there is some
+    bool OnBtnEvent() override;
+    bool Precheck_OnBtnClick() const override { return true; }
+    bool Precheck_OnBtnEvent() const override { return true; }
+
     void SetGlod(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it
     void OnCollectGold();                            // it was counted
@@ -14,5 +26,28 @@ public:
     ::Customer* Customer = nullptr;                  // who sits there
     Ref<Node> DishgoldTs;                            // where the money lies
     int DishgoldValue = 0, TipValue = 0;             // 0 = it was taken
+    float GoldTime = 0;                              // when it was put down, on the engine's clock
     Ref<Node> CoinEffect;
+
+private:
+    void Clear();
+    Node* Gold() const;
+
+    LevelCollection* level = nullptr;
+    std::string seatName;
+};
+
+// Takes what is in one of the chef's hands, and what it was worth.
+class DustbinComponent : public BaseComponent {
+public:
+    void Init(LevelCollection& level);
+    bool IsWork() const override { return true; }
+    bool OnBtnEvent() override;
+    bool Precheck_OnBtnClick() const override { return true; }
+    bool Precheck_OnBtnEvent() const override { return true; }
+
+private:
+    void ShowPrice(int price);
+
+    LevelCollection* level = nullptr;
 };

@@ -1,0 +1,501 @@
+#include "game/level/voziver/DeskController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/draw/Screen.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Template.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/GameBIManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/voziver/FoodComponent.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/GameItemPool.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/world/UpgradeEvents.h"
+
+// ---- Building it
+
+void DeskController::Init(LevelCollection& context) {
+    level = &context;
+    GameItemPool::Instance().SetLevel(context);
+    InitSeats();
+    InitRoles();
+    InitResponseAreas();
+    InitPlaces();
+    ShowDecorations();
+    Finger = Owner().Find("Finger");
+    if (Finger) Finger->SetActive(false);
+    if (Node* curtain = level->IsMap99 ? Owner().Find("Dec_deccurtain") : nullptr) {
+        curtain->SetActive(!StorageManager::Instance().GetStorage<StorageCook>().Map99Opened);
+        DeccurtainAnimator = curtain->Get<Animator>();
+        if (DeccurtainAnimator) DeccurtainAnimator->SetEnabled(false);
+    }
+    Keep(EventDispatcher::Listen<UpGradeEvent>([this](const UpGradeEvent&) {
+        level->Upgrade();
+        InitAgain();
+        Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
+        EventDispatcher::Raise(UpGradeFinishEvent{});
+    }));
+}
+
+// The first child of a seat holds the guest's figure, in the space of seats and entrances; the second his bubble.
+void DeskController::InitSeats() {
+    Node* guests = Owner().Find("NPC");
+    if (!guests) return;
+    for (int i = 1; Node* seat = guests->Find(fmt::format("Seat{}", i)); ++i) {
+        SeatsMap.push_back({seat, false});
+        seat->Make("Avatar").SetLocal(seat->Local() * -1.0f);
+        Node* bubble = Templates::Instance().Make("UI/Common/OrderFrame", &seat->Make("Order"));
+        if (!bubble) continue;
+        OrderFrameController& order = bubble->Add<OrderFrameController>();
+        order.PreloadOrderFood(*level);
+        order.Hide();
+    }
+    for (int i = 1; i <= GameCommonConst::C_EntranceCount; ++i)
+        if (Node* entrance = guests->Find(fmt::format("Entrance{}", i))) Entrances.push_back(entrance);
+}
+
+void DeskController::InitRoles() {
+    auto seats = [this](const char* name) {
+        std::map<std::string, Node*> found;
+        for (int i = 0; i < 2; ++i)
+            if (Node* seat = Owner().Find(name + std::to_string(i))) found[seat->Name()] = seat;
+        return found;
+    };
+    Node *chef = Owner().Find("Master"), *zone = Owner().Find("MoveZone");
+    if (chef && zone) chef->Add<MasterComponent>().Init(*level, *zone, seats("MasterSeat"));
+    Node *first = Owner().Find("Helper1"), *second = Owner().Find("Helper2"), *way = Owner().Find("HelperMoveZone");
+    HelperManager& helpers = HelperManager::Instance();
+    if (!first || !second || !way) return;
+    helpers.Init(*first, *second, *way, seats("HelperSeat"));
+    helpers.HandRoot = Owner().Find("HelperHand");
+    if (Node* point = Owner().Find("HelperStart")) helpers.Start = point->Add<PointComponent>();
+    if (Node* point = Owner().Find("HelperEnd")) helpers.End = point->Add<PointComponent>();
+}
+
+void DeskController::InitResponseAreas() {
+    ResponseRoot = Owner().Find("ResponseArea");
+    if (!ResponseRoot) return;
+    CommonUtils::AddEventTrigger(*ResponseRoot, PointerKind::Down, [this](PointerEvent& event) { taps.push_back(event.position); });
+    MasterComponent* chef = MasterComponent::Instance();
+    for (Node* area : ResponseRoot->Children()) {
+        auto points = [area](const char* list, auto add) {
+            Node* numbers = area->Find(list);
+            if (!numbers) return;
+            for (Node* each : numbers->Children())
+                if (std::optional<int> number = ParseNumber<int>(each->Name())) add(*number);
+        };
+        if (chef) points("ZonePoint", [&](int point) { chef->AddZonePointOfArea(area->Name(), point); });
+        points("HelperZonePoint", [&](int point) { HelperManager::Instance().AddZonePointOfArea(area->Name(), point); });
+    }
+}
+
+Node* DeskController::FindHung(const std::string& name) const { return name.empty() ? nullptr : Owner().Find(name); }
+
+template <class Place, class Row>
+void DeskController::InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows) {
+    for (const Row& row : rows) {
+        Node* node = FindHung(row.HungNode);
+        if (!node) continue;
+        Place& place = node->Add<Place>();
+        place.Init(row, *level);
+        places.push_back(&place);
+    }
+}
+
+void DeskController::InitPlaces() {
+    const MapConfigSet& tables = *level->MapConfigSet;
+    InitPlaces(FoodComponents, tables.FoodRegionConfigs);
+    auto mystery = std::ranges::find_if(tables.FoodConfigs, FoodHelper::CheckIsMysticalFood);
+    MysticalFoodID = mystery == tables.FoodConfigs.end() ? 0 : mystery->Id;
+
+    InitPlaces(PlateComponents, tables.PlateRegionConfigs);
+    std::erase_if(PlateComponents, [](PlateComponent* plate) {
+        static const std::string hand = "Handtray";
+        const std::string& name = plate->Owner().Name();
+        if (!name.starts_with(hand)) return false;
+        if (MasterComponent* chef = MasterComponent::Instance()) chef->InitPlate(CommonUtils::StringToInt(name.substr(hand.size())), *plate);
+        return true;
+    });
+
+    InitPlaces(CookComponents, tables.CookRegionConfigs);
+    for (CookComponent* cook : CookComponents) {
+        cook->FocusNode = FindHung(cook->CookRegionConfig->FocusNode);
+        for (CookComponent* linked : CookComponents)
+            if (linked != cook && linked->CookRegionConfig->TriggerCooker == cook->BaseAreaId) cook->TriggerCookComponents.push_back(linked);
+    }
+
+    for (int i = 1; Node* table = Owner().Find(fmt::format("Table{}", i)); ++i) {
+        TableComponents.push_back(&table->Add<TableComponent>());
+        TableComponents.back()->Init(i, *level);
+    }
+    if (Node* bin = Owner().Find("Dustbin")) {
+        auto& made = bin->Add<::DustbinComponent>();
+        made.Init(*level);
+        DustbinComponent = &made;
+    }
+}
+
+void DeskController::InitAgain() {
+    for (FoodComponent* food : FoodComponents) food->Init(*food->FoodRegionConfig, *level);
+    for (PlateComponent* plate : PlateComponents) plate->Init(*plate->PlateRegionConfig, *level);
+    for (CookComponent* cook : CookComponents) cook->Init(*cook->CookRegionConfig, *level);
+    ShowDecorations();
+}
+
+void DeskController::ShowDecorations() {
+    const MapConfigSet& tables = *level->MapConfigSet;
+    for (const DecorationConfig& row : level->IsMap99 ? tables.Map99DecorationConfigs : tables.DecorationConfigs) {
+        Node* node = FindHung(row.HungNode.substr(0, row.HungNode.find(',')));
+        if (!node) continue;
+        bool shown = row.OpenType == 0 || (row.OpenType == 1 && level->CurrentUnlockLevelId >= row.OpenValue) ||
+                     (row.OpenType == 2 && level->LevelId >= row.OpenValue) || (row.OpenType == 3 && level->LevelId < row.OpenValue);
+        for (auto [type, value] : {std::pair(row.UnlockBindType1, row.UnlockBindValue1), {row.UnlockBindType2, row.UnlockBindValue2}}) {
+            if (type < 1 || type > 4) continue;
+            bool open = type < 3 ? FoodHelper::CheckFoodUnlock(*level, value) : GameHelper::GetAreaLevel(*level, value) >= 0;
+            shown &= open == (type == 1 || type == 3);
+        }
+        if (row.UltraBindType == 1 || row.UltraBindType == 2) shown &= level->LevelResult->UseSuperCookBoost == (row.UltraBindType == 1);
+        node->SetActive(shown);
+        if (row.UpgradeBindType == 1) FoodHelper::ShowLevel(*node, FoodHelper::GetFoodLevel(*level, row.UpgradeBindValue));
+        if (row.UpgradeBindType == 2) FoodHelper::ShowLevel(*node, GameHelper::GetAreaLevel(*level, row.UpgradeBindValue));
+    }
+}
+
+// ---- While a level runs
+
+void DeskController::ResetByGame() {
+    AllowClickDesk = true;
+    FixedCustomerPositionIndex = 0;
+    taps.clear();
+    for (auto& [seat, taken] : SeatsMap) taken = false;
+    InitAgain();
+    for (TableComponent* table : TableComponents) table->Reset();
+    if (MasterComponent* chef = MasterComponent::Instance()) {
+        chef->Reset();
+        chef->ResetPosition();
+    }
+}
+
+void DeskController::Tick(float seconds) {
+    if (IsPause) return;
+    for (CookComponent* cook : CookComponents) cook->Tick(seconds);
+    for (Vec2 pixel : std::exchange(taps, {}))
+        if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
+    TryShowFinger();
+}
+
+void DeskController::RoleTick(float seconds) {
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Tick(seconds);
+    HelperManager::Instance().Tick(seconds);
+}
+
+void DeskController::Pause() {
+    IsPause = true;
+    for (CookComponent* cook : CookComponents) cook->Pause();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Pause();
+    HelperManager::Instance().Pause();
+}
+
+void DeskController::Resume() {
+    IsPause = false;
+    taps.clear();                                    // they were not meant for the kitchen
+    for (CookComponent* cook : CookComponents) cook->Resume();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Resume();
+    HelperManager::Instance().Resume();
+}
+
+void DeskController::OnRevive() {
+    for (CookComponent* cook : CookComponents) cook->OnRevive();
+    for (PlateComponent* plate : PlateComponents) plate->OnRevive();
+}
+
+void DeskController::ResetBurntCookComponentByBoost() {
+    int limit = level->CopyConfig->LevelFailType;
+    if (limit != static_cast<int>(GameFailedTypeEnum::E_Burnt) && limit != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    float burning = 0;
+    for (CookComponent* cook : CookComponents) cook->ResetByBoost(std::exchange(burning, burning + 0.05f));
+}
+
+void DeskController::SwitchToSuperCookHalfway() {
+    for (CookComponent* cook : CookComponents) cook->SwitchToSuperCookHalfway();
+    ShowDecorations();
+}
+
+void DeskController::SwitchToInstantCookHalfway() {}   // stoves ask for the boost in each step
+
+void DeskController::CollectAllGold() {
+    for (TableComponent* table : TableComponents) {
+        if (table->Customer && table->Customer->State == CustomerStateEnum::E_WaitFinishing) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{table->Customer});
+        table->CollectGold();
+    }
+}
+
+void DeskController::TearDown() {
+    for (CookComponent* cook : CookComponents) cook->Reset();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Leave();
+}
+
+void DeskController::OnQuit() {
+    if (level && level->ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
+        NoDieChallengeActivityModel::Instance().ForceBackToCheckPoint(level->ActivityLevelId);
+}
+
+// ---- Seats
+
+Node* DeskController::GetEmptySeat() {
+    std::vector<std::pair<Node*, bool>*> free;
+    for (size_t i = 0; i < SeatsMap.size(); ++i)
+        if (!SeatsMap[i].second && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex)) free.push_back(&SeatsMap[i]);
+    if (free.empty()) return nullptr;
+    auto& [seat, taken] = *free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
+    taken = true;
+    return seat;
+}
+
+int DeskController::GetEmptySeatCount() const {
+    size_t free = static_cast<size_t>(std::ranges::count(SeatsMap, false, &std::pair<Node*, bool>::second));
+    return FixedCustomerPositionIndex < 1 || free == SeatsMap.size() ? static_cast<int>(free) : 0;
+}
+
+void DeskController::ResetSeatByName(const std::string& name) {
+    for (auto& [seat, taken] : SeatsMap)
+        if (seat->Name() == name) taken = false;
+}
+
+void DeskController::TopSeats() {
+    for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
+}
+
+// ---- Food from one place to the other: all of it or nothing
+
+static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
+    MasterComponent* chef = MasterComponent::Instance();
+    return chef ? chef->GetPlateComponents("Cook", foodId, place) : std::vector<PlateComponent*>();
+}
+
+bool DeskController::AddChildFoodToPlate(int foodId, std::function<void()> added) {
+    for (PlateComponent* hand : Hands(foodId))
+        if (hand->AddChildFood(foodId)) {
+            if (added) added();
+            return true;
+        }
+    return false;
+}
+
+bool DeskController::Precheck_AddChildFoodToPlate(int foodId) const {
+    return std::ranges::any_of(Hands(foodId), [foodId](PlateComponent* hand) { return hand->GetOutputFood(foodId); });
+}
+
+bool DeskController::AddAndShowRawFood(CookComponent& cook) {
+    for (PlateComponent* hand : Hands(0, &cook))
+        if (hand->CurrentFoodId && cook.StartProcessRawFoodWork(hand->CurrentFoodId)) {
+            hand->Reset();
+            return true;
+        }
+    return false;
+}
+
+bool DeskController::AddCookFoodToPlate(CookComponent& cook, int foodId) {
+    if (AddChildFoodToPlate(foodId)) {
+        cook.Reset();
+        AddAndShowRawFood(cook);
+        return true;
+    }
+    for (PlateComponent* hand : Hands(0, &cook)) {
+        int raw = hand->CurrentFoodId;
+        if (!raw || !cook.GetOutputFood(raw) || !hand->Accepts(foodId)) continue;
+        cook.Reset();
+        if (!cook.StartProcessRawFoodWork(raw)) continue;
+        hand->Reset();
+        return hand->AddChildFood(foodId);
+    }
+    return false;
+}
+
+bool DeskController::AddProductionFoodToPlate(int foodId, int count) {
+    int added = 0;
+    for (PlateComponent* plate : PlateComponents)
+        if (added < count && plate->AddChildFood(foodId)) ++added;
+    return added > 0;
+}
+
+bool DeskController::AddAndShowLimitFood(int foodId, int count) {
+    int added = 0;
+    for (FoodComponent* source : FoodComponents)
+        if (added < count && source->ShowLimitFood(foodId)) ++added;
+    return added > 0;
+}
+
+bool DeskController::CheckIfHasPlateArea(int foodId) const {
+    return std::ranges::any_of(PlateComponents, [foodId](PlateComponent* plate) {
+        return plate->IsUnlock && plate->PlateType == PlateComponentTypeEnum::E_ProcessByCook_ToOrder && plate->Accepts(foodId);
+    });
+}
+
+bool DeskController::HasRoomOnPlates(int foodId) const {
+    return std::ranges::any_of(PlateComponents, [foodId](PlateComponent* plate) { return plate->GetOutputFood(foodId); });
+}
+
+bool DeskController::CheckIfHasLimitFoodArea(int foodId) const {
+    return std::ranges::any_of(FoodComponents, [foodId](FoodComponent* source) { return source->CheckIsLimitFood(foodId); });
+}
+
+bool DeskController::IsLackLimitFood(int foodId) const {
+    return std::ranges::any_of(FoodComponents, [foodId](FoodComponent* source) { return source->IsLackLimitFood(foodId); });
+}
+
+bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName) {
+    if (!GameGuideManager::Instance().CheckIfCanProvideFood(from.BaseAreaId, foodId)) return false;
+    std::optional<OrderMatch> match = level->CustomerMgr->GetMatchOrderByFoodId(foodId, seatName);
+    if (!match || !match->Customer->CanProvideFood()) return false;
+    OrderFrameController& order = *match->Customer->OrderController;
+    order.FreezedOrderFoodIndexList.push_back(match->index);
+    order.DoneFoodList.push_back(match->foodId);
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ProvideFood, .ParamId = match->foodId});
+    match->Customer->ProvideFood(match->foodId, match->index);
+    return true;
+}
+
+// ---- What can lose the level
+
+void DeskController::CountDrop(int foodId, int areaId, bool breaksLimit) {
+    ++GameBIManager::Instance().LevelInfo.foodThrow;
+    ++level->LevelResult->FoodDropCount;
+    Sound::Instance().PlayEffect("sfx_common_OpenDustbin");
+    if (breaksLimit) BreakLimit(GameFailedTypeEnum::E_Drop, foodId, areaId);
+}
+
+void DeskController::BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId) {
+    int kind = static_cast<int>(limit);
+    if (level->CopyConfig->LevelFailType != kind && level->CopyConfig->LevelFailType != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    level->LevelResult->TriggeredFailedType = limit;
+    level->LevelResult->TriggeredFaileID = areaId;
+    GuideGameEvent event{.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = kind};
+    (limit == GameFailedTypeEnum::E_Drop ? event.DropFoodId : event.BurnFoodId) = foodId;
+    (limit == GameFailedTypeEnum::E_Drop ? event.DropAreaId : event.BurnAreaId) = areaId;
+    GameGuideManager::Instance().OnGameEvent(event);
+}
+
+// ---- Taps
+
+void DeskController::BindResponseArea(const std::string& areaName, BaseComponent& place, int upgradeLevel) {
+    Node* root = ResponseRoot ? ResponseRoot->Find(areaName) : nullptr;
+    if (!root) return;
+    Node* own = root->Find(fmt::format("Level{}", upgradeLevel));
+    ResponseMap[areaName] = {own ? own : root, upgradeLevel < 0 ? nullptr : &place};
+    Node* marks = root->Find("Marks");
+    if (!marks || !place.MarkList.empty()) return;
+    for (Node* mark : marks->Children()) {
+        mark->SetActive(false);
+        place.MarkList.push_back(mark);
+    }
+}
+
+void DeskController::CheckClickEvent(Vec2 point, bool force) {
+    if (!AllowClickDesk && !force) return;
+    struct Hit {
+        BaseComponent* place;
+        float distance;
+    };
+    std::vector<Hit> hits;
+    for (auto& [name, area] : ResponseMap) {
+        if (!area.place || GameGuideManager::Instance().IsAreaIdInBlackList(area.place->BaseAreaId)) continue;
+        Vec2 local = ResponseRoot->Map(point, *area.node);
+        if (area.node->Rect().Contains(local)) hits.push_back({area.place, local.Length()});
+    }
+    if (hits.empty()) return;
+    std::ranges::stable_sort(hits, [](const Hit& a, const Hit& b) {
+        int first = a.place->GetClickWeight(), second = b.place->GetClickWeight();
+        return first != second ? first > second : a.distance < b.distance;
+    });
+    auto ready = std::ranges::find_if(hits, [](const Hit& hit) { return hit.place->Precheck_OnBtnClick(); });
+    BaseComponent& place = *(ready == hits.end() ? hits[0] : *ready).place;
+    place.OnBtnClick(true);
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
+}
+
+// ---- The finger, which shows that money is taken with one stroke
+
+bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Active(); }
+
+void DeskController::TryShowFinger() {
+    if (!Finger || Finger->Active()) return;
+    TableComponent *first = nullptr, *last = nullptr;
+    std::vector<float> times;
+    for (TableComponent* table : TableComponents) {
+        if (table->DishgoldValue < 1) continue;
+        if (!first) first = table;
+        last = table;
+        times.push_back(table->GoldTime);
+    }
+    if (times.size() < 2) return;
+    std::ranges::sort(times);
+    constexpr float patience = 5;
+    if (static_cast<float>(Clock::Instance().Time()) - std::max(times[1], LastFingerTime) <= patience) return;
+    Finger->SetActive(true);
+    GameEventDispatcher::Dispatch(StartShowGoldFingerHelpEvent{});
+    MoveFinger(first, last, 2);
+}
+
+void DeskController::MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to, int times) {
+    if (times == 0 || !from->DishgoldTs || !to->DishgoldTs) {
+        Finger->SetActive(false);
+        LastFingerTime = static_cast<float>(Clock::Instance().Time());
+        return;
+    }
+    Finger->SetWorld(from->DishgoldTs->World());
+    Tween::MoveWorld(*Finger, to->DishgoldTs->World(), 1).OnComplete([this, from, to, times] { MoveFinger(from, to, times - 1); });
+}
+
+// ---- Places by their area
+
+BaseComponent* DeskController::GetAreaById(int areaId) const {
+    auto find = [areaId](const auto& places) -> BaseComponent* {
+        auto found = std::ranges::find(places, areaId, [](auto* place) { return place->BaseAreaId; });
+        return found == places.end() ? nullptr : *found;
+    };
+    if (BaseComponent* cook = find(CookComponents)) return cook;
+    if (BaseComponent* food = find(FoodComponents)) return food;
+    return find(PlateComponents);
+}
+
+bool DeskController::HaveArea(int areaId) const { return GetAreaById(areaId); }
+
+bool DeskController::IsAreaHaveFood(int areaId, int foodId) const {
+    BaseComponent* place = GetAreaById(areaId);
+    if (auto* cook = dynamic_cast<CookComponent*>(place)) return cook->GetCurrentFoodId() == foodId;
+    if (auto* food = dynamic_cast<FoodComponent*>(place)) return food->IsUnlock && food->FoodConfig->Id == foodId;
+    if (auto* plate = dynamic_cast<PlateComponent*>(place)) return plate->IsUnlock && plate->CurrentFoodId == foodId;
+    return false;
+}
+
+Vec2 DeskController::GetAreaWorldPosById(int areaId) const {
+    for (auto& [name, area] : ResponseMap)
+        if (area.place && area.place->BaseAreaId == areaId && area.node) return area.node->World();
+    return {};
+}

@@ -1,0 +1,91 @@
+#include "game/level/voziver/GameHelper.h"
+
+#include "game/boot/ClientMgr.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+
+static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+
+static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
+    if (!level.BoostConfigs) return nullptr;
+    auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+    return row == level.BoostConfigs->end() ? nullptr : &*row;
+}
+
+// ---- Upgrades
+
+int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
+    const MapConfigSet& tables = *level.MapConfigSet;
+    auto open = [&](int food) { return FoodHelper::CheckFoodUnlock(level, food); };
+    auto cook = std::ranges::find(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
+    if (cook != tables.CookRegionConfigs.end() && !std::ranges::any_of(cook->IngredientsList, open)) return -1;
+    auto source = std::ranges::find(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
+    if (source != tables.FoodRegionConfigs.end() && !open(source->SupplyMaterial)) return -1;
+
+    auto found = level.AreaLevels.find(areaId);
+    int upgrade = found == level.AreaLevels.end() ? 0 : found->second;
+    const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
+    if (!rule) return upgrade;
+    if (upgrade < rule->Level || level.MaxLevelId < rule->LevelId) return -1;
+    bool inRange = !rule->LevelRange || (rule->LevelRange->size() > 1 && level.LevelId >= (*rule->LevelRange)[0] && level.LevelId <= (*rule->LevelRange)[1]);
+    return inRange ? upgrade : -1;
+}
+
+int GameHelper::GetComboReward(const LevelCollection& level, int count) {
+    if (!level.GameInWorldMapConfig || count < 1) return 0;
+    const std::vector<int>& values = level.GameInWorldMapConfig->ComboValue;
+    return static_cast<size_t>(count) <= values.size() ? values[count - 1] : 0;
+}
+
+// ---- Boosts
+
+int GameHelper::GetBoostCount(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
+
+bool GameHelper::UseBoost(BoostTypeEnum boost) {
+    if (GetBoostCount(boost) < 1) return false;
+    GameEventDispatcher::Dispatch(UseBoostEvent{boost});
+    return true;
+}
+
+int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    return row ? (row->CostDiamond + std::max(row->BuyCount, 1) - 1) / std::max(row->BuyCount, 1) : 0;
+}
+
+bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    if (!row) return false;
+    if (StoreUIModel::Instance().GetBoostsFromIpaData(boost) > 0) return true;
+    switch (level.ActivityType) {
+        case EActivityType::NONE: case EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK: case EActivityType::OPS_EVENT_TYPE_XMAS_BELL:
+            return level.CurrentUnlockLevelId >= row->UnlockLevel;
+        default: return CommonUtils::IsLevelUnlocked(row->UnlockLevel);
+    }
+}
+
+bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return Save().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }
+
+// ---- Guides, and how often a level was entered
+
+bool GameHelper::GetGameGuideState(int groupId) { return Save().GameGuideData.Get(std::to_string(groupId)); }
+
+void GameHelper::SaveGameGuide(int groupId, bool finished) { Save().GameGuideData.Set(std::to_string(groupId), finished); }
+
+void GameHelper::AddLevelEnterTime(int levelId) {
+    auto& times = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(levelId)).LevelEnterTime;
+    times.Set(std::to_string(levelId), GetLevelEnterTime(levelId) + 1);
+}
+
+int GameHelper::GetLevelEnterTime(int levelId) {
+    const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
+    return map ? map->LevelEnterTime.Get(std::to_string(levelId)) : 0;
+}

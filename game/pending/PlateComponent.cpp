@@ -1,5 +1,0 @@
-#include "game/level/voziver/PlateComponent.h"
-
-bool PlateComponent::AddChildFood(int, bool, CookComponent*) { return false; }
-
-void PlateComponent::OnRevive() {}

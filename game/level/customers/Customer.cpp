@@ -129,9 +129,7 @@ void Customer::Tick(float seconds) {
 void Customer::Wait(float seconds) {
     if (!OrderController->IsShowFood()) {
         OrderController->ShowFood();
-        RefreshPatience();
-        GameEventDispatcher::Dispatch(CustomerOrderEvent{this});
-        return;
+        return RefreshPatience();
     }
     if (!IsBigFoodNow) PatientTime -= seconds * GetCurrentPatienceDecSpeed();
     RefreshPatience();
@@ -197,7 +195,6 @@ void Customer::SwitchToForce() {
 
 void Customer::BeginWalkOut() {
     Avatar->TryRevertFlipX();
-    GameEventDispatcher::Dispatch(CustomerLeaveEvent{this});
     IsBigFoodNow = false;
     SetBigFoodEffectVisible(false);
     while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);

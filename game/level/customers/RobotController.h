@@ -1,90 +1,52 @@
-// Plays a level by itself: it knows the guests' orders, thinks a few times a second, and then taps like a player. Whoever owns it
-// sets Running and gives it the level's time.
+// Plays a level by itself, like a careful player: whenever the chef has done what he was sent to, it looks at the kitchen anew and
+// taps the one place that helps the least patient guest most. Whoever owns it sets Running and gives it the level's time.
 #pragma once
 
-#include "engine/core/Signal.h"
-
-#include <deque>
-#include <map>
-#include <string>
 #include <vector>
 
 class BaseComponent;
 class CookComponent;
 class Customer;
-class FoodComponent;
+class DeskController;
 class LevelCollection;
 class PlateComponent;
 struct FoodConfig;
 
-// True once after each `timeout` seconds; what is left over counts for the next time.
-class CountDownTimer {
-public:
-    explicit CountDownTimer(float timeout) : timeout(timeout) {}
-    bool Tick(float seconds);
-
-private:
-    float timeout, time = 0;
-};
-
 class RobotController {
 public:
-    RobotController();
-    void Init(LevelCollection& level);               // when the kitchen stands
-    void Exit();                                     // hears of no more orders
+    explicit RobotController(LevelCollection& level) : lvCollection(level) {}
     void Tick(float seconds);
 
     bool Running = false;
-    struct Delays {
-        float ThinkDelay = 0.2f, ActionDelay = 0.2f; // seconds
-    };
-    static Delays& Speed();                          // of those that are made from now on
+    float ThinkDelay = 0.2f;                         // seconds between two looks
 
 private:
-    // What lies on a plate before anything is added: a patty in its bun, noodles in their bowl.
-    struct PrepareStruct {
-        int Input = 0, Box = 0, Output = 0;          // foods; Box 0 = needs none
-        BaseComponent *FoodComponent = nullptr, *BoxComponent = nullptr;
+    struct Wish {
+        ::Customer* Customer;
+        const FoodConfig* food;
     };
-    struct RobotAction {
-        BaseComponent* component = nullptr;
-        bool throwAway = false;                      // when a tap does nothing
-    };
-    struct OrderStruct {
-        std::vector<int> Foods;                      // by place in the order; 0 = served
-        ::Customer* Customer = nullptr;
-    };
+    // The next place to tap, null when there is nothing to do. In the order in which they are asked:
+    BaseComponent* Think();
+    BaseComponent* CollectGold() const;
+    BaseComponent* Provide() const;                  // a dish that is in the chef's hands
+    BaseComponent* Merge() const;                    // what a dish in his hands still lacks
+    BaseComponent* CookOrThrow() const;              // raw and burnt food in his hands
+    BaseComponent* Take() const;                     // what is done, from stoves and plates
+    BaseComponent* Prepare() const;                  // raw food for a stove
+    BaseComponent* PutDown() const;                  // what nobody wants now
 
-    void InitFoodsToPrepare();
-    void InitPrepareLimits();
-    void InitPrepareOutputMap();
-    void OnCustomerOrder(Customer& customer);
-    void OnCustomerProvideFood(int foodId, Customer& customer);
-    void OnCustomerLeave(Customer& customer);
-    void Count(int foodId, int portions);            // of the open orders
+    void Look();                                     // at guests and hands
+    bool Wanted(int foodId) const;                   // as it is, or as a part of a dish
+    const std::vector<int>& Parts(const FoodConfig& food) const;
+    bool Contains(int foodId, int part) const;
+    BaseComponent* SourceOf(int foodId) const;
+    const FoodConfig* RawOf(int foodId) const;       // null when no stove makes it
+    int Made(int part) const;                        // how often it is there or being cooked
+    const FoodConfig* Food(int foodId) const;
 
-    void Think();
-    void Act();
-    bool Merge();
-    bool TryMergeFood(int foodId);
-    bool Provide();
-    bool CollectOrThrow();
-    bool Prepare();
-    void Plan(BaseComponent* component, bool throwAway = false) { actions.push_back({component, throwAway}); }
-
-    bool Ordered(int foodId) const;
-    FoodComponent* SourceOf(int foodId) const;
-    const PrepareStruct* PreparedFor(int foodId) const;
-
-    LevelCollection* lvCollection = nullptr;
-    std::vector<Subscription> listens;
-    CountDownTimer thinkTimer, actionTimer;
-    std::deque<RobotAction> actions;
-    std::map<int, OrderStruct> orders;               // by the guest's number
-    std::map<int, int> orderFoods;                   // open portions by food
-    std::vector<PrepareStruct> foodsToPrepare;
-    std::map<int, int> prepareLimits;                // how often its food may still be put in
-    std::map<int, int> prepareOutputMap;             // by food: what it begins with
-    std::map<int, int> foodMergeLock;                // by guest and place: thoughts for which it is left alone
-    std::map<int, int> plateMergeLock;               // by plate
+    LevelCollection& lvCollection;
+    DeskController* desk = nullptr;
+    std::vector<Wish> wishes;                        // of the least patient guest first
+    std::vector<PlateComponent*> hands, full;        // the chef's, and those that hold something
+    float time = 0;
 };

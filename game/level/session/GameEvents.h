@@ -28,8 +28,6 @@ struct GameVideoTimeCustomerReviveEvent {};      // the same for a video
 struct BuyInfinityEnergyEvent {};
 
 // -- Guests
-struct CustomerOrderEvent { Customer* Guest = nullptr; };   // his order is to be seen, also when it comes back
-struct CustomerLeaveEvent { Customer* Guest = nullptr; };   // he goes, with or without it
 struct ProvideFoodEvent {                        // one has got a dish
     int FoodId = 0;
     Customer* Guest = nullptr;

@@ -45,10 +45,8 @@ struct CustomerTest : GuestFixture {
 
 TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     std::vector<std::string> told;
-    auto orders = GameEventDispatcher::Listen<CustomerOrderEvent>([&](const auto& event) { told.push_back(fmt::format("{} orders", event.Guest->CustomerIndex)); });
     auto fed = GameEventDispatcher::Listen<OrderFinishEvent>([&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
     auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>([&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
-    auto leaves = GameEventDispatcher::Listen<CustomerLeaveEvent>([&](const auto& event) { told.push_back(fmt::format("{} leaves", event.Guest->CustomerIndex)); });
     Come({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}});
     Run(4);
     Picture("guest_reads.png");
@@ -73,7 +71,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     EXPECT_EQ(guests.GetLeftCustomerCount(), 0);
     EXPECT_TRUE(guests.CustomerWasteList.empty());
     EXPECT_EQ(level.LevelResult->CustomerLeaveCount, 1);
-    EXPECT_THAT(told, testing::ElementsAre("0 orders", "0 is full", "1 orders", "0 leaves", "1 is hungry", "1 leaves"));
+    EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
 }
 
 TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {

@@ -78,6 +78,7 @@ void MapRootController::SetChild(Node& restaurant) {
 void MapRootController::Resized() {
     FitKitchen();
     SetScale(zoom);
+    if (level && level->SceneFsmGame->IsStart && Style == MapStyle::Right) ScrollRect->SetHorizontal(1);
 }
 
 // The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor.

@@ -114,7 +114,7 @@ BaseComponent* RobotController::Merge() const {
             const FoodConfig* dish = Food(hand->CurrentFoodId);
             if (!dish || Parts(*dish).empty() || !std::ranges::all_of(Parts(*dish), [&](int part) { return Has(Parts(*wish.food), part); })) continue;
             for (int part : Parts(*wish.food))
-                if (BaseComponent* source = SourceOf(part); source && !Has(Parts(*dish), part) && hand->AddChildFood(part, true)) return source;
+                if (BaseComponent* source = SourceOf(part); source && !Has(Parts(*dish), part) && hand->GetOutputFood(part)) return source;
         }
     }
     return nullptr;

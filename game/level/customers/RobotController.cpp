@@ -17,7 +17,7 @@
 
 static bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
 
-static bool Done(const CookComponent& cook) { return cook.IsUnlock && cook.Product() != 0; }
+static bool Done(const CookComponent& cook) { return cook.IsUnlock && !cook.IsIdle() && !cook.IsWork(); }
 
 void RobotController::Tick(float seconds) {
     MasterComponent* chef = MasterComponent::Instance();
@@ -114,7 +114,7 @@ BaseComponent* RobotController::Merge() const {
             const FoodConfig* dish = Food(hand->CurrentFoodId);
             if (!dish || Parts(*dish).empty() || !std::ranges::all_of(Parts(*dish), [&](int part) { return Has(Parts(*wish.food), part); })) continue;
             for (int part : Parts(*wish.food))
-                if (BaseComponent* source = SourceOf(part); source && !Has(Parts(*dish), part) && hand->GetOutputFood(part) > 0) return source;
+                if (BaseComponent* source = SourceOf(part); source && !Has(Parts(*dish), part) && hand->GetOutputFood(part)) return source;
         }
     }
     return nullptr;
@@ -138,10 +138,10 @@ BaseComponent* RobotController::Take() const {
     for (const Wish& wish : wishes) {
         auto helps = [&](int food) { return food == wish.food->Id || (food && Has(Parts(*wish.food), food)); };
         for (CookComponent* cook : desk->CookComponents)
-            if (Done(*cook) && helps(cook->Product())) return cook;
+            if (Done(*cook) && helps(cook->GetCurrentFoodId())) return cook;
+        for (PlateComponent* plate : desk->PlateComponents)
+            if (plate->IsUnlock && plate->CurrentFoodId && Wanted(plate->CurrentFoodId)) return plate;
     }
-    for (PlateComponent* plate : desk->PlateComponents)
-        if (plate->IsUnlock && plate->CurrentFoodId && Wanted(plate->CurrentFoodId)) return plate;
     return nullptr;
 }
 

@@ -77,8 +77,14 @@ void MapRootController::SetChild(Node& restaurant) {
 
 void MapRootController::Resized() {
     FitKitchen();
-    SetScale(zoom);
+    bool playing = level && level->SceneFsmGame->IsStart;
+    SetScale(playing ? LevelZoom() : zoom);
+    if (playing && Style == MapStyle::Right) ScrollRect->SetHorizontal(1);
 }
+
+bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size().y * 1.5f; }
+
+float MapRootController::LevelZoom() const { return Narrow() ? 1 : Style == MapStyle::Center ? 1.02f : 1.08f; }
 
 // The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor.
 void MapRootController::FitKitchen() {
@@ -164,10 +170,8 @@ void MapRootController::Enter() {
 }
 
 Routine MapRootController::Begin() {
-    Vec2 size = Owner().Size();
-    bool narrow = size.x < size.y * 1.5f, centre = Style == MapStyle::Center;
-    float kitchen = Style == MapStyle::Left ? 0.0f : !centre ? 1.0f : narrow ? 0.47f : 0.5f;
-    float way = std::abs(kitchen - ScrollRect->Position().x) * (narrow ? 1.2f : 1);
+    float kitchen = Style == MapStyle::Left ? 0.0f : Style == MapStyle::Right ? 1.0f : Narrow() ? 0.47f : 0.5f;
+    float way = std::abs(kitchen - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
     Tween scrolls = Glide(kitchen, std::max(way, 0.2f));
     co_await Ended(scrolls);
 
@@ -178,8 +182,8 @@ Routine MapRootController::Begin() {
         co_await Seconds(curtain->Length());
         curtain->Owner().SetActive(false);
     }
-    if (!narrow) {
-        Tween zooms = Tween::Value(zoom, centre ? 1.02f : 1.08f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+    if (zoom != LevelZoom()) {
+        Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
 

@@ -35,6 +35,8 @@ protected:
 private:
     void SetScale(float scale);
     void FitKitchen();
+    bool Narrow() const;                             // the kitchen fills the screen without coming closer
+    float LevelZoom() const;
     Tween Glide(float to, float seconds);
     Routine Begin();
     Routine Return();

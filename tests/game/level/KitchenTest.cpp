@@ -1,19 +1,27 @@
-#include "game/config/MapConfigSet.h"
-#include "game/level/customers/RobotController.h"
-#include "game/level/roles/MasterComponent.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/FoodComponent.h"
-#include "game/level/voziver/PlateComponent.h"
-#include "game/level/voziver/TableComponent.h"
 #include "tests/game/level/LevelFixture.h"
 
-struct KitchenTest : LevelFixture {
-    KitchenTest() { EnterRestaurant(1010); }
-};
+struct KitchenTest : LevelFixture {};
 
-TEST_F(KitchenTest, Looks) {
-    level->Switch(1010);
+// The whole road: tap, stove, hand, guest, coins, and back to the restaurant.
+TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
+    EnterRestaurant(1001);
     StartLevel();
-    Play(12);
+    std::shared_ptr<LevelResult> result = PlayLevel();
+    EXPECT_TRUE(result->IsSuccess) << result->CurrentScore << " of " << result->NeedScore;
+    EXPECT_GT(result->RewardCoins, 0);
+    Play(1);
+    Picture("level-won.png");
+    Until([] { return !ClientMgr::Instance().IsInGameing(); });
+}
+
+TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
+    EnterRestaurant(1010);
+    StartLevel();
+    RobotController player(*level);
+    player.Running = true;
+    for (int i = 0; i < 60 * 25; ++i) {
+        player.Tick(1 / 60.0f);
+        Frames();
+    }
     Pictures("kitchen1");
 }

@@ -12,6 +12,7 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/NPCConfigManager.h"
+#include "game/level/customers/RobotController.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -46,6 +47,26 @@ protected:
         level->ResetByGame(std::move(boosts));
         level->MapRoot->Enter();
         Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    }
+    // The automatic player, until there is no time or guest left. The HUD would notice that.
+    std::shared_ptr<LevelResult> PlayLevel() {
+        std::shared_ptr<LevelResult> result = level->LevelResult;
+        RobotController player(*level);
+        player.Running = true;
+        auto timeLeft = [this] {
+            int limit = level->CopyConfig->TimeOut;
+            return limit == 0 || Scene().SceneTotalElapseTime < static_cast<float>(limit) + Scene().AdditionalTime;
+        };
+        for (int frame = 0; Scene().IsStart && timeLeft() && level->CustomerMgr->GetLeftCustomerCount() > 0; ++frame) {
+            if (frame > 60 * 600) {
+                ADD_FAILURE() << "level " << level->LevelId << " has no end";
+                break;
+            }
+            player.Tick(1 / 60.0f);
+            Frames();
+        }
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+        return result;
     }
     SceneFsmGame& Scene() { return *level->SceneFsmGame; }
     LevelResult& Result() { return *level->LevelResult; }

@@ -8,6 +8,7 @@
 #include "game/demo/DemoKitchen.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
+#include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
 
 #include <fstream>
@@ -32,6 +33,7 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
+    ResourcesManager::Instance();   // from here on the content is what was downloaded
     StorageManager::Instance().Init();
     LocaleConfigManager::Instance().InitConfigs();
     SystemInfomation::Instance();   // the first login tells the advertising id

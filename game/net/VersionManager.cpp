@@ -48,7 +48,7 @@ void VersionManager::Created() {
 
 // ---- The two files
 
-bool VersionManager::Fresh(double time) { return time > 0 && Clock::Instance().Time() - time < checkInterval; }
+bool VersionManager::Fresh(double time) { return time >= 0 && Clock::Instance().Time() - time < checkInterval; }
 
 void VersionManager::LoadVersionFile(std::function<void(bool)> done) {
     if (remoteVersionFile && Fresh(lastDownloadRemoteVersionTime)) return done(true);

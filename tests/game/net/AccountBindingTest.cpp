@@ -27,11 +27,12 @@ protected:
         std::vector<std::string> answers;
         ask([&](bool success) { answers.push_back(success ? "true" : "false"); }, [&] { answers.push_back("cancelled"); });
         EXPECT_TRUE(answers.empty()) << "answered inside the call";
+        Frames();
         if (!button.empty()) Tap("AwaySheet/Panel/" + button);
         Await([&] { return !answers.empty(); });
         Frames(3, 0);
         EXPECT_EQ(answers.size(), 1u);
-        return answers[0];
+        return answers.empty() ? "none" : answers[0];
     }
     std::string Bind(const std::string& button) {
         return Answer([](auto done, auto cancelled) { Account().BindFacebook(Account(), done, cancelled); }, button);

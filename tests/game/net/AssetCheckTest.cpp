@@ -29,6 +29,7 @@ TEST_F(AssetCheckTest, AllContent) {
     std::filesystem::create_directories(folder + "/served");
     std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server/android"), folder + "/served/android");
     Run();
+    EXPECT_THAT(Log(), HasSubstr("init version done"));
     EXPECT_THAT(Log(), HasSubstr("success!!!"));
     EXPECT_THAT(Log(), Not(HasSubstr("#880000")));
     Frames(2);

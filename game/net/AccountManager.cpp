@@ -117,6 +117,13 @@ void AccountManager::LoginWith(Link link, const UserInfo& user, Callback callbac
     SendLogin(request, std::move(callback));
 }
 
+void AccountManager::LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, Callback callback) {
+    CLogin request;
+    request.set_email(email);
+    request.set_password(password);
+    SendLogin(request, OwnedBy(owner, std::move(callback)));
+}
+
 void AccountManager::Relogin() {
     nextRenewal = Clock::Instance().RealTime() + renewalInterval;
     CLogin request;

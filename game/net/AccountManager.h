@@ -35,6 +35,7 @@ public:
     // is given. From now on a lost session comes back by itself.
     void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void Login() { Login(*this, {}); }
+    void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);
     void Clear();                      // forgets the session
 
     // -- Linked accounts, with which the player finds his progress on another device. Each answer comes once and later, unless

@@ -109,8 +109,9 @@ Routine AssetCheck::DownLoadAllAsset() {
             });
         }
     }
-    while (coming > 0) {
+    while (true) {
         Log(fmt::format("download progress：{:.1f}%", Percent(names.size() - static_cast<size_t>(coming), names.size())), true);
+        if (!coming) break;
         co_await NextFrame();
     }
     Log("download all asset done");

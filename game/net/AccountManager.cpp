@@ -310,52 +310,48 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
         });
 }
 
-// An empty reply ends the link.
+// An empty reply ends the link. What the last login said has to follow, since the save is mended by it.
 template <class Reply>
 void AccountManager::TakeLink(const Reply& reply) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
-    SLogin known = loginResult ? *loginResult : SLogin();
+    SLogin none;
+    SLogin& login = loginResult ? *loginResult : none;
     if constexpr (std::is_same_v<Reply, SBindApple>) {
         common.AppleAccountId = reply.apple_account_id();
-        known.set_apple_account_id(reply.apple_account_id());
+        login.set_apple_account_id(reply.apple_account_id());
     } else {
         common.FacebookId = reply.facebook_id();
         common.FacebookName = reply.facebook_name();
         common.FacebookEmail = reply.facebook_email();
-        known.set_facebook_id(reply.facebook_id());
-        known.set_facebook_name(reply.facebook_name());
-        known.set_facebook_email(reply.facebook_email());
+        login.set_facebook_id(reply.facebook_id());
+        login.set_facebook_name(reply.facebook_name());
+        login.set_facebook_email(reply.facebook_email());
     }
-    if (loginResult) *loginResult = known;
+}
+
+// The link is the server's: it is gone when that says so, whatever becomes of the sign-in on this device.
+template <class Request, class Reply, class Bound>
+void AccountManager::SendUnbind(Object& owner, Callback callback, std::function<void()> signOut) {
+    Request request;
+    request.set_device_id(DeviceHelper::GetDeviceId());
+    callback = OwnedBy(owner, std::move(callback));
+    APIManager::Instance().Send(
+        *this, request,
+        [this, callback, signOut = std::move(signOut)](const Reply&) {
+            TakeLink(Bound());
+            signOut();
+            callback(true);
+        },
+        [callback](ErrorCode, const std::string&, const Reply*) { callback(false); });
 }
 
 void AccountManager::LogoutWithFacebook(Object& owner, Callback callback) {
-    CUnbindFacebook request;
-    request.set_device_id(DeviceHelper::GetDeviceId());
-    callback = OwnedBy(owner, std::move(callback));
-    APIManager::Instance().Send(
-        *this, request,
-        [this, callback](const SUnbindFacebook&) {
-            TakeLink(SBindFacebook());
-            FacebookManager::Instance().LogOut({});
-            callback(true);
-        },
-        [callback](ErrorCode, const std::string&, const SUnbindFacebook*) { callback(false); });
+    SendUnbind<CUnbindFacebook, SUnbindFacebook, SBindFacebook>(owner, std::move(callback), [] { FacebookManager::Instance().LogOut({}); });
 }
 
 void AccountManager::LogoutWithApple(Object& owner, Callback callback) {
-    callback = OwnedBy(owner, std::move(callback));
-    if (!AppleLoginManager::Instance().IsCurrentPlatformSupported()) return Answer(std::move(callback), false);
-    CUnbindApple request;
-    request.set_device_id(DeviceHelper::GetDeviceId());
-    APIManager::Instance().Send(
-        *this, request,
-        [this, callback](const SUnbindApple&) {
-            TakeLink(SBindApple());
-            AppleLoginManager::Instance().LogOut({});
-            callback(true);
-        },
-        [callback](ErrorCode, const std::string&, const SUnbindApple*) { callback(false); });
+    if (!AppleLoginManager::Instance().IsCurrentPlatformSupported()) return Answer(OwnedBy(owner, std::move(callback)), false);
+    SendUnbind<CUnbindApple, SUnbindApple, SBindApple>(owner, std::move(callback), [] { AppleLoginManager::Instance().LogOut({}); });
 }
 
 // ---- Its end

@@ -81,6 +81,8 @@ private:
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
     template <class Reply>
     void TakeLink(const Reply& reply);
+    template <class Request, class Reply, class Bound>
+    void SendUnbind(Object& owner, Callback callback, std::function<void()> signOut);
 
     std::string refreshToken;
     std::unique_ptr<SLogin> loginResult;   // of this run's last login

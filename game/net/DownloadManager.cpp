@@ -21,6 +21,7 @@ struct DownloadManager::Download {
     Signal<const DownloadInfo&> done;
     Signal<int64_t, int64_t> progress;
     Ref<HttpCall> call;
+    bool over = false;              // what still comes of it is late
     std::string fault;              // why its bytes could not be written
     int64_t furthest = -1;          // the most bytes that it had; -1 while the server has not even told its size
 };
@@ -92,15 +93,22 @@ DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done, std:
 
 OrderedMap<std::string, std::string> DownloadManager::FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName) {
     OrderedMap<std::string, std::string> others;
-    for (auto& [name, md5] : md5ByName)
-        if (AssetUtils::BuildFileMd5(FilePathTools::GetBundleLoadPath(name)).value_or("") != Trimmed(md5)) others[name] = md5;
+    std::vector<std::string> right;
+    for (auto& [name, md5] : md5ByName) {
+        if (AssetUtils::BuildFileMd5(FilePathTools::GetBundleLoadPath(name)).value_or("") == Trimmed(md5)) right.push_back(name);
+        else others[name] = md5;
+    }
+    if (!right.empty()) VersionManager::Instance().RefreshRemoteToLocal(right);
     return others;
 }
 
 // ---- An attempt: first the size, then the bytes that are not here yet
 
 void DownloadManager::Step() {
-    for (const DownloadRef& download : std::exchange(ended, {})) download->done(*download->info);
+    for (const DownloadRef& download : std::exchange(ended, {})) {
+        download->info->isFinished = true;
+        download->done(*download->info);
+    }
 
     auto runs = [this](const DownloadRef& waiting) {   // an older version of the same file, perhaps
         return std::ranges::any_of(running, [&](const DownloadRef& each) { return each->tempPath == waiting->tempPath; });
@@ -125,7 +133,7 @@ void DownloadManager::Start(const DownloadRef& download) {
     Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
     download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head}, [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
-        if (info.isFinished) return;   // aborted meanwhile
+        if (download->over) return;   // aborted meanwhile
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
         if (reply.Ok() && size && *size >= 0) {
             info.downloadSize = *size;
@@ -147,13 +155,16 @@ void DownloadManager::GetFile(const DownloadRef& download) {
     HttpRequest request{.url = info.url, .limit = 20, .maxSize = info.downloadSize};
     request.range = fmt::format("{}-{}", info.downloadedSize, info.downloadSize);
     request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
-        if (!std::exchange(begun, true) && reply.status != 206) Files::Delete(download->tempPath), download->info->downloadedSize = 0;
+        if (!std::exchange(begun, true) && reply.status != 206) {   // it ignores ranges, and begins anew
+            Files::Delete(download->tempPath);
+            download->info->downloadedSize = 0;
+        }
         Write(*download, part);
     };
     Tell(CommonGameEventType::DownloadFileStart, info, std::to_string(info.downloadedSize));
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
-        if (info.isFinished) return;   // aborted meanwhile
+        if (download->over) return;   // aborted meanwhile
         if (!download->fault.empty()) return Retry(download, DownloadResult::Failed);
         if (reply.Ok()) return Finish(download);
         DebugUtil::Log("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
@@ -220,7 +231,7 @@ void DownloadManager::Retry(const DownloadRef& download, DownloadResult result) 
 
 void DownloadManager::End(const DownloadRef& download, DownloadResult result) {
     download->info->result = result;
-    download->info->isFinished = true;
+    download->over = true;
     std::erase(running, download);
     ended.push_back(download);
 }

@@ -22,7 +22,6 @@ static std::pair<std::string, std::string> BundleAndName(const std::string& path
 
 void ResourcesManager::Created() {
     Bundle::SetSecret(AssetConfigController::Instance().EnhancedEncryptionSecret);
-    VersionManager::Instance();
     Assets::Instance().SetSource([this](const std::string& path, AssetKind kind) { return Find(path, kind); });
     Keep(EventManager::Instance().Listen<DownloadFileEvent>([this](const DownloadFileEvent& event) {
         if (event.stage == "finish") Renew(event.name);

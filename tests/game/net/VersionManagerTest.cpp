@@ -97,6 +97,18 @@ TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
     EXPECT_EQ(Versions().GetResDesplayVersion(), "v1.2.0");
 }
 
+TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game had ended just then
+    VersionInfo remote = Made(Group{true, {{"ui/map1.ab", "new"}}});
+    remote.ResGroups["MapRes"].AssetBundles["ui/map1.ab"].Md5 = Md5Of("new");
+    Put("Version.txt", Made(Group{true, {{"ui/map1.ab", "old"}}}).Write());
+    Put("ui/map1.ab", "new");
+    Serve(remote.Write());
+    ASSERT_TRUE(Load());
+    EXPECT_EQ(Versions().GetUpdateFilesDict("MapRes").Size(), 1u);
+    EXPECT_TRUE(DownloadManager::FiterUpdateFiles(Versions().GetUpdateFilesDict("MapRes")).Empty());
+    EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes").Empty());
+}
+
 TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
     EXPECT_EQ(Versions().GetResDesplayVersion(), "v0.0.0");
     EXPECT_FALSE(Load()) << "the server has none";

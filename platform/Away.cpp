@@ -2,10 +2,10 @@
 
 #include "engine/core/Engine.h"
 #include "engine/data/MainLoop.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Template.h"
+#include "views/AwaySheetView.h"
+#include "views/TextButtonView.h"
 
 void Away::Leave(AwaySheet sheet, std::function<void(const AwayResult&)> done) {
     visits.push_back({std::move(sheet), std::move(done)});
@@ -16,18 +16,19 @@ void Away::Open() {
     const AwaySheet& sheet = visits.front().sheet;
     open = 0;
     Engine::Current().Cover([this](float seconds) { Step(seconds); });
-    shown = Templates::Instance().Make("UI/Common/AwaySheet");
-    if (!shown) return;   // the first step closes it
+    AwaySheetView view;
+    if (!view.Make()) return;   // the first step closes it
+    shown = *view.transform;
     shown->KeepAcrossScenes();
-    shown->Find("Panel/Title")->Get<Label>()->SetText(sheet.Title);
-    shown->Find("Panel/CloseButton")->Get<Button>()->OnClick([this] { Return(-1); });
-    Node* content = shown->Find("Panel/List/Content");
+    countdown = *view.CountdownText;
+    view.TitleText->SetText(sheet.Title);
+    view.CloseButtonButton->OnClick([this] { Return(-1); });
     for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
-        Node* choice = Templates::Instance().Make("UI/Common/TextButton", content);
-        if (!choice) continue;
-        choice->SetName(fmt::format("Choice{}", i + 1));
-        choice->Find("Text")->Get<Label>()->SetText(sheet.Choices[static_cast<size_t>(i)]);
-        choice->Get<Button>()->OnClick([this, i] { Return(i); });
+        TextButtonView choice;
+        if (!choice.Make(&*view.ListScrollRectContent)) continue;
+        choice.transform->SetName(fmt::format("Choice{}", i + 1));
+        choice.transform->GetBelow<Label>()->SetText(sheet.Choices[static_cast<size_t>(i)]);
+        choice.Button->OnClick([this, i] { Return(i); });
     }
 }
 
@@ -35,7 +36,7 @@ void Away::Step(float seconds) {
     open += seconds;
     if (!shown || Input::Instance().KeyWentDown(Key::Escape)) return Return(-1);
     float left = std::ceil(visits.front().sheet.Countdown - open);
-    shown->Find("Panel/Countdown")->Get<Label>()->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
+    countdown->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
 }
 
 void Away::Return(int choice) {

@@ -13,6 +13,8 @@
 #include <string>
 #include <vector>
 
+class Label;
+
 // What stands for that screen on this machine.
 struct AwaySheet {
     std::string Title;
@@ -41,5 +43,6 @@ private:
 
     std::deque<Visit> visits;           // the first one is shown
     Ref<Node> shown;
+    Ref<Label> countdown;
     float open = 0;                     // seconds
 };

@@ -66,7 +66,10 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     Frames(3);
     EXPECT_THAT(friends, ElementsAre("1002 Ben"));
 
-    // The next session opens with the account, without asking.
+    // The next session opens with the account, without asking; also by itself.
+    Account().Clear();
+    Until([] { return Account().loginStatus != LoginStatus::LOGOUT; }, 31);
+    Await([] { return Account().HasLogin(); });
     Account().Clear();
     network.TakeRequests();
     EXPECT_EQ(Login(), "true");

@@ -103,6 +103,12 @@ VersionManager::FileDict VersionManager::GetUpdateFilesDict(const std::string& g
     return wanted;
 }
 
+std::vector<std::string> VersionManager::GetUpdateFiles(const std::string& group, const std::string& bundle) const {
+    std::vector<std::string> names;
+    for (auto& [name, md5] : GetUpdateFilesDict(group, bundle)) names.push_back(name);
+    return names;
+}
+
 void VersionManager::RefreshRemoteToLocal(const std::vector<std::string>& bundles) {
     if (!remoteVersionFile) return DebugUtil::LogError("There is no version file of the server");
     for (auto& [name, remote] : remoteVersionFile->ResGroups) {
@@ -226,6 +232,18 @@ void VersionManager::StartProtect() {
     remoteVersionFile = BuiltIn();
     SaveVersionFile();
     ProtectMode = true;
+}
+
+void VersionManager::StartProtectAndMergeDownloadedVersions(const VersionInfo& downloaded) {
+    StartProtect();
+    for (auto& [name, group] : downloaded.ResGroups) {
+        for (VersionInfo* file : {&localVersionFile, &*remoteVersionFile}) {
+            if (!file->GetVersionItemInfo(name)) file->Add(name, group);
+            for (auto& [key, bundle] : group.AssetBundles)
+                if (!file->Find(name, key)) file->ResGroups[name].AssetBundles[key] = bundle;
+        }
+    }
+    SaveVersionFile();
 }
 
 void VersionManager::EndProtect() {

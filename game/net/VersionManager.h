@@ -30,6 +30,10 @@ public:
     static std::string RemoteVersionFileName();         // "Version.1.txt"
     static int GetVersionCode();
 
+    std::vector<std::string> GetUpdateFiles(const std::string& group, const std::string& bundle) const;   // without their digests
+    std::vector<std::string> GetFilesInGroup(const std::string& group) const { return localVersionFile.GetAssetBundlesByKey(group); }
+    const VersionItemInfo* GetGroupVersion(const std::string& group) const { return localVersionFile.GetVersionItemInfo(group); }
+
     // -- At the first loading of a run: co_await the patch if it is needed, else the export.
     bool IsFirstInstall() const;
     bool IsNeedPatchVersionAfterOverLayInstall() const;
@@ -39,6 +43,7 @@ public:
 
     // -- Times without the server
     void StartProtect();                                // the first run plays what came with the game
+    void StartProtectAndMergeDownloadedVersions(const VersionInfo& downloaded);   // the same, and what was downloaded before
     void EndProtect();                                  // asks the server again, also after StartOfflineMode
     void StartOfflineMode();                            // until there is a network again
     bool OfflineMode = false, ProtectMode = false;
@@ -46,6 +51,8 @@ public:
     // Whether there is a newer program. Answered once, after the wait that the last answer has set, with what is known by then;
     // `nextWaitTimeWhenForce` is the one to set when the player must update.
     void CheckAppVersion(std::function<void(AppUpdateResult)> done, float nextWaitTimeWhenForce = 0);
+    bool IsAppInReview() const { return false; }        // that is only asked of one maker's phones
+    int GetIOSVersionCodeOnline() const { return -1; }
 
 private:
     void Created() override;

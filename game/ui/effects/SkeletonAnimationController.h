@@ -1,15 +1,29 @@
-// Lets a figure act and walk.
+// Lets the figure on its node, or the first one below, act and walk.
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
+#include "engine/motion/Tween.h"
+
+class Figure;
 
 class SkeletonAnimationController : public Component {
 public:
-    // `done` runs after `duration` seconds, or when the animation ends; not when another one takes its place.
-    void Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
-    void WalkTo(Vec2 place, float speed, std::function<void()> done = {});   // local, in units a second
-    void Pause();                                           // the walk
-    void Resume();
-    void Stop();
+    // False, and `done` never runs, when the figure cannot do it. `done` runs after `duration` seconds, whatever it does by then;
+    // without a duration when the animation first ends, unless another one has taken its place.
+    bool Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
+    // Local, in units a second. He walks behind his neighbours in the tree.
+    void WalkTo(Vec2 place, float speed, std::function<void()> done = {});
+    void Pause() { theTweener.Pause(); }                    // the walk
+    void Resume() { theTweener.Play(); }
+    void Stop() { theTweener.Kill(); }                      // he stays where he is, and behind his neighbours
+
+private:
+    void Find();
+
+    Ref<Figure> skeletonGraphic;
+    Subscription completed;
+    int trackEntry = 0;                                     // what `currAction` waits for
+    std::function<void()> currAction;
+    Tween theTweener;
+    int siblingIndex = 0;                                   // before the walk
 };

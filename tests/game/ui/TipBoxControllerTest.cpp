@@ -41,7 +41,8 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     ASSERT_TRUE(tip);
     tip->AddReward("UICommon:icon_heart", "12");
     Play(0.5f);
-    Pictures("tipreward");
+    Pictures("tipreward");                             // it follows the screen's edge
+    Frames(2);
     Node& bubble = At("TipReward/__Panel");
     EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);
     Rect room = bubble.Parent()->Rect();

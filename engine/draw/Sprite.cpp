@@ -70,6 +70,8 @@ void Page::Unload() {
     ++*changes;
 }
 
+bool Page::Ready() const { return !late || late->done; }
+
 void Page::Wait() {
     if (late) late->Read();
 }
@@ -215,6 +217,29 @@ static std::string WantedBy(const std::string& what) {
 }
 
 void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
+
+void Atlases::Load(const std::string& name) {
+    Entry& entry = known[ShortName(name)];
+    if (entry.atlas || std::exchange(entry.asked, true)) return;
+    source(ShortName(name), [name = ShortName(name)](std::shared_ptr<Atlas> atlas) {
+        if (atlas) Instance().Add(name, std::move(atlas));
+        else Instance().known[name].asked = false;
+    });
+}
+
+bool Atlases::Ready() const {
+    for (auto& [name, entry] : known)
+        if (entry.atlas && !std::ranges::all_of(entry.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || sprite->page->Ready(); })) return false;
+    return true;
+}
+
+void Atlases::Wait() {
+    for (auto& [name, entry] : known) {
+        if (!entry.atlas) continue;
+        for (const SpriteRef& sprite : entry.atlas->Sprites())
+            if (sprite->page) sprite->page->Wait();
+    }
+}
 
 void Atlases::ForgetUnused() {
     std::erase_if(known, [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); });

@@ -29,7 +29,8 @@ public:
     void SetSmooth(bool value);                     // false: the nearest pixel is shown, also when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
     void Unload();                                  // all that shows it draws nothing from now on
-    void Wait();                                    // until the worker has read it
+    bool Ready() const;                             // the worker has read it
+    void Wait();                                    // until then
     SDL_Texture* Texture();                         // null when unloaded or not there yet
 
     // Rises whenever a page is made or looks different: what was drawn before may be stale.
@@ -87,6 +88,9 @@ public:
     void SetSource(Source source) { this->source = std::move(source); }
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
     void Forget(const std::string& name);
+    void Load(const std::string& name);                // ahead of its first use; nothing happens when there is none
+    bool Ready() const;                                // all pages of those that are known have been read
+    void Wait();                                       // until then
     void ForgetUnused();                              // those of which nobody holds a picture; they come again when wanted
 
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is

@@ -5,6 +5,9 @@
 #include "game/services/GameEventType.h"
 #include "game/services/ItemChange.h"
 
+#include <deque>
+
+class BiEventZQ9;
 struct LevelInfo;
 struct MonetizationAdEvent;
 struct OpsEvent;
@@ -19,4 +22,10 @@ public:
     void SendEvent(const LevelInfo& event);
     void SendEvent(const OpsEvent& event);
     void SendEvent(const MonetizationAdEvent& event);
+
+private:
+    void Step() override;
+    void Send(const BiEventZQ9& message);
+
+    std::deque<std::shared_ptr<BiEventZQ9>> messages;   // those that wait; one goes each frame
 };

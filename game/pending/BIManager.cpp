@@ -5,3 +5,5 @@ void BIManager::SendCommonGameEvent(CommonGameEventType, const std::vector<std::
 void BIManager::SendErrorEvent(const std::string&, const std::string&) {}
 
 void BIManager::SendException(const std::exception&, const std::string&) {}
+
+void BIManager::SendEvent(const google::protobuf::Message&) {}

@@ -1,8 +1,11 @@
 #include "bench/Bench.h"
 
 #include "engine/core/Engine.h"
+#include "engine/data/Preferences.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
 #include "game/demo/DemoKitchen.h"
 
 #include <filesystem>
@@ -49,11 +52,13 @@ const Bench minute("one minute of the kitchen, headless", 200, [](benchmark::Sta
     for (auto _ : state) noon.Play(3600);
 });
 
-const Bench start("start to the first picture, content packed", 1000, [](benchmark::State& state) {
+const Bench start("start to the title, content packed", 500, [](benchmark::State& state) {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     for (auto _ : state) {
-        Engine engine({.window = false, .smooth = false, .sound = false});
-        DemoKitchen::Open();
-        engine.Frame(1 / 60.0f);
+        Engine engine({.window = false, .smooth = false, .sound = false, .data = folder});
+        Preferences::Instance().SetInt("GDPR", 1);
+        GameMain::Start();
+        while (SceneFsm::Instance().GetCurrSceneType() != SceneType::Login) engine.Frame(1 / 60.0f);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     }
 });

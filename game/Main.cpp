@@ -3,13 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
-#include "game/config/LocaleConfigManager.h"
-#include "game/core/SystemInfomation.h"
-#include "game/demo/DemoKitchen.h"
-#include "game/net/APIManager.h"
-#include "game/net/AccountManager.h"
-#include "game/net/ResourcesManager.h"
-#include "game/save/StorageManager.h"
+#include "game/boot/GameMain.h"
 
 #include <fstream>
 
@@ -33,12 +27,7 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
-    ResourcesManager::Instance();   // from here on the content is what was downloaded
-    StorageManager::Instance().Init();
-    LocaleConfigManager::Instance().InitConfigs();
-    SystemInfomation::Instance();   // the first login tells the advertising id
-    if (APIManager::Instance().HasNetwork()) AccountManager::Instance().Login();
-    DemoKitchen::Open();
+    GameMain::Start();
     if (options.window) {
         engine.Run();
         return 0;

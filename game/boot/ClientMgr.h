@@ -3,6 +3,8 @@
 
 #include "engine/core/Manager.h"
 
+#include <map>
+
 class CheckChain;
 class LevelCollection;
 class WorldController;
@@ -26,41 +28,52 @@ private:
 
 class ClientMgr : public Manager<ClientMgr> {
 public:
-    int CurrWorldId() const;
-    int WorldIdMax() const;          // the highest unlocked world
-    int CurrMapId() const;
-    bool IsInGameing() const;        // a level is being played
+    ClientMgr();
+    ~ClientMgr() override;
+
+    static constexpr int MAP_99_ID = 99, MAP_99_MAX_LEVEL = 10;
+
+    void Init();                     // the tables or the save are new: the world is made anew
+    void Clear();                    // at the title; from now on the save says again where he was last
 
     // -- The place. The level's kitchen and the restaurant around it differ on map 99, which borrows kitchens.
-    int CurrGameInId() const;        // whose kitchen
-    int CurrGameOutId() const;       // whose dining hall
-    int LastMapId() const;           // the ordinary restaurant before this one
+    int CurrWorldId() const { return currWorldId; }
+    int CurrMapId() const { return currMapId; }
     void SetCurrMapId(int mapId);
+    int LastMapId() const { return lastMapId; }       // the ordinary restaurant before this one
+    int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // whose kitchen
+    int CurrGameOutId() const { return gameOutId; }   // whose dining hall
     void SetGameIds(int inId, int outId);
-    void SetInGameing(bool playing);
-    WorldModel* GetWorldModel();     // of the world that he is in; null when there is none yet
+    bool IsInGameing() const { return inGameing; }    // a level is being played
+    void SetInGameing(bool playing) { inGameing = playing; }
+    WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the world that he is in; null when there is none yet
+    WorldModel* GetWorldModel(int worldId);
+    int NextWorldId = 1;                              // the one that the next world map shows
 
     // -- How far he has come. Levels are level ids.
+    int WorldIdMax() const;          // the highest unlocked world
+    int LastWorldId() const;         // where he was last
     int MaxLevel() const;            // the highest one won; 0 = none
     int MaxRoundId() const;          // the highest unlocked round
     int LastFightLevelId() const;    // the one played last
-    void SetLastFightLevelId(int levelId);
-    int GetCurrLevelIdByMapId(int mapId) const;     // the next one to play
-    int GetCurrLevelIdInCurMap() const;
-    int GetCurMapPassLevelCount(int mapId) const;   // the highest one won there, in spite of the name; 0 = none
-    int GetCurWorldMaxUnlockMap(int worldId) const; // the last unlocked restaurant of a world
+    void SetLastFightLevelId(int levelId);            // those of map 99 do not count
+    int GetCurrLevelIdByMapId(int mapId) const;       // the next one to play
+    int GetCurrLevelIdInCurMap() const { return GetCurrLevelIdByMapId(currMapId); }
+    int GetCurMapPassLevelCount(int mapId) const;     // the highest one won there, in spite of the name; 0 = none
+    int GetCurWorldMaxUnlockMap(int worldId) const;   // the last unlocked restaurant of a world, else its first; -1 = no such world
     bool IsUnlock(int mapId) const;
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none
 
     // -- Steps forward
     void FinishLevel(int levelId, std::function<void()> done = {});   // it was won
+    // These pay their keys, and return false when they are too few or it is open already.
     bool UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant);
-    void CheckNewRestaurant(int roundId);
-    bool UnlockRestaurant(int mapId);       // pays its keys; false when they are too few
-    bool UnlockNewWorld(int worldId);       // likewise
+    bool UnlockRestaurant(int mapId);
+    bool UnlockNewWorld(int worldId);
+    void CheckNewRestaurant(int roundId);             // its restaurant is open from now on
 
     // -- Ways to elsewhere, through the loading screen
-    void BeforeEnterWorld(const EnterWorldParm& parm);
+    void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
     void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // where he played last
     void EnterAfterLogin(bool created);     // `created`: his character is new, so the first level begins at once
@@ -69,10 +82,16 @@ public:
     void ExitWorld();
     void ExitGameScene();
 
-    // -- Map 99, whose levels change
+    // -- Map 99: ten levels in the kitchen of one of his restaurants, another one after each period
     bool IsFinishMap99() const;
-    int64_t GetMap99CD() const;             // seconds until they do
+    int64_t GetMap99CD() const;             // seconds until they change; below 0 when they are due to
+    void TryRefreshMap99(int seed);         // `seed` from 1 on decides which kitchen
     bool IsMap99 = false;                   // he plays there
+
+    // -- Cheats
+    void DebugFinishLevel(int levelId);
+    void DebugUnlockLevel(int levelId);
+    void DebugUnlockWorld(int worldId);
 
     // -- What one scene leaves for the next
     OnceFlag IsLastLevelSuccess, IsDoubleCoin, IsFinishLevelJustNow, IsBackFromUpgrade;
@@ -86,4 +105,27 @@ public:
     Ref<::WorldController> WorldController;
     Ref<WorldPartController> EndWorldPartController;   // the world's last restaurant
     Ref<CheckChain> Checkchain;
+
+private:
+    // How long a restaurant that could not be downloaded is left alone.
+    struct Rest {
+        float pause = 0;
+        double until = 0;
+    };
+
+    void Started() override;
+
+    void EnterRestaurant(bool created);
+    void RaiseMaxLevel(int levelId);
+    void ReportInvited();
+    void Unlock(int mapId);
+    void ShowProgress();                    // on the world map, when it stands
+    Routine UpdateDownloadRestaurantRes();
+    void DownloadNextRestaurant();
+
+    int currWorldId = 1, currMapId = 1, lastMapId = 0, gameInId = 0, gameOutId = 0;
+    mutable int lastWorldId = -1;           // -1: the save knows
+    bool inGameing = false;
+    std::map<int, std::unique_ptr<WorldModel>> worldModels;
+    std::map<int, Rest> rests;              // by restaurant
 };

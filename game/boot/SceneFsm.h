@@ -1,23 +1,53 @@
 // Which scene the player is in, and the way from one to the next.
+//
+//     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1004});
+//
+// Every way leads through the loading screen. What goes wrong in a scene leaves a dialog that leads back to the title.
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/boot/SceneParms.h"
 
-struct EnterActivityParm;
-struct EnterGameParm;
-struct EnterUpgradeShopParm;
-struct EnterWorldParm;
+#include <array>
+
+class FsmState;
 
 enum class SceneType { None, Loading, World, UpgradeShop, Game, Login, Activity };
 
 class SceneFsm : public Manager<SceneFsm> {
 public:
-    SceneType GetCurrSceneType() const;
+    SceneFsm();
+    ~SceneFsm() override;
 
-    // Each goes through the loading screen.
-    void ChangeScene(const EnterGameParm& parm);
-    void ChangeScene(const EnterWorldParm& parm);
-    void ChangeScene(const EnterUpgradeShopParm& parm);
-    void ChangeScene(const EnterActivityParm& parm);
-    void BackToLogin();
+    void InitState();                                   // the game begins
+    SceneType GetCurrSceneType() const { return current; }   // None before that
+    SceneType GetPreSceneType() const { return previous; }
+
+    // Takes place after the second frame from now. Of several wishes the last one counts.
+    void ChangeScene(SceneParm target);
+    void BackToLogin() { ChangeScene({}); }
+
+    // The loading screen has what the target needs. Ignored when the player is wanted elsewhere by now.
+    void EnterTarget(SceneParm target);
+    static SceneType TypeOf(const SceneParm& target);
+
+    bool ClientInited = false;                          // tables and models stand; else the next loading makes them
+
+private:
+    struct Change {
+        SceneType type;
+        SceneParm parm;
+    };
+
+    void Created() override;
+    void Step() override;
+
+    void ChangeSoon(Change change);
+    Routine ChangeLater();
+    void ChangeState(Change change);
+    FsmState* State(SceneType type) const { return states[static_cast<size_t>(type)].get(); }
+
+    std::array<std::unique_ptr<FsmState>, 7> states;    // by type; none for None
+    SceneType current = SceneType::None, previous = SceneType::None;
+    std::optional<Change> next;                         // what is about to happen
 };

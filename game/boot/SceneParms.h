@@ -1,10 +1,12 @@
-// What a scene is told when the player enters it. For the world map see EnterWorldParm.h.
+// What a scene is told when the player enters it.
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "game/world/EnterWorldParm.h"
 
 #include <functional>
 #include <memory>
+#include <variant>
 #include <vector>
 
 class LevelCollection;
@@ -20,7 +22,7 @@ struct EnterGameParm {
     int ActivityLevelId = 0;
     std::function<void(LevelCollection&)> Callback;    // runs when the restaurant stands
 
-    // What the loading screen has prepared.
+    // What the loading screen has prepared. Both nodes are not shown yet.
     std::shared_ptr<::LevelCollection> LevelCollection;
     Ref<::MainUIController> MainUIController;
     Ref<Node> MapGoEntry;                              // the restaurant
@@ -34,3 +36,6 @@ struct EnterActivityParm {
     EActivityType ActivityType{};
     bool RecommendLevel = false;
 };
+
+// Where the player goes. Nothing is told at the title.
+using SceneParm = std::variant<std::monostate, EnterGameParm, EnterWorldParm, EnterUpgradeShopParm, EnterActivityParm>;

@@ -3,11 +3,27 @@
 
 #include "engine/core/Manager.h"
 
+#include <deque>
+
 enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation, decorateGuide };
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
-    void Add(UpdateCheckType type, std::function<void()> action);   // its turn lasts until EndCur
-    void EndCur(UpdateCheckType type);
-    void AddUpdateTime(float seconds);      // nothing begins for so long
+    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again.
+    void Add(UpdateCheckType type, std::function<void()> action);
+    void EndCur(UpdateCheckType type);      // ignored when another one has its turn
+    void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
+
+private:
+    struct UpdateCheckData {
+        UpdateCheckType type;
+        std::function<void()> action;
+    };
+
+    void Step() override;
+    static bool CanCheck();
+
+    std::deque<UpdateCheckData> waiting;    // the first one may have its turn
+    bool running = false;
+    float UpdateTime = 0;
 };

@@ -1,6 +1,8 @@
 #include "game/world/WorldController.h"
 
-void WorldController::Init(WorldModel&, const EnterWorldParm&) {}
+#include "game/demo/DemoKitchen.h"
+
+void WorldController::Init(WorldModel&, const EnterWorldParm&) { DemoKitchen::Open(); }
 
 void WorldController::Refresh() {}
 

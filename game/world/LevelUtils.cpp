@@ -1,15 +1,98 @@
 #include "game/world/LevelUtils.h"
 
 #include "game/boot/ClientMgr.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/CoinModel.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/world/NewUpgradeManager.h"
+
+#include <climits>
 
 namespace CommonUtils {
 
+static constexpr int unlockedEarly = 1011;   // the level of what no table says anything about
+
 static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+static const GameConfigManager& Tables() { return GameConfigManager::Instance(); }
+
+// The first row whose member has this value; null when there is none.
+template <class Row, class T>
+static const Row* FirstWith(const std::vector<Row>& rows, T Row::*member, const T& value) {
+    auto found = std::ranges::find(rows, value, member);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+// ---- Where a level belongs
+
+int GetWorldIdByMapId(int mapId) {
+    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
+        if (FirstWith(world.MapConfigs, &WorldMapConfig::MapId, mapId)) return world.WorldId;
+    return 0;
+}
+
+const RoundConfig* GetRoundConfig(int roundId) { return FirstWith(Tables().RoundConfigs, &RoundConfig::Id, roundId); }
+
+int GetWorldIdByRoundId(int roundId) {
+    const RoundConfig* round = GetRoundConfig(roundId);
+    return round ? round->WorldId : 0;
+}
+
+int GetRoundIdByLevelId(int levelId) { return Tables().GetRoundIdFromLevelId(levelId); }
+
+int GetFirstLevelIdInRound(int roundId) { return Tables().GetRoundRange(roundId).start; }
+
+int GetFirstRoundIdInWorld(int worldId) {
+    const RoundConfig* first = FirstWith(Tables().RoundConfigs, &RoundConfig::WorldId, worldId);
+    return first ? first->Id : 0;
+}
+
+int GetLastLevel(int levelId) {
+    int round = GetRoundIdByLevelId(levelId);
+    if (levelId != Tables().GetRoundRange(round).start) return levelId - 1;
+    return round == 0 ? levelId : Tables().GetRoundRange(round - 1).end;
+}
+
+std::shared_ptr<const CopyConfig> GetLevelCfgByLevelId(int levelId) {
+    auto set = MapConfigManager::Instance().GetMapConfigSet(GetConfigMapIdByLevelId(levelId));
+    const CopyConfig* level = set ? set->GetCopyConfig(levelId) : nullptr;
+    return level ? std::shared_ptr<const CopyConfig>(set, level) : nullptr;
+}
+
+std::string GetDisplayIDByLevelId(int levelId) {
+    auto set = MapConfigManager::Instance().GetMapConfigSet(GetMapIdByLevelId(levelId));
+    if (!set) {
+        DebugUtil::LogError("GetDisplayIDByLevelId map id not exist!");
+        return {};
+    }
+    const CopyConfig* level = set->GetCopyConfig(levelId);
+    return level ? level->dispalyId : std::to_string(GetLevelIndex(levelId));
+}
+
+int GetMaxKeyNumInTheWorld(int worldId) {
+    int sum = 0;
+    for (const MapConfig& map : Tables().MapConfigs)
+        if (map.WorldId == worldId) sum += map.LevelCount;
+    return sum;
+}
+
+int GetBeforeWorldMaxKeyNum(int worldId) {
+    int sum = 0;
+    for (int world = 1; world < worldId; ++world) sum += GetMaxKeyNumInTheWorld(world);
+    return sum;
+}
+
+// ---- How far the player is
 
 void LevelPassed(int levelId) {
+    if (GetLevelIndex(levelId) == 999) return;   // no level may follow on it
     auto& results = ClientMgr::Instance().GetStorageCookUpgradeData(GetMapIdByLevelId(levelId)).LevelResults;
     StorageCookLevelResult& result = results.GetOrAdd(std::to_string(levelId));
     result.Success = true;
@@ -30,8 +113,108 @@ int GetUnlockedLevel() {
 
 bool IsReunlockLevel(int levelId) { return Save().ReunlockLevelIds.Contains(std::to_string(levelId)); }
 
+static std::vector<int> ReunlockLevels(int worldId) {
+    std::vector<int> levels;
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    for (const std::string& text : Save().ReunlockLevelIds) {
+        int level = ParseNumber<int>(text).value_or(0);
+        if (world && world->GetMap(GetMapIdByLevelId(level))) levels.push_back(level);
+    }
+    return levels;
+}
+
+int GetFirstReunlockLevel(int worldId) {
+    std::vector<int> levels = ReunlockLevels(worldId);
+    return levels.empty() ? -1 : levels[0];
+}
+
+int GetNearestReunlockLevel(int worldId, int levelId) {
+    std::vector<int> levels = ReunlockLevels(worldId);
+    auto nearest = std::ranges::min_element(levels, {}, [levelId](int each) { return std::abs(each - levelId); });
+    return nearest == levels.end() ? -1 : *nearest;
+}
+
 bool HasClaimedWorldProgressReward(int worldId, int star) { return Save().WorldProgressReward.Get(std::to_string(worldId)) >= star; }
 
 void ClaimWorldProgressReward(int worldId, int star) { Save().WorldProgressReward.Set(std::to_string(worldId), star); }
+
+// ---- Upgrades
+
+UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
+    UpgradeLevelSum sum;
+    const StorageCookUpgradeData* saved = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    auto set = saved ? MapConfigManager::Instance().GetMapConfigSet(mapId) : nullptr;
+    if (!set) return sum;
+    for (auto& [item, level] : saved->UpgradeLevels) {
+        const UpgradeConfig* row = level >= 1 ? FirstWith(set->UpgradeConfigs, &UpgradeConfig::Id, ParseNumber<int>(item).value_or(0)) : nullptr;
+        if (row) (row->Type == 0 ? sum.food : sum.cooker) += level;
+    }
+    return sum;
+}
+
+int GetUnlockLevelIdByFoodId(int foodId, int mapId) {
+    auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (const FoodConfig* food = set ? set->GetFoodConfigByFoodId(foodId) : nullptr) return food->UnlockLevel;
+    DebugUtil::LogError("### GetUnlockLevelIdByFoodId Errorr ###{}", foodId);
+    return unlockedEarly;
+}
+
+int GetUnlockLevelId(const UpgradeConfig& config, int mapId) {
+    if (config.UnlockLevelId >= 1) return config.UnlockLevelId;
+    if (!config.FoodIds.empty()) return GetUnlockLevelIdByFoodId(config.FoodIds[0], mapId);
+    auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (config.AreaIds.empty() || !set) return unlockedEarly;
+    int area = config.AreaIds[0], level = unlockedEarly;
+    if (auto* plate = FirstWith(set->PlateRegionConfigs, &PlateRegionConfig::AreaId, area); plate && !plate->SupplyMaterials.empty())
+        level = GetUnlockLevelIdByFoodId(plate->SupplyMaterials[0], mapId);
+    if (auto* food = FirstWith(set->FoodRegionConfigs, &FoodRegionConfig::AreaId, area)) level = GetUnlockLevelIdByFoodId(food->SupplyMaterial, mapId);
+    if (auto* cooker = FirstWith(set->CookRegionConfigs, &CookRegionConfig::AreaId, area)) {
+        level = INT_MAX;   // one that cooks nothing is never sold
+        for (int ingredient : cooker->IngredientsList) level = std::min(level, GetUnlockLevelIdByFoodId(ingredient, mapId));
+    }
+    return level;
+}
+
+std::vector<int> GetCanLevelUpCookers(int mapId, int worldId) {
+    std::vector<int> items;
+    auto set = MapConfigManager::Instance().TryGetMapConfigSet(mapId);
+    if (!set) return items;
+    const StorageCookUpgradeData* saved = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    int coins = CoinModel::Instance().CoinNumberByWorldId(worldId);
+    for (const UpgradeConfig& row : set->UpgradeConfigs) {
+        int level = saved ? saved->UpgradeLevels.Get(std::to_string(row.Id)) : 0;
+        if (row.Level == level + 1 && row.Cash <= coins && ClientMgr::Instance().MaxLevel() >= GetUnlockLevelId(row, mapId)) items.push_back(row.Id);
+    }
+    return items;
+}
+
+int GetRecommendCookerId(int mapId) {
+    auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (!set) return 0;
+    auto& upgrades = NewUpgradeManager::Instance();
+    std::pair<int, int> best;   // priority, item
+    for (const UpgradeConfig& row : set->UpgradeConfigs)
+        if (upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1) best = std::max(best, {row.RecommendPriority, row.Id});
+    return best.second;
+}
+
+void RecalculateFragmentCount() {
+    int total = 0, spent = 0, last = 0;
+    for (auto& [map, saved] : Save().UpgradeData.MapUpgradeData) {
+        auto set = MapConfigManager::Instance().TryGetMapConfigSet(ParseNumber<int>(map).value_or(0));
+        if (!set) continue;
+        for (auto& [id, result] : saved->LevelResults) {
+            const CopyConfig* level = result->Success ? set->GetCopyConfig(ParseNumber<int>(id).value_or(0)) : nullptr;
+            if (level) total += level->UnlockFragment;
+        }
+    }
+    for (const RoundConfig& round : Tables().RoundConfigs) {
+        if (GetFirstLevelIdInRound(round.Id) >= Save().MaxLevel) break;
+        last = round.UnlockFragmentCount;
+        spent += last;
+    }
+    std::string text = fmt::format("TotalFragmentCount: {}\nFragmentCount: {}", total, total - spent + last);
+    NoticeController::Open(ClientMgr::Instance(), {.DescString = text});
+}
 
 }  // namespace CommonUtils

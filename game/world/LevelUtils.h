@@ -1,10 +1,12 @@
 // Ids of levels, and which of them the player has reached.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 struct CopyConfig;
+struct RoundConfig;
 struct UpgradeConfig;
 
 struct UpgradeLevelSum {
@@ -21,11 +23,16 @@ inline int GetConfigMapIdByLevelId(int levelId) { return levelId < 101000 ? leve
 inline int GetLevelIndex(int levelId) { return levelId % 1000; }
 inline int GetSubLevelFromLevelId(int levelId) { return levelId % 10; }
 
-// -- Where it belongs; 0 = nowhere
+// -- Where it belongs; 0 or null = nowhere
 int GetWorldIdByMapId(int mapId);
 inline int GetWorldIdByLevelId(int levelId) { return GetWorldIdByMapId(GetMapIdByLevelId(levelId)); }
+int GetWorldIdByRoundId(int roundId);
 int GetRoundIdByLevelId(int levelId);
-const CopyConfig* GetLevelCfgByLevelId(int levelId);
+const RoundConfig* GetRoundConfig(int roundId);
+int GetFirstLevelIdInRound(int roundId);
+int GetFirstRoundIdInWorld(int worldId);
+int GetLastLevel(int levelId);                              // the one before it, also in the round before
+std::shared_ptr<const CopyConfig> GetLevelCfgByLevelId(int levelId);
 std::string GetDisplayIDByLevelId(int levelId);             // the number that players see
 int GetMaxKeyNumInTheWorld(int worldId);
 int GetBeforeWorldMaxKeyNum(int worldId);                   // in all worlds before it
@@ -43,8 +50,11 @@ void ClaimWorldProgressReward(int worldId, int star);
 
 // -- Upgrades. Items are ids.
 UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId);
-int GetUnlockLevelId(const UpgradeConfig& config, int mapId);
+int GetUnlockLevelId(const UpgradeConfig& config, int mapId);       // from which the shop has it
+int GetUnlockLevelIdByFoodId(int foodId, int mapId);
 std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // those that he can pay now
-int GetRecommendCookerId(int mapId);                        // the best of them; 0 = none
+int GetRecommendCookerId(int mapId);                        // the one that the shop suggests; 0 = none
+
+void RecalculateFragmentCount();                            // tells a developer how many pieces of keys there should be
 
 }  // namespace CommonUtils

@@ -1,12 +1,14 @@
 // The restaurant scene: builds it, runs the levels in it, and tells everybody what happens.
 #pragma once
 
-#include <memory>
+#include "game/boot/FsmState.h"
 
-class LevelCollection;
-
-class SceneFsmGame {
+class SceneFsmGame : public FsmState {
 public:
+    SceneFsmGame();
+    void Enter(SceneParm parm) override;             // an EnterGameParm, with what the loading screen has prepared
+    void Exit() override;
+
     void Pause();                                    // only while a level runs
     void Resume();
     void SetSpeedRatio(float ratio);

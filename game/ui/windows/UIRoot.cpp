@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
+#include "game/boot/UiLoadingController.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/ui/UiUtils.h"
@@ -45,7 +46,9 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
     return &window;
 }
 
-void UIRoot::SetLoading(bool shown) { view.UILoadingTransform->SetActive(shown); }
+void UIRoot::SetLoading(bool shown) { view.UILoadingView.transform->SetActive(shown); }
+
+UiLoadingController& UIRoot::Loading() const { return *view.UILoadingView.transform->Get<UiLoadingController>(); }
 
 void UIRoot::BlockTaps() {
     view.ShieldTransform->SetActive(true);

@@ -5,6 +5,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/UIRootView.h"
 
+class UiLoadingController;
+
 class UIRoot : public Manager<UIRoot> {
 public:
     // Null when there is no template or no controller of that path, or when the window lacks a node.
@@ -13,7 +15,8 @@ public:
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
-    bool IsLoading() const { return view.UILoadingTransform->Active(); }
+    UiLoadingController& Loading() const;    // what that shows
+    bool IsLoading() const { return view.UILoadingView.transform->Active(); }
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows

@@ -1,0 +1,358 @@
+#include "game/boot/ClientMgr.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/boot/GameBIManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/KeyModel.h"
+#include "game/guide/video/CGVideoManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/net/APIManager.h"
+#include "game/net/VersionManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewRestaurantController.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldController.h"
+#include "game/world/WorldModel.h"
+#include "game/world/WorldPartController.h"
+#include "proto/account.pb.h"
+
+static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+
+static int64_t Now() { return CommonUtils::GetTimeStamp() / 1000; }
+
+// False when there are too few.
+static bool PayKeys(int count, const std::string& data1 = {}, const std::string& data2 = {}) {
+    return count <= 0 || KeyModel::Instance().CostKey(count, {ItemChangeReason::UnlockRound, data1, data2});
+}
+
+ClientMgr::ClientMgr() = default;
+ClientMgr::~ClientMgr() = default;
+
+// ---- The place
+
+void ClientMgr::Init() {
+    worldModels.clear();
+    EnterWorld(std::max(1, LastWorldId()));
+}
+
+void ClientMgr::Clear() { lastWorldId = -1; }
+
+// Map 99 is never the restaurant to come back to.
+void ClientMgr::SetCurrMapId(int mapId) {
+    if (mapId == currMapId) return;
+    if (currMapId != MAP_99_ID) lastMapId = currMapId;
+    currMapId = mapId;
+}
+
+void ClientMgr::SetGameIds(int inId, int outId) {
+    gameInId = inId;
+    gameOutId = outId;
+}
+
+WorldModel* ClientMgr::GetWorldModel(int worldId) {
+    if (worldModels.empty()) return nullptr;
+    std::unique_ptr<WorldModel>& model = worldModels[worldId];
+    const WorldConfig* config = model ? nullptr : WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (config) {
+        model = std::make_unique<WorldModel>(*config);
+        model->UpdateFromStorage();
+    }
+    return model.get();
+}
+
+void ClientMgr::EnterWorld(int worldId) {
+    if (worldId == currWorldId && !worldModels.empty()) return;
+    if (!WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
+    currWorldId = lastWorldId = worldId;
+    if (worldId < MAP_99_ID) Save().LastWorldId = worldId;
+    worldModels.clear();
+    worldModels[worldId];
+    GetWorldModel(worldId);
+}
+
+// ---- How far he has come
+
+int ClientMgr::WorldIdMax() const { return std::max(1, Save().MaxWorld.Get()); }
+
+int ClientMgr::LastWorldId() const {
+    if (lastWorldId == -1) lastWorldId = Save().LastWorldId;
+    return lastWorldId;
+}
+
+int ClientMgr::MaxLevel() const { return Save().MaxLevel; }
+
+int ClientMgr::MaxRoundId() const { return Save().MaxUnlockRoundId; }
+
+int ClientMgr::LastFightLevelId() const {
+    if (Save().LastLevel == 0) Save().LastLevel = CommonUtils::GetLevelId(1, 1);
+    return Save().LastLevel;
+}
+
+void ClientMgr::SetLastFightLevelId(int levelId) {
+    if (CommonUtils::GetMapIdByLevelId(levelId) < MAP_99_ID) Save().LastLevel = levelId;
+}
+
+int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
+    if (int passed = GetCurMapPassLevelCount(mapId)) return passed + 1;
+    int place = mapId == MAP_99_ID ? std::max(1, Save().Map99ConfigId.Get()) * 100 + MAP_99_ID : mapId;
+    return CommonUtils::GetLevelId(place, 1);
+}
+
+int ClientMgr::GetCurMapPassLevelCount(int mapId) const {
+    int highest = 0;
+    if (const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId)))
+        for (auto& [level, result] : map->LevelResults)
+            if (result->Success) highest = std::max(highest, ParseNumber<int>(level).value_or(0));
+    return highest;
+}
+
+int ClientMgr::GetCurWorldMaxUnlockMap(int worldId) const {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (!world || world->MapConfigs.empty()) return -1;
+    auto last = std::find_if(world->MapConfigs.rbegin(), world->MapConfigs.rend(), [this](auto& map) { return IsUnlock(map.MapId); });
+    return last == world->MapConfigs.rend() ? world->MapConfigs[0].MapId : last->MapId;
+}
+
+bool ClientMgr::IsUnlock(int mapId) const { return mapId == 1 || Save().UpgradeData.MapUnlockOrder.Contains(mapId); }
+
+StorageCookUpgradeData& ClientMgr::GetStorageCookUpgradeData(int mapId) {
+    return Save().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(mapId));
+}
+
+// ---- Steps forward
+
+void ClientMgr::RaiseMaxLevel(int levelId) { Save().MaxLevel = std::max(MaxLevel(), levelId); }
+
+void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
+    CommonUtils::LevelPassed(levelId);
+    if (!IsMap99) RaiseMaxLevel(levelId);
+    ReportInvited();
+    if (WorldModel* world = GetWorldModel(); world && CommonUtils::GetSubLevelFromLevelId(levelId) == 3) {
+        auto starred = [](auto& level) { return level->LevelState == LevelState::StarFull || level->LevelState == LevelState::Reunlock; };
+        if (std::ranges::count_if(world->Levels, starred) > 3) world->CreatReunlockLevel(levelId);
+    }
+    if (done) done();
+    else ShowProgress();
+}
+
+// Tells whoever has invited this player that he has come far enough. His code may become known late, so it is tried again with
+// each level that is won until the server has heard of it.
+void ClientMgr::ReportInvited() {
+    const std::string& code = StorageManager::Instance().GetStorage<StorageCommon>().InviteCode;
+    if (Save().IsSentBeInvited || code.empty() || MaxLevel() < GameConfigManager::Instance().GlobalConfig.InviteRewardLevel) return;
+    using namespace Tessaly::Network::API::Protocol;
+    CInviteFinished request;
+    request.set_invite_code(code);
+    APIManager::Instance().Send(
+        *this, request, [](const SInviteFinished&) { Save().IsSentBeInvited = true; },
+        [](ErrorCode error, const std::string& text, const SInviteFinished*) {
+            DebugUtil::Log("CInviteFinished sent failed ! {} {}", ToString(error), text);
+        });
+}
+
+void ClientMgr::Unlock(int mapId) {
+    if (!Save().UpgradeData.MapUnlockOrder.Contains(mapId)) Save().UpgradeData.MapUnlockOrder.Add(mapId);
+}
+
+void ClientMgr::ShowProgress() {
+    if (WorldModel* world = GetWorldModel()) world->UpdateFromStorage();
+    if (WorldController) WorldController->Refresh();
+}
+
+bool ClientMgr::UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant) {
+    int roundId = CommonUtils::GetRoundIdByLevelId(levelId);
+    if (roundId <= MaxRoundId() || !PayKeys(keyCount, std::to_string(roundId), std::to_string(levelId))) return false;
+    Save().MaxUnlockRoundId = roundId;
+    if (checkNewRestaurant) CheckNewRestaurant(roundId);
+    StorageManager::Instance().SaveToLocal();
+    ShowProgress();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockRound, std::to_string(roundId));
+    return true;
+}
+
+void ClientMgr::CheckNewRestaurant(int roundId) {
+    const auto& rounds = GameConfigManager::Instance().RoundConfigs;
+    auto round = std::ranges::find(rounds, roundId, &RoundConfig::Id);
+    if (round == rounds.end()) return;
+    int mapId = round->MapId;
+    Unlock(mapId);
+    if (std::ranges::find(rounds, mapId, &RoundConfig::MapId) != round) return;   // not its first one: it was open
+    NewRestaurantController::Open(mapId, false);
+    if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->Refresh();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMap, std::to_string(mapId));
+}
+
+bool ClientMgr::UnlockRestaurant(int mapId) {
+    WorldModel* world = GetWorldModel();
+    const RestaurantModel* restaurant = world ? world->GetRestaurantModelById(mapId) : nullptr;
+    if (!restaurant || IsUnlock(mapId) || !PayKeys(restaurant->NeedKeyCount)) return false;
+    Unlock(mapId);
+    StorageManager::Instance().SaveToLocal();
+    ShowProgress();
+    if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->PlayUnlock();
+    return true;
+}
+
+// Costs as many keys as the last restaurant before it has brought.
+bool ClientMgr::UnlockNewWorld(int worldId) {
+    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
+    if (worldId <= WorldIdMax() || !last || !PayKeys(last->LevelCount)) return false;
+    DebugUnlockWorld(worldId);
+    StorageManager::Instance().SaveToLocal();
+    return true;
+}
+
+// ---- Ways to elsewhere
+
+void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
+    // Map 99 has no world map of its own.
+    if (parm.WorldId == -1) parm.WorldId = currWorldId < MAP_99_ID ? std::max(1, currWorldId) : std::max(1, Save().LastWorldId.Get());
+    EndWorldPartController = {};
+    NextWorldId = parm.WorldId;
+    SceneFsm::Instance().ChangeScene(parm);
+}
+
+void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {
+    EnterWorld(worldId);
+    GameBIManager::Instance().EnterLevel(levelId, false);
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .Callback = std::move(entered)});
+}
+
+void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
+    EnterGameScene(std::max(1, LastWorldId()), LastFightLevelId(), std::move(entered));
+}
+
+void ClientMgr::EnterAfterLogin(bool created) {
+    FirstTimeIntoGame = created;
+    auto& store = StoreUIModel::Instance();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypeLogin, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
+    if (!CGVideoManager::Instance().ShouldShowCGVideo()) return EnterRestaurant(created);
+    auto& windows = UIManager::Instance();
+    windows.CloseWindow("Common/Login");
+    windows.OpenWindow("Common/CurtainUI", UIWindowType::Normal);
+    CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this, created] {
+        Save().PlayCG = true;
+        EnterRestaurant(created);
+    });
+}
+
+void ClientMgr::EnterRestaurant(bool created) {
+    if (!created) return EnterCurGameScene();
+    EnterCurGameScene([](LevelCollection& level) {
+        if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
+        if (level.MainUICtr) level.MainUICtr->OnClickStart();
+    });
+}
+
+void ClientMgr::EnterMap99GameScene() {
+    TryRefreshMap99(Random::Instance().Between(1, 99999));
+    int level = GetCurrLevelIdByMapId(MAP_99_ID), index = CommonUtils::GetLevelIndex(level);
+    if (index > MAP_99_MAX_LEVEL) level -= index - MAP_99_MAX_LEVEL;   // all are won: the last one again
+    EnterGameScene(MAP_99_ID, level);
+}
+
+void ClientMgr::ExitWorld() {
+    if (WorldController) WorldController->Destroy();
+    ExitGameScene();
+}
+
+void ClientMgr::ExitGameScene() {
+    if (Checkchain) Checkchain->Destroy();
+}
+
+// ---- Map 99
+
+bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
+
+int64_t ClientMgr::GetMap99CD() const {
+    return Save().Map99BeginTime + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
+}
+
+void ClientMgr::TryRefreshMap99(int seed) {
+    if (GetMap99CD() >= 0) return;
+    Save().UpgradeData.MapUpgradeData.Remove(std::to_string(MAP_99_ID));
+    Save().Map99BeginTime = Now();
+    // The newest restaurant takes part when the player knows it well enough.
+    int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
+    if (CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(newest)) < GameConfigManager::Instance().GlobalConfig.Map99NewMapUnlock) --newest;
+    Save().Map99ConfigId = (seed - 1) % std::max(newest, 1) + 1;
+    Save().Map99Opened = false;
+}
+
+// ---- Restaurants come while the player looks at the map
+
+void ClientMgr::Started() { Run(UpdateDownloadRestaurantRes()); }
+
+Routine ClientMgr::UpdateDownloadRestaurantRes() {
+    while (true) {
+        DownloadNextRestaurant();
+        co_await Seconds(1);
+    }
+}
+
+// The one that he plays in and the next one. What could not be had is tried again after a while, each time after a longer one.
+void ClientMgr::DownloadNextRestaurant() {
+    if (Device::Instance().network != NetworkKind::Local || VersionManager::Instance().ProtectMode) return;
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;
+    int mapId = CommonUtils::GetMapIdByLevelId(MaxLevel());
+    if (mapId < 1) return;
+    double now = Clock::Instance().RealTime();
+    for (auto& [worldId, world] : worldModels) {
+        if (!world) continue;
+        for (const std::shared_ptr<RestaurantModel>& restaurant : world->Restaurants) {
+            int id = restaurant->StaticData->MapId;
+            if ((id != mapId && id != mapId + 1) || !restaurant->mMapConfig || !restaurant->mMapConfig->OpenOrClosed) continue;
+            if (restaurant->RestauResState != RestaurantResourceState::NeedDownload || now < rests[id].until) continue;
+            std::function<void(bool)> done = [this, id](bool success) {
+                Rest& rest = rests[id];
+                rest.pause = success ? 0 : std::clamp(rest.pause * 2, 10.0f, 600.0f);
+                rest.until = Clock::Instance().RealTime() + rest.pause;
+            };
+            Run([restaurant, done]() -> Routine { co_await restaurant->DownloadRes(nullptr, done); });
+            return;
+        }
+    }
+}
+
+// ---- Cheats
+
+void ClientMgr::DebugFinishLevel(int levelId) {
+    CommonUtils::LevelPassed(levelId);
+    RaiseMaxLevel(levelId);
+}
+
+void ClientMgr::DebugUnlockLevel(int levelId) {
+    for (const MapConfig& map : GameConfigManager::Instance().MapConfigs)
+        if (map.Id <= CommonUtils::GetMapIdByLevelId(levelId)) Unlock(map.Id);
+    if (WorldModel* world = GetWorldModel())
+        for (const std::shared_ptr<LevelModel>& level : world->Levels)
+            for (const CopyConfig* each : level->SubLevels)
+                if (each->LevelId <= levelId) DebugFinishLevel(each->LevelId);
+    ShowProgress();
+}
+
+void ClientMgr::DebugUnlockWorld(int worldId) {
+    Save().MaxWorld = std::max(WorldIdMax(), worldId);
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (world && !world->MapConfigs.empty()) Unlock(world->MapConfigs[0].MapId);
+}

@@ -1,0 +1,3 @@
+#include "game/boot/CurtainUIController.h"
+
+WINDOW(CurtainUIController, "Common/CurtainUI")

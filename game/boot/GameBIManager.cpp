@@ -1,0 +1,26 @@
+#include "game/boot/GameBIManager.h"
+
+#include "game/boot/ZIRA.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/voziver/GameHelper.h"
+
+// The first levels, each with what tells that a player has come so far.
+static const std::pair<int, GameEventType> firstEntries[] = {
+    {1001, GameEventType::GameEventGuideLv1FirstEntry},   {1002, GameEventType::GameEventGuideLv2FirstEntry},
+    {1003, GameEventType::GameEventGuideLv3FirstEntry},   {1004, GameEventType::GameEventGuideLv4FirstEntry},
+    {1005, GameEventType::GameEventGuideLv5FirstEntry},   {1006, GameEventType::GameEventGuideLv6FirstEntry},
+    {1007, GameEventType::GameEventGuideLv7FirstEntry},   {1008, GameEventType::GameEventGuideLv8FirstEntry},
+    {1009, GameEventType::GameEventGuideLv9FirstEntry},   {1010, GameEventType::GameEventGuideLv10FirstEntry},
+    {1011, GameEventType::GameEventGuideLv11FirstEntry},  {1012, GameEventType::GameEventGuideLv12FirstEntry},
+    {1013, GameEventType::GameEventGuideLv13FirstEntry},  {1014, GameEventType::GameEventGuideLv14FirstEntry},
+};
+
+void GameBIManager::EnterLevel(int levelId, bool isRetry) {
+    LevelInfo = {.enterMode = isRetry ? "retry" : "entry"};
+    GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
+    GameStaticMemberManager::Instance().IsRetryUINow = false;
+    GameHelper::AddLevelEnterTime(levelId);
+    if (GameHelper::GetLevelEnterTime(levelId) > 1) return;
+    for (auto& [level, event] : firstEntries)
+        if (level == levelId) ZIRA::Instance().SendGameEvent(event);
+}

@@ -1,0 +1,69 @@
+#include "game/boot/GameMain.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/core/Scene.h"
+#include "engine/data/Preferences.h"
+#include "engine/sound/Sound.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SDKEventsHandler.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/core/QualityManager.h"
+#include "game/core/SystemInfomation.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/lobby/SetModel.h"
+#include "game/net/AccountManager.h"
+#include "game/net/ResourcesManager.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ChangeableConfig.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+void GameMain::Start() {
+    Node& node = Scene::Instance().Make("GameMain");
+    node.KeepAcrossScenes();
+    node.Add<QualityManager>();
+    node.Add<SDKEventsHandler>();
+    node.Add<GameMain>();
+}
+
+void GameMain::Created() {
+    Device::Instance().KeepAwake(true);
+    ResourcesManager::Instance();            // from here on the content is what was downloaded
+    StorageManager::Instance().Init();
+    LocalizationManager::Instance().MatchLanguage();
+    SystemInfomation::Instance();            // the first login tells the advertising id
+    AccountManager::Instance();
+    SetModel::Instance().Init();
+    UIRoot::Instance();
+}
+
+void GameMain::Started() {
+    SceneFsm::Instance().InitState();
+    Run([]() -> Routine {
+        co_await EndOfFrame();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGameStart);
+    });
+}
+
+// Counts the runs in which values from afar have come; the store knows its players by it.
+void GameMain::Step() {
+    if (RFMWeightChangedFlag || !ChangeableConfig::Instance().HasNewRemoteData) return;
+    RFMWeightChangedFlag = true;
+    auto& preferences = Preferences::Instance();
+    preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 1);
+}
+
+void GameMain::OnPause(bool paused) {
+    if (paused) {
+        AdLogicManager::Instance().RecordBackgroundTime();
+        VelkarNativeBridge::PauseAllSound();
+        return;
+    }
+    Sound::Instance().ResumeMusic();
+    VelkarNativeBridge::ResumeAllSound();
+    if (Clock::Instance().Time() > 5) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_Background);
+}
+
+void GameMain::OnLowMemory() { ResourcesManager::Instance().UnLoadAllCache(); }

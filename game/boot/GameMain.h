@@ -1,0 +1,19 @@
+// The beginning: starts the services in the order in which they need one another, then the first scene. Later it only passes on
+// that the player leaves the game and comes back.
+#pragma once
+
+#include "engine/core/Component.h"
+
+class GameMain : public Component {
+public:
+    static void Start();                     // once for each engine
+
+private:
+    void Created() override;
+    void Started() override;
+    void Step() override;
+    void OnPause(bool paused) override;
+    void OnLowMemory() override;
+
+    bool RFMWeightChangedFlag = false;
+};

@@ -1,0 +1,393 @@
+#include "game/boot/LoadingContrller.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Device.h"
+#include "engine/draw/Sprite.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Template.h"
+#include "game/activity/XmasActivityModelHelper.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/NewEventModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/boot/AssetBundleEnum.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/UiLoadingController.h"
+#include "game/boot/ZIRA.h"
+#include "game/character/create/SurnameConfigManager.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GMCommonConfigManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/guide/story/PlotConfigManager.h"
+#include "game/guide/story/StoryModel.h"
+#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/NPCConfigManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/lobby/MainUIController.h"
+#include "game/lobby/PrivacyModel.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/net/APIManager.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/ResourcesManager.h"
+#include "game/net/VersionManager.h"
+#include "game/services/ChangeableConfig.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/social/DeepLinkModel.h"
+#include "game/social/GuildModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/ConflictDialogManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/ReputationManager.h"
+
+namespace {
+
+// Where the bar stands after each step, in percent.
+constexpr float PATCH_VERSION_OVER = 5, APP_VERSION_CHECK_OVER = 10, RES_DOWNLOAD_OVER = 70, CONFIG_LOAD_OVER = 85, RES_PRELOAD_OVER = 100;
+
+constexpr int easterMap = 98;      // has music of its own, and no pictures
+constexpr float tipSeconds = 5;
+constexpr float patience = 20;     // seconds of real time for what should be there at once
+
+struct GroupBundle {
+    GroupEnum group;
+    std::string name;
+};
+using Bundles = std::vector<GroupBundle>;
+
+void Add(Bundles& bundles, GroupEnum group, std::initializer_list<const char*> patterns, int id) {
+    for (const char* pattern : patterns) bundles.push_back({group, fmt::format(fmt::runtime(pattern), id)});
+}
+
+void AddWorld(Bundles& bundles, int worldId) {
+    Add(bundles, GroupEnum::World,
+        {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"}, worldId);
+}
+
+// What the target needs beyond what every player has.
+Bundles BundlesOf(const SceneParm& target) {
+    Bundles bundles;
+    if (auto* world = std::get_if<EnterWorldParm>(&target)) {
+        AddWorld(bundles, world->WorldId);
+        const WorldConfig* config = WorldConfigManager::Instance().GetWorldConfig(world->WorldId);
+        if (config && !config->MapConfigs.empty())
+            Add(bundles, GroupEnum::Map, {"spriteatlas/map{}atlas.ab", "spriteatlas/map{}gameatlas.ab", "ui/map{}.ab", "audios/bgm/bgm_map{}.ab"},
+                config->MapConfigs[0].MapId);
+    } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
+        bundles.push_back({GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
+        Add(bundles, GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId);
+    } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
+        int kitchen = CommonUtils::GetConfigMapIdByLevelId(game->LevelID), shown = CommonUtils::GetMapIdByLevelId(game->LevelID);
+        AddWorld(bundles, CommonUtils::GetWorldIdByMapId(kitchen));
+        bundles.push_back({GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
+        Add(bundles, GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab"}, kitchen);
+        if (kitchen == easterMap) bundles.push_back({GroupEnum::Map, "audios/bgm/bgm_easter.ab"});
+        else Add(bundles, GroupEnum::Map, {"spriteatlas/map{}atlas.ab", "audios/bgm/bgm_map{}.ab"}, kitchen);
+        if (shown != kitchen) Add(bundles, GroupEnum::Map, {"ui/map{}.ab"}, shown);
+    }
+    return bundles;
+}
+
+// Those of the first world and the first restaurant came with the game.
+bool Installed(const SceneParm& target) {
+    if (auto* world = std::get_if<EnterWorldParm>(&target)) return world->WorldId == 1;
+    if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) return shop->MapId == 1;
+    if (auto* game = std::get_if<EnterGameParm>(&target)) return CommonUtils::GetConfigMapIdByLevelId(game->LevelID) == 1;
+    return true;
+}
+
+bool Offline() { return Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode; }
+
+std::string Text(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+// The restaurant that the last loading has made. When it is still hidden by the next one, the player has gone elsewhere.
+PerRun<Ref<Node>> prepared;
+
+}  // namespace
+
+bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
+    return Installed(target) || std::ranges::all_of(BundlesOf(target), FilePathTools::IsFileExists, &GroupBundle::name);
+}
+
+// ---- The screen
+
+void LoadingContrller::Started() {
+    if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
+    Sound::Instance().StopMusic();
+    if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
+    LocaleConfigManager::Instance().LoadBakLocale();
+    UiLoadingController& screen = UIRoot::Instance().Loading();
+    screen.ShowProgress(0);
+    screen.ShowTip(GameTextUtils::GetRandomTip());
+    Keep(EventDispatcher::Listen<PrivacyAcceptedEvent>([](const PrivacyAcceptedEvent&) { PrivacyModel::Instance().SetPrivacyAgreed(true); }));
+    Run(Load());
+}
+
+void LoadingContrller::Step() {
+    UiLoadingController& screen = UIRoot::Instance().Loading();
+    sinceTip += Clock::Instance().RealDelta();
+    if (sinceTip > tipSeconds) {
+        sinceTip = 0;
+        screen.ShowTip(GameTextUtils::GetRandomTip());
+    }
+    if (displayProgress >= toProgress) return;
+    float way = toProgress - displayProgress;
+    if (toProgress >= RES_PRELOAD_OVER) {
+        screen.SpeedUpLoadingAnimation(400);
+        displayProgress = RES_PRELOAD_OVER;
+    } else {
+        float least = toProgress > RES_DOWNLOAD_OVER ? 1 : way < 0.5f ? 0.02f : 0.1f;
+        displayProgress = std::min(100.0f, displayProgress + std::max(least, way * 0.1f));
+    }
+    screen.ShowProgress(displayProgress);
+}
+
+// ---- The way
+
+Routine LoadingContrller::Load() {
+    bool failed = false;
+    try {
+        co_await Prepare();
+    } catch (...) {
+        LogHandlerError("loading");
+        failed = true;
+    }
+    if (failed) co_await Fail();
+    toProgress = RES_PRELOAD_OVER;
+    co_await Until([this] { return displayProgress >= toProgress; });
+    SceneFsm::Instance().EnterTarget(target);
+}
+
+Routine LoadingContrller::Prepare() {
+    co_await AskForConsent();
+    VersionManager& versions = VersionManager::Instance();
+    if (!SceneFsm::Instance().ClientInited && versions.IsNeedPatchVersionAfterOverLayInstall()) co_await PatchVersion();
+    else co_await versions.CheckInInitialPacketExport(false);
+    co_await CheckAppVersion();
+    toProgress = APP_VERSION_CHECK_OVER;
+    co_await CheckResources();
+    toProgress = RES_DOWNLOAD_OVER;
+
+    SceneFsm& scenes = SceneFsm::Instance();
+    if (!scenes.ClientInited || ChangeableConfig::Instance().HasNewRemoteData) LoadConfig();
+    if (GameConfigManager::Instance().MapConfigs.empty()) co_await Fail();   // the log says what is wrong with the tables
+    scenes.ClientInited = true;
+    RequestServerData();
+    toProgress = CONFIG_LOAD_OVER;
+
+    auto load = [](const char* atlas, int id) { Atlases::Instance().Load(fmt::format(fmt::runtime(atlas), id)); };
+    if (auto* world = std::get_if<EnterWorldParm>(&target)) {
+        for (const char* atlas : {"World{0}BgAtlas/World{0}BgAtlas", "World{0}Atlas/World{0}Atlas", "WorldCommon"}) load(atlas, world->WorldId);
+    } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
+        for (const char* atlas : {"Map{0}Atlas/Map{0}Atlas", "UpgradeCommon"}) load(atlas, shop->MapId);
+    } else if (auto* activity = std::get_if<EnterActivityParm>(&target)) {
+        if (activity->ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL) XmasActivityModelHelper::Instance().PreloadBellActivitySceneResources();
+    } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
+        co_await PreloadGame(*game);
+    }
+    // The pictures are read beside the game; a slow device stands still for the last of them.
+    for (int frame = 0; frame < 30 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
+    Atlases::Instance().Wait();
+}
+
+Routine LoadingContrller::AskForConsent() {
+    PrivacyModel& privacy = PrivacyModel::Instance();
+    // Asked again should the window go in any other way. A game that cannot show it has nothing to ask with.
+    while (privacy.ShouldShowPrivacy() && privacy.TryToShowPrivacy()) co_await NextFrame();
+}
+
+// New values from afar may decide what the new build plays with, so they get some time to come.
+Routine LoadingContrller::PatchVersion() {
+    VersionManager& versions = VersionManager::Instance();
+    if (versions.IsFirstInstall()) versions.StartProtect();
+    double until = Clock::Instance().RealTime() + 5;
+    ChangeableConfig& remote = ChangeableConfig::Instance();
+    auto answered = std::make_shared<bool>(false);
+    bool asked = remote.FetchDataAsync(true, [answered] { *answered = true; });
+    co_await versions.PatchVersionAfterOverLayInstall();
+    toProgress = PATCH_VERSION_OVER;
+    while (asked && !*answered && !remote.HasNewRemoteData && Clock::Instance().RealTime() < until) co_await NextFrame();
+}
+
+Routine LoadingContrller::CheckAppVersion() {
+    if (VersionManager::Instance().OfflineMode) co_return;
+    auto result = std::make_shared<std::optional<AppUpdateResult>>();
+    VersionManager::Instance().CheckAppVersion([result](AppUpdateResult known) { *result = known; });
+    while (!*result) co_await NextFrame();
+    if (**result != AppUpdateResult::Force) co_return;
+    AskToUpdate();
+    while (true) co_await NextFrame();   // there is no way past it
+}
+
+void LoadingContrller::AskToUpdate() {
+    NoticeController::Open(*this, {.DescString = Text("UI_update_app_desc_text"),
+                                   .OKCallback =
+                                       [this] {
+                                           ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
+                                           VelkarNativeBridge::RequestInAppUpdate();
+                                           AskToUpdate();
+                                       },
+                                   .HasCloseButton = false,
+                                   .IsLockSystemBack = true});
+}
+
+Routine LoadingContrller::CheckResources() {
+    VersionManager& versions = VersionManager::Instance();
+    bool here = CanOfflineEnter(target);
+    if (versions.ProtectMode && !here) versions.EndProtect();
+    bool offline = Offline();
+    auto loaded = std::make_shared<std::optional<bool>>();
+    versions.LoadVersionFile([loaded](bool success) { *loaded = success; });
+    while (!*loaded) co_await NextFrame();
+    if (offline ? !here : !**loaded) co_await Fail();
+    if (offline) co_return;
+
+    OrderedMap<std::string, std::string> files;
+    auto add = [&](GroupEnum group, const std::string& bundle) {
+        for (auto& [name, md5] : versions.GetUpdateFilesDict(AssetBundleEnum::NameOf(group), bundle))
+            if (!files.Find(name)) files[name] = md5;
+    };
+    add(GroupEnum::Common, {});
+    add(GroupEnum::Config, {});
+    for (const GroupBundle& bundle : BundlesOf(target)) add(bundle.group, bundle.name);
+    co_await Download(DownloadManager::FiterUpdateFiles(files));
+}
+
+Routine LoadingContrller::Download(OrderedMap<std::string, std::string> files) {
+    if (files.Empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
+    std::vector<DownloadManager::InfoRef> downloads;
+    for (auto& [name, md5] : files) {
+        downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
+            if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
+        }));
+    }
+    while (!std::ranges::all_of(downloads, &DownloadInfo::isFinished)) {
+        int64_t done = 0, all = 0;
+        for (auto& each : downloads) {
+            if (each->downloadedSize >= each->downloadSize) continue;
+            done += each->downloadedSize;
+            all += each->downloadSize;
+        }
+        if (all > 0) toProgress = APP_VERSION_CHECK_OVER + static_cast<float>(done) / static_cast<float>(all) * (RES_DOWNLOAD_OVER - APP_VERSION_CHECK_OVER);
+        co_await NextFrame();
+    }
+    if (!std::ranges::all_of(downloads, [](auto& each) { return each->result == DownloadResult::Success; })) co_await Fail();
+}
+
+// The order matters: later ones read what earlier ones have loaded.
+void LoadingContrller::LoadConfig() {
+    GameConfigManager::InitConfigs();
+    GuildModel::Instance().InitConfigs();
+    StoryModel::Instance().InitConfigs();
+    AdLogicModel::Instance().GetRemotoConfig();
+    WorldConfigManager::InitConfigs();
+    NPCConfigManager::Instance().InitConfigs();
+    AvatarConfig::Instance().Init();
+    MapConfigManager::Instance().InitConfigs();
+    ConflictDialogManager::InitConfigs();
+    LocaleConfigManager::Instance().InitConfigs();
+    DollConfigManager::Instance().InitConfig();
+    SurnameConfigManager::Instance().InitConfig();
+    PlotConfigManager::Instance().InitConfigs();
+    ClientMgr::Instance().Init();
+    ReputationManager::Instance().Init();
+    RedPointCenter::Instance().Init();
+    GGConfigManager::Instance().ReadData();
+    GMCommonConfigManager::Instance().Init();
+    DailyTaskModel::Instance().Init();
+    StoreSaleModel::Instance().Init();
+    AchievementModel::Instance().Init();
+    HourlyBonusModel::Instance().Init();
+    RoleManager::Instance().InitConfig();
+}
+
+// Nobody waits for the answers.
+void LoadingContrller::RequestServerData() {
+    if (APIManager::Instance().HasLogin()) {
+        ActivityModel::Instance().RequestActivityInfosFromServer();
+        CommonSaleModel::Instance().RequestActivityInfosFromServer();
+        SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
+        StoreSaleModel::Instance().RequestActivityInfosFromServer();
+        DeepLinkModel::Instance().TryClaimCoupon();
+    }
+    NewEventModel::Instance().GetUpdateInfo();
+    WorldGuideManager::Instance().HideGuide();
+    GameGuideManager::Instance().OnGuideEnded();
+    GalleryActivityModelManager::Instance().Init();
+    ChangeableConfig::Instance().FetchDataAsync(false);
+}
+
+// Level, lobby and restaurant come in frames of their own, so that the bar goes on moving.
+Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
+    game.LevelCollection = std::make_shared<::LevelCollection>();
+    auto ready = std::make_shared<bool>(false);
+    game.LevelCollection->PrepareInit(game.LevelID, game.BoostIds, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
+    co_await NextFrame();
+
+    if (MainUIController* lobby = MainUIController::Open(true)) {
+        game.MainUIController = lobby;
+        lobby->Owner().SetShown(false);
+    }
+    co_await NextFrame();
+
+    std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));
+    auto read = std::make_shared<bool>(false);
+    ResourcesManager::Instance().LoadResourceAsync(path, AssetKind::Template, [read](AssetRef) { *read = true; });
+    while (!*read) co_await NextFrame();
+    Node* restaurant = Templates::Instance().Make(path, &UIRoot::Instance().mRoot());
+    if (!restaurant) co_await Fail();
+    restaurant->SetShown(false);
+    game.MapGoEntry = *prepared = restaurant;
+
+    double until = Clock::Instance().RealTime() + patience;
+    while (!*ready && Clock::Instance().RealTime() < until) co_await NextFrame();
+    if (!*ready) co_await Fail();
+}
+
+// ---- When something is missing
+
+Routine LoadingContrller::Fail() {
+    TipNetworkError();
+    while (true) co_await NextFrame();
+}
+
+void LoadingContrller::TipNetworkError() {
+    DownloadManager::Instance().AbortAllDownloadTask();
+    NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
+                                   .OKCallback = [this] { SceneFsm::Instance().ChangeScene(target); },
+                                   .OKButtonText = Text("UI_button_retry_text"),
+                                   .HasCancelButton = true,
+                                   .CancelCallback = [this] { OfflineBackToWorld(); },
+                                   .CancelButtonText = Text("UI_button_ok"),
+                                   .HasCloseButton = false,
+                                   .NoTweenClose = true,
+                                   .IsLockSystemBack = true});
+}
+
+void LoadingContrller::OfflineBackToWorld() {
+    if (std::holds_alternative<std::monostate>(target)) {
+        SceneFsm::Instance().BackToLogin();
+    } else {
+        EnterWorldParm world{.WorldId = ClientMgr::Instance().CurrWorldId()};
+        if (!CanOfflineEnter(world)) world.WorldId = 1;
+        ClientMgr::Instance().BeforeEnterWorld(world);
+    }
+    VersionManager::Instance().StartOfflineMode();
+}

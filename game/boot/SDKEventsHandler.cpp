@@ -1,0 +1,120 @@
+#include "game/boot/SDKEventsHandler.h"
+
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/DownloadFinishEvent.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/core/DelayActionManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/guide/video/CGVideoManager.h"
+#include "game/lobby/ChooseProgressController.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/save/ProfileSync.h"
+#include "game/services/ChangeableConfig.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/social/DeepLinkModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+static void Report(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {}, const std::string& data3 = {}) {
+    ZIRA::Instance().SendGameEvent(type, data1, data2, data3);
+}
+
+void SDKEventsHandler::Created() {
+    auto on = [this]<class Event>(std::function<void(const Event&)> react) { Keep(EventManager::Instance().Listen<Event>(std::move(react))); };
+    on(std::function([this](const ProfileConflictEvent& event) { OnProfileConflict(event); }));
+    on(std::function([this](const AccountLoginOtherDeviceEvent&) {
+        LockedNotice("UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); });
+    }));
+    on(std::function([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); }));
+    on(std::function([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); }));
+    on(std::function([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); }));
+    on(std::function([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); }));
+    on(std::function([](const ProfileResolvedEvent& event) { Report(GameEventType::GameEventResolveProfile, event.server ? "True" : "False"); }));
+    on(std::function(OnCheckUpdate));
+    on(std::function([this](const DownloadFileEvent& event) { OnDownloadFile(event); }));
+    on(std::function([](const DeepLinkEvent& event) { DeepLinkModel::Instance().OnWorking(event); }));
+    on(std::function([](const FirebaseInstanceIdReceived&) { ChangeableConfig::Instance().FetchDataAsync(false); }));
+    on(std::function([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); }));
+    on(std::function([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); }));
+    on(std::function([this](const ConfirmWindowEvent& event) { Notice(event.message); }));
+}
+
+void SDKEventsHandler::Notice(const std::string& text) {
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text)});
+}
+
+void SDKEventsHandler::LockedNotice(const char* key, std::function<void()> done) {
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(key),
+                                   .OKCallback = std::move(done),
+                                   .HasCloseButton = false,
+                                   .IsLockSystemBack = true,
+                                   .IsHighSortingOrder = true});
+}
+
+// Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
+// title, or in a lobby where nothing else is open.
+void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
+    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI"};
+    const SceneFsm& scenes = SceneFsm::Instance();
+    SceneType scene = scenes.GetCurrSceneType();
+    if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scene == SceneType::Loading) return;
+    if (ClientMgr::Instance().MaxLevel() == 0) {   // there is nothing to lose here
+        event.Taken = ProfileSync::Instance().ResolveProfileConfict(event.ServerProfile, true);
+        return;
+    }
+    if (scene != SceneType::Login && (ClientMgr::Instance().IsInGameing() || !UIManager::Instance().OnlyThisUI(quiet))) return;
+    event.Taken = ChooseProgressController::Open(event.ServerProfile);
+}
+
+void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
+    AchievementModel::Instance().RefreshAllEventListene();
+    DailyTaskModel::Instance().RefreshAllEventListene();
+    SpecialOfferSaleModel::Instance().ResetUserGroup();
+    auto again = [] {
+        SceneFsm::Instance().ClientInited = false;
+        LocalizationManager::Instance().MatchLanguage();
+        SceneFsm::Instance().BackToLogin();
+        CheckChainModel::Instance().NoCheck21 = true;
+    };
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) SceneFsm::Instance().ClientInited = false;
+    else if (event.clear) again();
+    else LockedNotice("UI_profile_force_use_server_profile_desc", again);
+}
+
+void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
+    static constexpr const char* results[] = {"Newest", "Suggested", "Force"};
+    switch (event.checkUpdateEventType) {
+    case CheckUpdateEventType::CHECK_UPDATE_EVENT_TYPE_START: return Report(GameEventType::GameEventCheckUpdateStart);
+    case CheckUpdateEventType::CHECK_UPDATE_EVENT_TYPE_FINISH:
+        return Report(GameEventType::GameEventCheckUpdateFinish, results[static_cast<size_t>(event.updateResult)]);
+    case CheckUpdateEventType::CHECK_UPDATE_EVENT_TYPE_FAILURE: return Report(GameEventType::GameEventCheckUpdateFailure, event.error);
+    }
+}
+
+// A stage may be that of the file's head, which is asked for first.
+void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
+    if (event.stage == "DiskFullException") return Notice("UI_storagefull_notice_text");
+    bool head = event.stage.starts_with("head_");
+    std::string stage = event.stage.substr(head ? 5 : 0);
+    std::string name = (head || stage == "abort" ? "head" : "") + event.name, bytes = std::to_string(event.bytesDownloaded);
+    if (stage == "start") Report(GameEventType::GameEventDownloadStart, name, bytes, event.data);
+    if (stage == "finish") Report(GameEventType::GameEventDownloadFinish, name, bytes, event.data);
+    if (stage == "failure") Report(GameEventType::GameEventDownloadFailure, name, bytes, event.data);
+    if (stage == "timeout" || stage == "abort") Report(GameEventType::GameEventDownloadFailure, name, bytes, stage);
+    if (event.stage != "finish") return;
+    DelayActionManager::Instance().DebounceInMainThread("DownloadFinish", 1000, [] {
+        ActivityModel::Instance().CheckActivityResState();
+        SpecialOfferSaleModel::Instance().CheckActivityResState();
+        CommonSaleModel::Instance().CheckActivityResState();
+        EventDispatcher::Raise(DownloadFinishEvent{});
+    });
+}

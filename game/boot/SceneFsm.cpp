@@ -1,0 +1,78 @@
+#include "game/boot/SceneFsm.h"
+
+#include "engine/core/Clock.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsmActivity.h"
+#include "game/boot/SceneFsmLoading.h"
+#include "game/boot/SceneFsmLogin.h"
+#include "game/boot/SceneFsmUpgradeShop.h"
+#include "game/boot/SceneFsmWorld.h"
+#include "game/boot/UpdateCheckManager.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/ui/windows/NoticeController.h"
+
+SceneFsm::SceneFsm() = default;
+SceneFsm::~SceneFsm() = default;
+
+void SceneFsm::Created() {
+    auto add = [this](SceneType type, std::unique_ptr<FsmState> state) { states[static_cast<size_t>(type)] = std::move(state); };
+    add(SceneType::Loading, std::make_unique<SceneFsmLoading>());
+    add(SceneType::World, std::make_unique<SceneFsmWorld>());
+    add(SceneType::UpgradeShop, std::make_unique<SceneFsmUpgradeShop>());
+    add(SceneType::Game, std::make_unique<SceneFsmGame>());
+    add(SceneType::Login, std::make_unique<SceneFsmLogin>());
+    add(SceneType::Activity, std::make_unique<SceneFsmActivity>());
+}
+
+void SceneFsm::Step() {
+    if (FsmState* state = State(current)) state->Update(Clock::Instance().Delta());
+}
+
+SceneType SceneFsm::TypeOf(const SceneParm& target) {
+    static constexpr SceneType types[] = {SceneType::Login, SceneType::Game, SceneType::World, SceneType::UpgradeShop, SceneType::Activity};
+    return types[target.index()];
+}
+
+void SceneFsm::InitState() { ChangeState({SceneType::Loading, {}}); }
+
+void SceneFsm::ChangeScene(SceneParm target) { ChangeSoon({SceneType::Loading, std::move(target)}); }
+
+void SceneFsm::EnterTarget(SceneParm target) {
+    SceneType type = TypeOf(target);
+    if (!next) ChangeSoon({type, std::move(target)});
+}
+
+void SceneFsm::ChangeSoon(Change change) {
+    UpdateCheckManager::Instance().AddUpdateTime(0.3f);
+    if (!next) Run(ChangeLater());
+    next = std::move(change);
+}
+
+// The caller and the windows that he is in have ended their work by then.
+Routine SceneFsm::ChangeLater() {
+    co_await Frames(2);
+    co_await EndOfFrame();
+    Change change = std::move(*next);
+    next.reset();
+    ChangeState(std::move(change));
+}
+
+void SceneFsm::ChangeState(Change change) {
+    try {
+        if (FsmState* left = State(current)) left->Exit();
+    } catch (...) {
+        LogHandlerError("leaving a scene");
+    }
+    previous = std::exchange(current, change.type);
+    try {
+        State(current)->Enter(std::move(change.parm));
+    } catch (...) {
+        LogHandlerError("entering a scene");
+        auto& texts = LocalizationManager::Instance();
+        NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_download_resources_error"),
+                                       .OKCallback = [this] { BackToLogin(); },
+                                       .OKButtonText = texts.GetLocalizedString("UI_button_retry_text"),
+                                       .HasCloseButton = false,
+                                       .IsLockSystemBack = true});
+    }
+}

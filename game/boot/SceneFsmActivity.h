@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/boot/FsmState.h"
+
+// The home of an event that has levels of its own.
+class SceneFsmActivity : public FsmState {
+public:
+    void Enter(SceneParm parm) override;
+    void Exit() override;
+};

@@ -1,0 +1,27 @@
+#include "game/boot/SceneFsmLoading.h"
+
+#include "engine/core/Scene.h"
+#include "game/boot/LoadingContrller.h"
+#include "game/net/DownloadManager.h"
+#include "game/net/ResourcesManager.h"
+#include "game/ui/windows/UIManager.h"
+
+static const std::string loadingScene = "LoadingScene";
+
+SceneFsmLoading::SceneFsmLoading() {
+    Scene::Instance().AddScene(loadingScene, [] { Scene::Instance().Make("LoadingCtr").Add<LoadingContrller>(); });
+}
+
+void SceneFsmLoading::Enter(SceneParm target) {
+    UIManager::Instance().ShowLoading();
+    UIManager::Instance().ClearAllWindows();
+    Scene::Instance().Load(loadingScene);   // whatever the last scene has left goes
+    ResourcesManager::Instance().UnLoadAllCache();
+    Scene::Instance().FindFirst<LoadingContrller>()->SetThroughParm(std::move(target));
+}
+
+void SceneFsmLoading::Exit() {
+    if (LoadingContrller* controller = Scene::Instance().FindFirst<LoadingContrller>()) controller->Owner().Destroy();
+    UIManager::Instance().HideLoading();
+    DownloadManager::Instance().AbortAllDownloadTask();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/boot/FsmState.h"
+
+// The way from one scene to the next: LoadingContrller prepares the one that is told here, and enters it.
+class SceneFsmLoading : public FsmState {
+public:
+    SceneFsmLoading();
+    void Enter(SceneParm target) override;
+    void Exit() override;
+};

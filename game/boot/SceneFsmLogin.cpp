@@ -1,0 +1,19 @@
+#include "game/boot/SceneFsmLogin.h"
+
+#include "game/boot/ClientMgr.h"
+#include "game/character/create/CreateRoleUIModel.h"
+#include "game/character/role/RoleManager.h"
+#include "game/lobby/LoginController.h"
+#include "game/ui/windows/UIManager.h"
+
+void SceneFsmLogin::Enter(SceneParm) {
+    RoleManager::Instance().Clear();
+    ClientMgr::Instance().Clear();
+    if (!LoginController::Open()) ClientMgr::Instance().EnterAfterLogin(false);   // the player is at home all the same
+}
+
+void SceneFsmLogin::Exit() {
+    UIManager::Instance().ShowLoading();
+    UIManager::Instance().ClearAllWindows();
+    CreateRoleUIModel::Instance().PostClear();
+}

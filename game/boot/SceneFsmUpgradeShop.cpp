@@ -1,0 +1,20 @@
+#include "game/boot/SceneFsmUpgradeShop.h"
+
+#include "engine/sound/Sound.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/ui/windows/UIManager.h"
+
+void SceneFsmUpgradeShop::Enter(SceneParm target) {
+    const auto parm = std::get<EnterUpgradeShopParm>(target);
+    // A restaurant without such a shop has its upgrades in the lobby.
+    if (!UIManager::Instance().OpenWindow(fmt::format("Map{}/UpgradeCooker", parm.MapId), UIWindowType::Fixed))
+        return ClientMgr::Instance().BeforeEnterWorld({});
+    const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(parm.MapId);
+    if (map && !map->BGMUpgrade.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", map->BGMUpgrade));
+}
+
+void SceneFsmUpgradeShop::Exit() {
+    UIManager::Instance().ShowLoading();
+    UIManager::Instance().ClearAllWindows();
+}

@@ -1,0 +1,59 @@
+#include "game/boot/SceneFsmWorld.h"
+
+#include "engine/motion/Tween.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/net/DownloadManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/WorldController.h"
+
+void SceneFsmWorld::Enter(SceneParm target) {
+    const auto parm = std::get<EnterWorldParm>(target);
+    ClientMgr& client = ClientMgr::Instance();
+    client.EnterWorld(parm.WorldId);
+    NewUpgradeManager::Instance().EnterWorld(parm.WorldId);
+    ReputationManager::Instance().EnterWorld(parm.WorldId);
+    if (parm.IsOtherEnter) {
+        int map = client.GetCurWorldMaxUnlockMap(parm.WorldId);
+        int passed = client.GetCurMapPassLevelCount(map);
+        client.SetCurrMapId(map);
+        client.SetLastFightLevelId(passed ? passed : CommonUtils::GetLevelId(map, 1));
+    }
+    WorldModel* world = client.GetWorldModel();
+    if (!world) return SceneFsm::Instance().BackToLogin();
+
+    if (MainUIController* lobby = MainUIController::Open()) lobby->ScreenOrientationChanged();
+    Node& root = UIRoot::Instance().mRoot();
+    auto& map = root.Add<WorldController>();
+    client.WorldController = map;
+    map.Init(*world, parm);
+    if (parm.AutoMapID != -1) map.ScrollToMap(parm.AutoMapID);
+
+    auto& chain = root.Add<CheckChain>();
+    chain.OpenAnimationMapId = parm.OpenAnimationMapId;
+    client.Checkchain = chain;
+    client.Run(chain.Check(world));
+
+    // The player's own figure waits out of sight until a window shows it.
+    Role* player = RoleManager::Instance().mainRole();
+    if (Node* figure = player ? player->Figure() : nullptr; figure && !figure->Parent()) {
+        figure->SetParent(&root, true);
+        figure->SetLocal({99'900, 99'900});
+    }
+}
+
+void SceneFsmWorld::Exit() {
+    Tweens::Below(UIRoot::Instance().Owner()).Complete();
+    UIManager::Instance().ShowLoading();
+    UIManager::Instance().ClearAllWindows();
+    DownloadManager::Instance().AbortAllDownloadTask();
+    ClientMgr::Instance().ExitWorld();
+}

@@ -1,0 +1,21 @@
+// The loading screen's picture, bar and words. The first one shows the street of the title, later ones the world that is entered.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "views/LoadingView.h"
+
+class UiLoadingController : public Component {
+public:
+    // The next loading, and only that one, shows the template "UI/" + name in place of the world's.
+    static void SetLoadingTemplate(const std::string& name);
+
+    void ShowProgress(float percent);
+    void ShowTip(const std::string& text);
+    void SpeedUpLoadingAnimation(float scale);          // all that moves in the picture
+
+private:
+    void Created() override;
+    void OnEnabled() override;
+
+    LoadingView view;
+};

@@ -1,0 +1,44 @@
+#include "game/boot/UpdateCheckManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/ui/windows/UIManager.h"
+
+void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
+
+void UpdateCheckManager::EndCur(UpdateCheckType type) {
+    if (!running || waiting.front().type != type) return;
+    running = false;
+    waiting.pop_front();
+}
+
+bool UpdateCheckManager::CanCheck() {
+    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/EnterGameUI", "Common/CommonTextUI"};
+    const ClientMgr& client = ClientMgr::Instance();
+    return UIManager::Instance().OnlyThisUI(quiet) && !WorldGuideManager::Instance().IsRunning() && !client.IsInGameing() &&
+           !CheckChainModel::Instance().checking() && !client.IsMap99;
+}
+
+void UpdateCheckManager::Step() {
+    if (UpdateTime > 0) {
+        UpdateTime -= Clock::Instance().Delta();
+        return;
+    }
+    if (waiting.empty()) return;
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {
+        running = false;   // what it showed has gone with the restaurant
+        return;
+    }
+    if (running || !CanCheck()) return;
+    running = true;
+    auto [type, action] = waiting.front();   // it may end its turn at once
+    try {
+        action();
+    } catch (...) {
+        LogHandlerError("what the restaurant has to tell");
+        EndCur(type);
+    }
+}

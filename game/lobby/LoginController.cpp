@@ -1,0 +1,119 @@
+#include "game/lobby/LoginController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Controls.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/character/create/CreateRoleUIModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/lobby/ChooseProgressController.h"
+#include "game/lobby/ConnectUIController.h"
+#include "game/net/AccountManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/PlayerPropertiesManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+
+WINDOW(LoginController, "Common/Login")
+
+static constexpr float patience = 60;   // seconds for a login; the server's answers end before
+
+static void Report(GameEventType step) { ZIRA::Instance().SendGameEvent(step); }
+
+// What every new player has.
+static void GiveStartingGoods() {
+    const ItemChangeReasonArgs reason{ItemChangeReason::CreateProfile};
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    DiamondModel::Instance().AddDiamond(tables.GlobalConfig.GemInitialAmount, reason);
+    CoinModel::Instance().AddCoin(tables.GlobalConfig.CoinInitialAmount, reason);
+    EnergyModel::Instance().AddEnergy(tables.GlobalConfig.MaxUserEnergy, reason);
+    StorageManager::Instance().GetStorage<StorageCook>().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    for (const BoostConfig& boost : tables.BoostConfigs)
+        if (boost.InitAmount > 0) StoreUIModel::Instance().AddBoost(boost.BoostId, boost.InitAmount, reason);
+}
+
+LoginController* LoginController::Open() {
+    return UIManager::Instance().OpenWindow<LoginController>("Common/Login", UIWindowType::Fixed, [](LoginController& window) {
+        window.RefreshFacebookButton();
+        if (StorageManager::Instance().GetStorage<StorageCook>().RoleData.CreatedTime == 0) window.Play();
+    });
+}
+
+void LoginController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    view.PlayButtonButton->OnClick([this] { Play(); });
+    view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
+    view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
+    Keep(EventDispatcher::Listen<LoginStateChangedEvent>([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+}
+
+void LoginController::Started() {
+    Report(GameEventType::GameEventLoginScreen);
+    StorageManager::Instance().RunOnce(GiveStartingGoods);
+}
+
+void LoginController::RefreshFacebookButton() { view.FacebookButtonTransform->SetActive(!AccountManager::Instance().HasBindFacebook()); }
+
+void LoginController::Lock(bool locked) {
+    view.PlayButtonButton->SetInteractable(!locked);
+    view.FacebookButtonButton->SetInteractable(!locked);
+}
+
+void LoginController::Play() {
+    Lock(true);
+    Run(LogIn());
+}
+
+Routine LoginController::LogIn() {
+    WaitingManager::Instance().OpenWindow(patience, 0.5f);
+    Report(GameEventType::GameEventLoginPlayStart);
+    auto result = std::make_shared<std::optional<bool>>();
+    AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });
+    // It may take the player's choice between two saves; else the game begins without the server.
+    for (float waited = 0; !*result && waited < patience; co_await NextFrame())
+        if (!ChooseProgressController::IsOpenWindow()) waited += Clock::Instance().RealDelta();
+    bool success = result->value_or(false);
+    Report(success ? GameEventType::GameEventLoginPlayFinish : GameEventType::GameEventLoginPlayFailure);
+    if (success) PlayerPropertiesManager::Instance().Init();
+    WaitingManager::Instance().CloseWindow();
+    CreateRole();
+}
+
+void LoginController::BindFacebook() {
+    Lock(true);
+    WaitingManager::Instance().OpenWindow(patience);
+    Report(GameEventType::GameEventLoginFacebookStart);
+    AccountManager::Instance().BindFacebook(*this, [this](bool success) {
+        WaitingManager::Instance().CloseWindow();
+        Report(success ? GameEventType::GameEventLoginFacebookFinish : GameEventType::GameEventLoginFacebookFailure);
+        auto& texts = LocalizationManager::Instance();
+        if (!success) {
+            Lock(false);
+            NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_bind_fb_fail_authen_error_text")});
+            return;
+        }
+        view.FacebookButtonTransform->SetActive(false);
+        CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
+        PlayerPropertiesManager::Instance().Init();
+        CreateRole();
+        if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    });
+}
+
+void LoginController::CreateRole() {
+    CreateRoleUIModel::Instance().Open([](bool created) {
+        Report(GameEventType::GameEventEnterGameLoadingStart);
+        ClientMgr::Instance().EnterAfterLogin(created);
+    });
+}

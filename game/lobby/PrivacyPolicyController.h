@@ -1,0 +1,11 @@
+// Asks for consent to the privacy policy.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/PrivacyPolicyView.h"
+
+class PrivacyPolicyController : public WindowOf<PrivacyPolicyView> {
+private:
+    void PrivateAwake() override;
+    void Started() override;
+};

@@ -1,3 +1,0 @@
-#include "game/boot/GameBIManager.h"
-
-void GameBIManager::EnterLevel(int, bool) {}

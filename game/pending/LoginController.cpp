@@ -1,3 +1,0 @@
-#include "game/lobby/LoginController.h"
-
-LoginController* LoginController::Open() { return nullptr; }

@@ -1,0 +1,35 @@
+// The game from its start, as a player sees it who has agreed to the privacy policy and has a character.
+#pragma once
+
+#include "engine/data/Preferences.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "tests/Fixture.h"
+#include "tests/HttpPeer.h"
+
+class BootFixture : public Fixture {
+protected:
+    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static SceneType Scene() { return SceneFsm::Instance().GetCurrSceneType(); }
+
+    void Start(bool known = true) {
+        if (known) {
+            Preferences::Instance().SetInt("GDPR", 1);
+            Save().RoleData.CreatedTime = 1;
+        }
+        GameMain::Start();
+        ExpectLog(testing::HasSubstr("no secret"));   // nobody is asked for the switches of the server
+    }
+    void StartToTitle() {
+        Start();
+        Await(SceneType::Login);
+        Frames(2);
+    }
+    // Loading reads and copies files beside the game, which takes real time.
+    static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
+    static void Await(SceneType scene) {
+        Await([scene] { return Scene() == scene; });
+    }
+};

@@ -1,0 +1,93 @@
+#include "game/boot/ClientMgr.h"
+
+#include "engine/core/Clock.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/LevelUtils.h"
+#include "tests/game/config/ConfigFixture.h"
+#include "tests/game/config/GameTables.h"
+
+// Two worlds with two and one restaurants.
+class ClientMgrTest : public ConfigFixture {
+protected:
+    ClientMgrTest() {
+        packed["Configs/CommonConfig/game"] = GameText(
+            {{"global", R"([{"EnergyRefillTime":600,"Map99CD":60,"Map99NewMapUnlock":3}])"},
+             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10},{"Id":2,"WorldId":1,"LevelCount":20},{"Id":3,"WorldId":2,"LevelCount":5}])"},
+             {"rounds", R"([{"Id":1,"LevelRegion":"[1001,1010]","MapId":1,"WorldId":1},{"Id":2,"LevelRegion":"[2001,2020]","MapId":2,"WorldId":1}])"}});
+        packed["Configs/WorldConfig/world"] =
+            R"({"worlds":[{"WorldId":1},{"WorldId":2}],"world1":[{"MapId":1},{"MapId":2}],"world2":[{"MapId":3}]})";
+        packed["Configs/CommonConfig/blacklistword"] = "x";
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        client.Init();
+    }
+
+    ClientMgr& client = ClientMgr::Instance();
+    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+};
+
+TEST_F(ClientMgrTest, ANewPlayerBeginsWithTheFirstLevel) {
+    EXPECT_EQ(client.LastFightLevelId(), 1001);
+    EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 1001);
+    EXPECT_EQ(client.WorldIdMax(), 1);
+    EXPECT_TRUE(client.IsUnlock(1));
+    EXPECT_FALSE(client.IsUnlock(2));
+    EXPECT_EQ(client.GetCurWorldMaxUnlockMap(1), 1);
+    EXPECT_EQ(client.GetCurWorldMaxUnlockMap(7), -1);
+}
+
+TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
+    client.FinishLevel(1001);
+    client.FinishLevel(1004);
+    client.FinishLevel(1002);   // again
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(1), 1005);
+    EXPECT_EQ(client.MaxLevel(), 1004);
+    EXPECT_TRUE(CommonUtils::IsLevelUnlocked(1005));
+    EXPECT_FALSE(CommonUtils::IsLevelUnlocked(1006));
+
+    client.IsMap99 = true;
+    client.FinishLevel(199003);
+    client.SetLastFightLevelId(199003);
+    EXPECT_EQ(client.MaxLevel(), 1004);
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199004);
+    EXPECT_EQ(client.LastFightLevelId(), 1001) << "map 99 is no place to come back to";
+}
+
+TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
+    for (int map : {2, 99, 99}) client.SetCurrMapId(map);
+    EXPECT_EQ(client.LastMapId(), 2);
+    client.SetCurrMapId(1);
+    EXPECT_EQ(client.LastMapId(), 2);
+}
+
+TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
+    save.UpgradeData.MapUnlockOrder.Add(1);
+    save.UpgradeData.MapUnlockOrder.Add(2);
+    Clock::Instance().SetUtc(1'700'000'000'000);
+    client.TryRefreshMap99(2);
+    EXPECT_EQ(save.Map99ConfigId, 1) << "restaurant 2 is too new";
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199001);
+    CommonUtils::LevelPassed(199010);
+    EXPECT_TRUE(client.IsFinishMap99());
+
+    CommonUtils::LevelPassed(2002);
+    Clock::Instance().SetUtc(1'700'003'600'000);
+    client.TryRefreshMap99(2);
+    EXPECT_TRUE(client.IsFinishMap99()) << "the period ends after its last second";
+    Clock::Instance().SetUtc(1'700'003'601'000);
+    client.TryRefreshMap99(2);
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 299001);
+}
+
+TEST_F(ClientMgrTest, NothingOpensWithoutItsKeys) {
+    EXPECT_FALSE(client.UnlockNewWorld(2));
+    EXPECT_EQ(client.WorldIdMax(), 1);
+    EXPECT_FALSE(client.UnlockRoundByLevelId(2001, 10, false));
+    EXPECT_EQ(client.MaxRoundId(), 0);
+    client.DebugUnlockWorld(2);
+    EXPECT_TRUE(client.IsUnlock(3));
+    EXPECT_FALSE(client.UnlockNewWorld(2)) << "it is open";
+}

@@ -1,0 +1,66 @@
+#include "engine/draw/Screen.h"
+#include "game/lobby/PrivacyModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/boot/BootFixture.h"
+
+struct StartTest : BootFixture {};
+
+TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
+    Start();
+    Frames(3);
+    Picture("loading-first.png");
+    Await(SceneType::Login);
+    Frames(30);
+    for (auto [name, width] : {std::pair{"title.png", 1334}, {"title-tablet.png", 1000}, {"title-long.png", 1625}}) {
+        Screen::Instance().SetSize(width, 750);
+        Frames(2);
+        Picture(name);
+    }
+    EXPECT_EQ(Scene(), SceneType::Login);
+    Tap("Login/PlayButton");
+    Await(SceneType::Loading);
+    Frames(4);
+    Picture("loading.png");
+    Await(SceneType::Game);
+}
+
+TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
+    Start(false);
+    Play(3);
+    Picture("privacy.png");
+    EXPECT_EQ(Scene(), SceneType::Loading);
+    Tap("PrivacyPolicy/__Panel/AgreeButton");
+    Await(SceneType::Login);
+    EXPECT_FALSE(PrivacyModel::Instance().ShouldShowPrivacy());
+    Await(SceneType::Game);   // who has no character yet need not tap
+}
+
+// What cannot be loaded leaves a question: once more, or on to what can be played.
+TEST_F(StartTest, AFailedLoadingHasAWayOn) {
+    StartToTitle();
+    auto asked = [] { return UIManager::Instance().GetUIWindow("Common/Notice"); };
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // whose restaurant was never downloaded
+    Await(asked);
+    Play(0.5f);
+    Picture("loading-failed.png");
+    Tap("Notice/__Panel/OkButton");
+    EXPECT_FALSE(asked());
+    Await(asked);
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    Await(SceneType::World);
+}
+
+TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {
+    StartToTitle();
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1});
+    Await(SceneType::World);
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await(SceneType::Loading);
+    Frames(5);
+    SceneFsm::Instance().BackToLogin();   // the account was taken over, for instance
+    Await(SceneType::Login);
+    Frames(60);
+    EXPECT_EQ(Scene(), SceneType::Login);
+}

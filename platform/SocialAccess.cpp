@@ -16,6 +16,7 @@ void SocialAccess::AskGraph(const std::string&, const Form&, GraphAnswer answer)
 namespace {
 
 struct NoNetwork : SocialAccess {
+    bool Supported() const override { return false; }
     bool TokenActive() override { return false; }
     bool DataAccessExpired() override { return true; }
     void Reauthorize(std::function<void()> done) override { MainLoop::Instance().Post(std::move(done)); }

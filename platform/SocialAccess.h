@@ -12,6 +12,7 @@
 // game starts has no such network.
 class SocialAccess : public PlatformService<SocialAccess>, public IUserLogin {
 public:
+    virtual bool Supported() const { return true; }   // false: there is nothing to sign in with
     virtual bool TokenActive() = 0;
     virtual bool DataAccessExpired() = 0;
     // Asks the player again and renews the access; `done` comes later, whatever the answer was.

@@ -14,8 +14,8 @@ struct SDKEventsHandlerTest : BootFixture {
 TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     StartToTitle();
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Raise(AccountLoginOtherDeviceEvent{});         // the scene changes under it
     Await(SceneType::Game);
-    Raise(AccountLoginOtherDeviceEvent{});
     Raise(ConfirmWindowEvent{"Something else"});   // takes nobody's way on away
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

@@ -7,8 +7,10 @@
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/ui/windows/UIRoot.h"
 
 #include <fstream>
+#include <thread>
 
 int main(int count, char** arguments) {
     EngineOptions options;
@@ -38,8 +40,11 @@ int main(int count, char** arguments) {
         engine.Run();
         return 0;
     }
-    // Without a window the game runs as fast as it can, and ends by itself.
-    for (int frame = 0; frame < seconds * 60; ++frame) engine.Frame(1 / 60.0f);
+    // Without a window the game runs as fast as it can, and ends by itself. Only loading takes its time: files are read beside it.
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+        engine.Frame(1 / 60.0f);
+        if (UIRoot::Instance().IsLoading()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
+    }
     if (!picture.empty()) std::ofstream(picture, std::ios::binary) << Screen::Instance().Picture().Png();
     return 0;
 }

@@ -2,38 +2,64 @@
 
 #include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"
-#include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
+#include "engine/ui/Template.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
-#include "game/demo/DemoKitchen.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/NPCConfigManager.h"
+#include "game/level/customers/RobotController.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/ui/windows/UIRoot.h"
 
 #include <filesystem>
 #include <fstream>
 
 namespace {
 
-// The kitchen at noon: guests at their places, the chef at the grill.
+// The busiest level, as the automatic player plays it. It begins anew when its guests are served.
 struct Noon {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     Engine engine;
-    Batches batches;
+    std::shared_ptr<LevelCollection> level = std::make_shared<LevelCollection>();
+    RobotController player{*level};
 
     explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = folder}) {
-        DemoKitchen::Open();
-        Play(480);
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        NPCConfigManager::InitConfigs();
+        AvatarConfig::Instance().Init();
+        MapConfigManager::Instance().GetMapConfigSet(1);
+        level->PrepareInit(1010, {}, 0, {}, {});
+        Node* restaurant = Templates::Instance().Make("UI/Map1/map1", &UIRoot::Instance().mRoot());
+        SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1010, .LevelCollection = level, .MapGoEntry = restaurant});
+        while (!level->MapRoot) engine.Frame(1 / 60.0f);
+        level->ResetByGame({});
+        level->MapRoot->Enter();
+        player.Running = true;
+        Play(1200);
         Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
     void Play(int frames) {
-        while (frames-- > 0) engine.Frame(1 / 60.0f);
+        while (frames-- > 0) {
+            if (level->SceneFsmGame->IsStart) player.Tick(1 / 60.0f);
+            if (level->CustomerMgr->GetLeftCustomerCount() == 0) GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+            engine.Frame(1 / 60.0f);
+        }
     }
 };
 
-const Bench frame("the kitchen, one frame, not drawn", 0.1, [](benchmark::State& state) {
+const Bench frame("the busiest level, one frame, not drawn", 0.05, [](benchmark::State& state) {
     Noon noon(false);
     for (auto _ : state) {
         noon.Play(1);
-        Screen::Instance().Build(noon.batches);
     }
 });
 
@@ -44,10 +70,10 @@ void Draw(benchmark::State& state, bool smooth) {
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     }
 }
-const Bench offscreen("the kitchen, drawn and read back: offscreen renderer", 5, [](benchmark::State& state) { Draw(state, true); });
-const Bench software("the kitchen, drawn and read back: software renderer", 12, [](benchmark::State& state) { Draw(state, false); });
+const Bench offscreen("the same, drawn and read back: offscreen renderer", 8, [](benchmark::State& state) { Draw(state, true); });
+const Bench software("the same, drawn and read back: software renderer", 16, [](benchmark::State& state) { Draw(state, false); });
 
-const Bench minute("one minute of the kitchen, headless", 200, [](benchmark::State& state) {
+const Bench minute("one minute of that level, headless", 100, [](benchmark::State& state) {
     Noon noon(false);
     for (auto _ : state) noon.Play(3600);
 });

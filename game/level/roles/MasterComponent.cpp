@@ -106,29 +106,14 @@ void MasterComponent::RefreshHands() {
     PlayAction(CurAction, count);
 }
 
-// They go with his pose. A single food is in the hand that he holds out.
+// What he holds out turns with him.
 void MasterComponent::AdjustHands() {
-    auto& [first, second] = PlateComponents;
-    if (!first || !second) return;
-    Vec2 one{-5, 15}, two{5, 15};
-    if (CurAction == "run") {
-        ::Role* player = RoleManager::Instance().mainRole();
-        bool man = player && player->gender() == Gender::Male;
-        one = man ? Vec2{-30, -5} : Vec2{-50, -13};
-        two = man ? Vec2{-20, 20} : Vec2{-40, 20};
-    }
     bool turned = Turned();
-    if (turned) {
-        one.x = -one.x;
-        two.x = -two.x;
-        std::swap(one, two);
+    for (int i = 0; i < 2; ++i) {
+        Node* hand = Hand(turned ? 2 - i : i + 1);
+        PlateComponent* plate = PlateComponents[i].Get();
+        if (hand && plate && plate->Owner().Parent() != hand) hand->AddChild(plate->Owner());
     }
-    bool other = CurHandCount == 1 && (CurAction == "idle") == turned;
-    if (other) std::swap(one, two);
-    Node* hand = Hand(other ? 1 : 2);
-    if (hand && second->Owner().Parent() != hand) hand->AddChild(second->Owner());
-    first->Owner().SetLocal(one);
-    second->Owner().SetLocal(two);
 }
 
 std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::string& move, int foodId, BaseComponent* place) const {

@@ -103,12 +103,11 @@ void LevelResult::OnPrivideFood(int foodId) {
     Score(GamePassTypeEnum::E_Dish, 1);
 }
 
-int LevelResult::TipFor(float patience, float hearts) const {
+int LevelResult::TipFor(int full, float patience, float hearts, bool guildHelps) {
     if (hearts <= 3) return 0;
-    int full = (LevelCollection->GameInWorldMapConfig ? LevelCollection->GameInWorldMapConfig->BasicTips : 0) + NewUpgradeManager::Instance().GetTips();
     // Between 0.6 and 0.8 of his patience it grows to the full one.
     int tip = hearts > 4 ? full : static_cast<int>(std::ceil((patience - 0.6f) * static_cast<float>(full) / 0.19999999f));
-    return HelperManager::Instance().LastPlayerId > 0 ? static_cast<int>(std::ceil(static_cast<float>(tip) * 1.1f)) : tip;
+    return guildHelps ? static_cast<int>(std::ceil(static_cast<float>(tip) * 1.1f)) : tip;
 }
 
 void LevelResult::OnOrderFinish(Customer& customer) {
@@ -119,7 +118,9 @@ void LevelResult::OnOrderFinish(Customer& customer) {
 
     int coins = 0;
     for (int food : std::exchange(order.DoneFoodList, {})) coins += FoodHelper::GetFoodPrice(*LevelCollection, food);
-    int tip = all ? TipFor(order.CurrentProcess, hearts) : 0;
+    const WorldMapConfig* map = LevelCollection->GameInWorldMapConfig;
+    int full = (map ? map->BasicTips : 0) + NewUpgradeManager::Instance().GetTips();
+    int tip = all ? TipFor(full, order.CurrentProcess, hearts, HelperManager::Instance().LastPlayerId > 0) : 0;
     if (UseDoubleCoinBoost) {
         coins *= 2;
         tip *= 2;

@@ -30,6 +30,9 @@ public:
     void OnWatchVideo();                             // doubles the coins
     void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities
 
+    // For an order that was served in full, from the full tip, what is left of the guest's patience, and that in hearts.
+    static int TipFor(int full, float patience, float hearts, bool guildHelps);
+
     ::LevelCollection* LevelCollection;
 
     // -- The goal
@@ -69,6 +72,5 @@ private:
     void Score(GamePassTypeEnum type, int points);
     void ShowScore() const;
     void CountServed(float hearts);
-    int TipFor(float patience, float hearts) const;
     void Report(bool isFromQuit) const;
 };

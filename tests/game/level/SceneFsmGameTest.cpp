@@ -1,6 +1,7 @@
 #include "game/level/session/SceneFsmGame.h"
 
 #include "game/level/roles/ComboManager.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/config/MapTables.h"
 #include "game/save/StorageMaps.h"
 #include "tests/game/level/LevelFixture.h"
@@ -127,4 +128,25 @@ TEST_F(SceneFsmGameTest, ARewardThatIsListedTwiceIsPaidTwice) {
     level->CopyConfig = row;
     level->ResetByGame({});
     EXPECT_EQ(Result().ExtraRewardMap[101], 5);
+}
+
+TEST_F(SceneFsmGameTest, HappyGuestsTip) {
+    struct {
+        int full;
+        float patience;
+        bool guildHelps;
+        int tip;
+    } cases[] = {{10, 0.9f, false, 10}, {10, 0.8f, false, 10}, {10, 0.75f, false, 8}, {10, 0.7f, false, 5}, {10, 0.6f, false, 0}, {7, 1, true, 8}};
+    for (auto [full, patience, guildHelps, tip] : cases) EXPECT_EQ(LevelResult::TipFor(full, patience, patience * 5, guildHelps), tip) << patience;
+}
+
+TEST_F(SceneFsmGameTest, TheRestaurantCanBeLeftInTheMiddleOfALevel) {
+    StartLevel();
+    Play(5);
+    SceneFsm::Instance().BackToLogin();
+    Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Loading; });
+    EXPECT_FALSE(MasterComponent::Instance());
+    GameEventDispatcher::Dispatch(GameEndEvent{});           // nobody listens any more
+    GameEventDispatcher::Dispatch(GameResumeEvent{});
+    Frames(5);
 }

@@ -31,7 +31,7 @@ namespace {
 
 constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2;   // seconds
 constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
-constexpr Vec2 overTheHead{60, 230};
+constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -150};
 
 template <class Row, class List, class Member, class Key>
 const Row* FindRow(const List& rows, Member Row::*key, Key value) {
@@ -386,7 +386,7 @@ void Customer::AddComboEffect(int count) {
         effect->SetActive(true);
         if (Node* number = effect->FindBelow("Number"))
             if (Label* label = number->Get<Label>()) label->SetText(fmt::format("+{}", GameHelper::GetComboReward(level, count)));
-        effect->SetWorld(OrderController->LastPrivideFoodTs->World());
+        effect->SetLocal(OrderController->LastPrivideFoodTs->Map(belowTheOrder, *effect->Parent()));
         OrderController->SetFoodCheckedDelayTime(comboEffectTime);
         Tween::After(comboEffectTime, [effect = Ref<Node>(effect)] { effect->SetActive(false); }).On(*effect);
     }

@@ -1,6 +1,9 @@
 // The restaurant scene with its kitchen, chef and guests, entered as the loading screen does it, and levels that are played there.
 #pragma once
 
+#include "engine/data/Bundle.h"
+#include "engine/data/Files.h"
+#include "engine/data/LowerCase.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
 #include "game/boot/ClientMgr.h"
@@ -34,7 +37,22 @@ protected:
         ClientMgr::Instance().Init();
     }
 
+    // Further restaurants are downloaded; here their bundles lie beside the installed ones.
+    static AssetRef FindAlsoOnServer(const std::string& path, AssetKind kind) {
+        Assets& assets = Assets::Instance();
+        for (AssetRef found : {assets.FindBuiltIn(path, kind), assets.FindInstalled(path, kind)})
+            if (found) return found;
+        std::string name = LowerCase(path);
+        size_t slash = std::min(name.rfind('/'), name.size());
+        static PerRun<std::map<std::string, BundleRef>> bundles;
+        auto [bundle, unknown] = bundles->try_emplace(name.substr(0, slash));
+        std::string file = Files::ContentFolder() + "/server/android/v1_0_0/" + bundle->first + ".ab";
+        if (unknown && Files::Exists(file)) bundle->second = Bundle::Open(file);
+        return bundle->second ? bundle->second->Find(name.substr(slash + 1), kind) : nullptr;
+    }
+
     void EnterRestaurant(int levelId) {
+        Assets::Instance().SetSource(FindAlsoOnServer);
         MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // read now, so nothing waits for it
         auto context = std::make_shared<LevelCollection>();
         context->PrepareInit(levelId, {}, 0, {}, {});

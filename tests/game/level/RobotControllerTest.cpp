@@ -7,7 +7,7 @@
 namespace {
 
 // Each designed level. To hold them against the table of levels, let it play them more often:
-//     TRIES=100 build/check/tests --gtest_filter='Levels/*'
+//     TRIES=100 build/check/tests --gtest_filter='*Restaurant/*'
 struct RobotControllerTest : LevelFixture, testing::WithParamInterface<int> {
     RobotControllerTest() { EnterRestaurant(GetParam()); }
 
@@ -35,10 +35,11 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         EXPECT_GT(result->ServeCustomerCount, 5);
         Until([] { return !ClientMgr::Instance().IsInGameing(); });
     }
-    fmt::print("{}: won {} of {}, {:.0f} s\n", GetParam(), won, count, seconds / static_cast<float>(count));
+    if (tries) fmt::print("{}: won {} of {}, {:.0f} s\n", GetParam(), won, count, seconds / static_cast<float>(count));
     EXPECT_GT(won, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, RobotControllerTest, testing::Range(1001, 1011));
+INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::Range(1001, 1011));
+INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::Range(2001, 2011));
 
 }  // namespace

@@ -1,6 +1,11 @@
 #include "game/shop/store/StoreUIModel.h"
 
-int StoreUIModel::BoostCount(BoostTypeEnum) const { return 0; }
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+
+int StoreUIModel::BoostCount(BoostTypeEnum boost) const {
+    return StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Get(std::to_string(static_cast<int>(boost)));
+}
 
 bool StoreUIModel::AddBoost(BoostTypeEnum, int, const ItemChangeReasonArgs&, bool) { return false; }
 

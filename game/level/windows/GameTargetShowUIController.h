@@ -1,11 +1,35 @@
-// Shows the goal before a level begins.
+// Shows what wins and what loses the level, before it begins. Then these signs fly to their places in the HUD, and the level
+// gets the time and the guests that videos have brought.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/GameTargetShowUIView.h"
+#include "views/TargetCellView.h"
 
+#include <vector>
+
+class GameUIController;
 class LevelCollection;
+struct GoaldataConfig;
 
-class GameTargetShowUIController : public UIWindow {
+class GameTargetShowUIController : public WindowOf<GameTargetShowUIView> {
 public:
     static GameTargetShowUIController* Open(LevelCollection& level, std::function<void()> done);
+
+private:
+    struct Target {
+        const GoaldataConfig* StaticData;
+        TargetCellView cell;
+    };
+    void PrivateAwake() override;
+    void Init(LevelCollection& level, std::function<void()> done);
+    void AddTarget(int goalType, int goalId, int count);
+    void OnClickClose();                             // the signs fly
+    void Begin();
+    void GrantAdBuffs();
+    static Vec2 PlaceInHud(const GameUIController& hud, const GoaldataConfig& goal);
+
+    LevelCollection* levelCollection = nullptr;
+    std::function<void()> mAction;
+    std::vector<Target> Targets;
 };

@@ -1,49 +1,66 @@
-// The HUD: the goal, the time, the combo, the boosts. Its check at the end of each step decides when a level is over.
+// The HUD: the goal, the time, the guests, the combo, the boosts. It also sees when time or guests have run out, and ends the
+// level.
 #pragma once
 
-#include "engine/core/Geometry.h"
+#include "engine/motion/Tween.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/level/windows/BoostButtons.h"
+#include "game/level/windows/ScoreFlights.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/GameUIView.h"
 
+class ActivityGameUIInterface;
 class Customer;
+class GuideArrow;
+class GuideMask;
 class LevelCollection;
 
-class GameUIController : public UIWindow {
+class GameUIController : public WindowOf<GameUIView> {
 public:
     static GameUIController* Open(LevelCollection& level);
-    void Tick(float seconds);
+    void Tick(float seconds);                        // in each frame of a level that runs
     void Pause();
     void Resume();
-    void ResetByGame();
+    void ResetByGame();                              // the level begins anew
+    void ForceRefresh();                             // time or guests were added while it stands still
 
     // -- What it shows as it happens
-    void OnPrivideFood(Customer& customer);
-    void OnCombo(Customer& customer, int count);
-    void OnOrderFinish(Customer& customer);
-    void OnCollectGold(Customer& customer);
+    void OnPrivideFood(Customer& customer) { flights->OnPrivideFood(customer); }
+    void OnCombo(Customer& customer, int count) { flights->OnCombo(customer, count); }
+    void OnOrderFinish(Customer& customer) { flights->OnOrderFinish(customer); }
+    void OnCollectGold(Customer& customer) { flights->OnCollectGold(customer); }
+    void FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) { flights->FlySmallFoodEffect(toWorld, std::move(done)); }
     virtual void SetProgressValue(int value);        // of the goal
-    virtual void ActionWhenCustomerWalkIn(int count);
+    virtual void ActionWhenCustomerWalkIn(int /*count*/) {}   // that many have come so far
     void SetComboCount(int count);
     void SetComboProgressValue(float value);         // what is left of the time for the next one, up to 1
+    void ResetComboUI();
 
     // -- Boosts
-    void UseHappyCandy();
-    void FlySmallFoodEffect(Vec2 place, std::function<void()> done);   // from its button to a place in the world
-    void UseSkates();
-    void ReturnMysticalFood();                       // one that was lent comes back
-    void RefreshFoodBoostUI();
-    void RefreshComboBar();
-    void RefreshBoostIconVisible();
+    void UseHappyCandy() { boosts->UseHappyCandy(); }
+    void UseSkates() { boosts->UseSkates(); }
+    void ReturnMysticalFood() { boosts->ReturnMysticalFood(); }   // one that was lent comes back
+    void RefreshFoodBoostUI() { boosts->RefreshFoodBoostUI(); }
 
     // -- Where its parts are, in the world
-    Vec2 GetLimitPos() const;                        // what loses the level
-    Vec2 GetLimitAchievePos() const;
-    Vec2 GetLimitAchieveIconPos() const;
-    Vec2 GetMainTargetGroupPos() const;              // what wins it
-    Vec2 GetMainTargetGroupIconPos() const;
-    Vec2 GetResidualCustomerGroupPos() const;        // the guests who are left
-    Vec2 GetTimerGroupPos() const;
+    Vec2 GetLimitPos() const { return view.LimitTransform->World(); }               // what loses the level
+    Vec2 GetLimitAchievePos() const { return view.LimitAchieveTransform->World(); }
+    Vec2 GetLimitAchieveIconPos() const { return view.LimitAchieveIconTransform->World(); }
+    Vec2 GetMainTargetGroupPos() const { return view.MainTargetGroupTransform->World(); }   // what wins it
+    Vec2 GetMainTargetGroupIconPos() const { return view.IconGroupTransform->World(); }
+    Vec2 GetResidualCustomerGroupPos() const { return view.ResidualCustomerGroupTransform->World(); }   // the guests who are left
+    Vec2 GetTimerGroupPos() const { return view.TimerGroupTransform->World(); }
 
-    // -- The hint of early levels
+    // -- What guides point at
+    Node& FlyGoalTS() const { return *view.IconGroupTransform; }
+    Node& GameTimeIconTs() const { return *view.TimerIconTransform; }
+    Node& ComboRootTs() const { return *view.ComboTransform; }
+    Node& HappyCandyTS() const { return *view.Boost1Transform; }
+    Node& MysticalFoodTS() const { return *view.Boost2Transform; }
+    Node& SkatesTS() const { return *view.Boost3Transform; }
+    void CheckGuideClickHole(int hole) { boosts->CheckGuideClickHole(hole); }
+
+    // -- The hint of early levels, at the guest's bubble (area 1), a place in the kitchen or one of the chef's hands
     void ShowGuideArrow(int areaId, Customer* customer);
     void ShowGuideMask(int areaId, Customer* customer);
     void StopGuideShow();
@@ -51,6 +68,45 @@ public:
     // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.
     static bool TryWaringBeforeFailing(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave,
                                        bool failed);
+    void InitActivity();                             // the counters of events
+    std::string GetCollectionCustomersForDebug() const;
 
-    bool IsGameEnd = false;
+    ::LevelCollection* LevelCollection = nullptr;
+    bool IsGameEnd = false;                          // the level was ended; false again when there is more time and guests
+    std::vector<ActivityGameUIInterface*> ActivityGameUIs;
+    Ref<Node> FlySmileTargetTS;                      // the counter of smiles, where an event has one
+    Ref<Label> CollectionRankCount;
+
+protected:
+    virtual void PrivateInit();                      // the goal and the limit of this level
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnPause(bool paused) override;
+
+private:
+    void Init(::LevelCollection& level);
+    void RefreshRemainCount();
+    void ShowTime(float remaining, float total);
+    void SwitchTimeSound(bool on);
+    GlobalLimitType HasRunOut() const;               // None while there are time and guests
+    Routine CheckEnd();
+    void OnClickPauseBtn();
+    void BackButtonCallBack();
+    Vec2 GuidePoint(int areaId, Customer* customer) const;
+    static Tween Fill(Image& bar, float part);
+
+    Ref<BoostButtons> boosts;
+    Ref<ScoreFlights> flights;
+    Ref<GuideArrow> _guideArrow;
+    Ref<GuideMask> _guideMask;
+    Ref<Node> activityRoot;                          // of the events' counters
+    Subscription back, boostStore;
+    Tween progress, limitProgress;
+    bool IsPause = false;
+    bool clockWarning = false;
+    int SoundID = -1;                                // of the ticking clock
+    int64_t shownSeconds = -1;
+    int shownGuests = -1;
 };

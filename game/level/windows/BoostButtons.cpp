@@ -1,0 +1,156 @@
+#include "game/level/windows/BoostButtons.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/BoostHelper.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/lobby/Notice3Controller.h"
+#include "game/shop/prompts/BigMagicPuddingStoreController.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+
+void BoostButtons::Bind(GameUIController& owner) {
+    hud = &owner;
+    SkatesTimeText = hud->SkatesTS().Find("UnLockState/UsedGroup/TimeText")->Get<Label>();
+    hud->HappyCandyTS().Get<Button>()->OnClick([this] { OnClickBoost1(); });
+    hud->MysticalFoodTS().Get<Button>()->OnClick([this] { OnClickBoost2(); });
+    hud->SkatesTS().Get<Button>()->OnClick([this] { OnClickBoost3(); });
+}
+
+void BoostButtons::InitBoosts() {
+    SkatesCD = 0;
+    MysticalFoodLend = 0;
+    RefreshFoodBoostUI();
+}
+
+void BoostButtons::RefreshFoodBoostUI() {
+    UseHappyCandy();
+    RefreshMysticalFood();
+    RefreshSkates();
+}
+
+void BoostButtons::UseHappyCandy() { BoostHelper::InitButton(*hud->LevelCollection, hud->HappyCandyTS(), BoostTypeEnum::E_Candy, false, 0); }
+void BoostButtons::RefreshSkates() { BoostHelper::InitButton(*hud->LevelCollection, hud->SkatesTS(), BoostTypeEnum::E_Skates, SkatesCD > 0, 0); }
+void BoostButtons::RefreshMysticalFood() {
+    BoostHelper::InitButton(*hud->LevelCollection, hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, false, MysticalFoodLend);
+}
+
+// ---- Taps
+
+// Without one the player can buy it, and a locked one says when it will be there.
+bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
+    const LevelCollection& level = *hud->LevelCollection;
+    if (hud->IsGameEnd) return false;
+    if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
+        auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+        if (row != level.BoostConfigs->end()) Notice3Controller::Open(row->UnlockLevel);
+        return false;
+    }
+    if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work
+    PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(boost)));
+    return false;
+}
+
+void BoostButtons::OnClickBoost1() {
+    constexpr double pause = 2;
+    double now = Clock::Instance().Time();
+    if (!CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0) || now < HappyCandyTime + pause) return;
+    HappyCandyTime = now;
+    GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
+}
+
+void BoostButtons::OnClickBoost2() {
+    if (!CheckBoost(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, MysticalFoodLend) || !LendMysticalFood()) return;
+    ++MysticalFoodLend;
+    RefreshMysticalFood();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->RefreshHands();
+}
+
+// Into the chef's hands. When both are full, one lets go of what it holds.
+bool BoostButtons::LendMysticalFood() {
+    MasterComponent* chef = MasterComponent::Instance();
+    DeskController& desk = *hud->LevelCollection->DeskCtr;
+    if (chef && chef->CurHandCount == 2) {
+        std::vector<PlateComponent*> hands = chef->GetPlateComponents("Default");
+        auto other = std::ranges::find_if(hands, [food = desk.MysticalFoodID](PlateComponent* hand) { return hand->CurrentFoodId != food && hand->Accepts(food); });
+        if (other != hands.end()) (*other)->Reset();
+    }
+    return desk.AddChildFoodToPlate(desk.MysticalFoodID);
+}
+
+void BoostButtons::ReturnMysticalFood() {
+    --MysticalFoodLend;
+    RefreshMysticalFood();
+}
+
+void BoostButtons::OnClickBoost3() {
+    if (CheckBoost(hud->SkatesTS(), BoostTypeEnum::E_Skates, 0)) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Skates});
+}
+
+void BoostButtons::CheckGuideClickHole(int hole) {
+    enum { HappyCandyPos = 16, MysticalFood, SkatesTS };
+    if (hole == HappyCandyPos) OnClickBoost1();
+    if (hole == MysticalFood) OnClickBoost2();
+    if (hole == SkatesTS) OnClickBoost3();
+}
+
+// ---- Skates
+
+static void SetChefSpeed(float scale) {
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->SetSpeedScale(scale);
+}
+
+void BoostButtons::UseSkates() {
+    const GlobalConfig& global = GameConfigManager::Instance().GlobalConfig;
+    SkatesCD = static_cast<float>(global.PlayerSkatesTime);
+    SetChefSpeed(global.PlayerSkatesAdd);
+    SkatesTimeText->SetText("");
+    RefreshSkates();
+}
+
+void BoostButtons::RefreshBoosts(float seconds) {
+    if (SkatesCD <= 0) return;
+    SkatesCD -= seconds;
+    if (SkatesCD > 0) return SkatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(SkatesCD), "m:ss"));
+    SetChefSpeed(1);
+    RefreshSkates();
+}
+
+// ---- The treats without buttons
+
+void BoostButtons::OnClickSmallFood() {
+    if (WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && !hud->LevelCollection->IsUseActivityTimeline()) {
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        NoticeUIData notice;
+        notice.DescString = texts.GetLocalizedString("&key.UI_winstreak_boost_enabled");
+        notice.OKButtonText = texts.GetLocalizedString("&key.UI_button_continue");
+        notice.OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); };
+        notice.HasCloseButton = false;
+        NoticeController::Open(*this, std::move(notice));
+        return;
+    }
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchSmallFoodButton});
+    if (hud->IsGameEnd || GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood) < 1) return;
+    GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_SmallFood});
+}
+
+void BoostButtons::OnClickBigFood() {
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
+    if (hud->IsGameEnd) return;
+    if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
+    else BigMagicPuddingStoreController::Open(*hud->LevelCollection);
+}

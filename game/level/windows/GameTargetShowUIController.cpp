@@ -1,0 +1,101 @@
+#include "game/level/windows/GameTargetShowUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/GameBIManager.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/FlyTransformEffect.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(GameTargetShowUIController, "Common/GameTargetShowUI")
+
+static constexpr float shownFor = 1.5f, flight = 0.9f;
+
+GameTargetShowUIController* GameTargetShowUIController::Open(LevelCollection& level, std::function<void()> done) {
+    const char* path = "Common/GameTargetShowUI";
+    UIManager::Instance().CloseWindow(path);         // of a try that was given up at once
+    auto* window = UIManager::Instance().OpenWindow<GameTargetShowUIController>(
+        path, UIWindowType::Fixed, [&](GameTargetShowUIController& intro) { intro.Init(level, done); });
+    if (!window && done) done();
+    return window;
+}
+
+void GameTargetShowUIController::PrivateAwake() { isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false; }
+
+void GameTargetShowUIController::Init(LevelCollection& level, std::function<void()> done) {
+    levelCollection = &level;
+    mAction = std::move(done);
+    const CopyConfig& config = *level.CopyConfig;
+    AddTarget(0, config.LevelPassType, config.LevelPassValue);
+    if (config.LevelFailType != 0) AddTarget(1, config.LevelFailType, config.FailValue);
+    CommonUtils::TweenOpen(*view.RootTransform);
+    Sound::Instance().PlayEffect("sfx_ui_GameStart_StartShow");
+    Tween::After(shownFor, [this] { OnClickClose(); }).On(*this);
+}
+
+void GameTargetShowUIController::AddTarget(int goalType, int goalId, int count) {
+    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
+    TargetCellView cell;
+    if (!goal || !cell.Make(view.RootTransform)) return;
+    bool coins = goalType == 0 && goalId == 0;
+    cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(levelCollection->WorldId) : "UICommon:" + goal->Image);
+    cell.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
+    cell.CountText->SetText(count >= 1 ? fmt::format("x{}", count) : "");
+    Targets.push_back({goal, cell});
+}
+
+Vec2 GameTargetShowUIController::PlaceInHud(const GameUIController& hud, const GoaldataConfig& goal) {
+    if (goal.GoalType == 0) return hud.GetMainTargetGroupIconPos();
+    return goal.GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) ? hud.GetLimitAchieveIconPos() : hud.GetLimitPos();
+}
+
+void GameTargetShowUIController::OnClickClose() {
+    GameUIController* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+    if (!hud || !hud->IsOpen()) hud = GameUIController::Open(*levelCollection);
+    for (const Target& target : Targets) {
+        if (!hud) break;
+        Node& sign = target.cell.IconTransform->Copy(&Owner());
+        sign.Child(0)->SetActive(false);             // its number
+        FlyTransformEffect::DoBezier(sign, target.cell.IconTransform->World(), PlaceInHud(*hud, *target.StaticData), flight);
+        Tween::Scale(sign, 0.6f, flight);
+    }
+    view.RootTransform->SetActive(false);
+    Tween::After(flight, [this] { Begin(); }).On(*this);
+}
+
+void GameTargetShowUIController::Begin() {
+    GrantAdBuffs();
+    auto done = std::exchange(mAction, nullptr);
+    CloseWindowWithinUIMgr();
+    if (done) done();
+}
+
+void GameTargetShowUIController::GrantAdBuffs() {
+    const AdvertisingBuffManager& buffs = AdvertisingBuffManager::Instance();
+    int seconds = static_cast<int>(buffs.GetLevelTime()), guests = static_cast<int>(buffs.GetCustomer());
+    if (seconds <= 0 && guests <= 0) return;
+    if (seconds > 0) {
+        levelCollection->SceneFsmGame->AdditionalTime += static_cast<float>(seconds);
+        GameBIManager::Instance().LevelInfo.preLevelAdvertising += static_cast<uint32_t>(seconds);
+    }
+    if (guests > 0) levelCollection->CustomerMgr->AddMoreCustomer(guests, true);
+    if (levelCollection->GameUICtr) levelCollection->GameUICtr->ForceRefresh();
+    MonetizationAdEvent event;
+    event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+    event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_LevelStartOrRetry);
+    ZIRA::Instance().SendEvent(event);
+}

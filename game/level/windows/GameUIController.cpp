@@ -1,0 +1,319 @@
+#include "game/level/windows/GameUIController.h"
+
+#include "engine/motion/Clip.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/activity/CollectionGameUI.h"
+#include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
+#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/MapTables.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/GuideMask.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameItemPool.h"
+#include "game/level/windows/PauseController.h"
+#include "game/lobby/ChooseProgressController.h"
+#include "game/services/OpsEvent.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(GameUIController, "Common/GameUI")
+
+GameUIController* GameUIController::Open(::LevelCollection& level) {
+    return UIManager::Instance().OpenWindow<GameUIController>("Common/GameUI", UIWindowType::Fixed, [&level](GameUIController& hud) {
+        level.GameUICtr = &hud;
+        hud.boostStore = EventDispatcher::Listen<RefreshBoostStoreEvent>([&hud](const RefreshBoostStoreEvent&) { hud.RefreshFoodBoostUI(); });
+        hud.Init(level);
+    });
+}
+
+void GameUIController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    boosts = Owner().Add<BoostButtons>();
+    boosts->Bind(*this);
+    flights = Owner().Add<ScoreFlights>();
+    flights->hud = this;
+    view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
+    _guideArrow = GuideArrow::Create(Owner());
+    _guideMask = GuideMask::Create(Owner());
+    StopGuideShow();
+}
+
+// ---- The level
+
+void GameUIController::Init(::LevelCollection& level) {
+    LevelCollection = &level;
+    IsPause = IsGameEnd = false;
+    shownSeconds = shownGuests = -1;
+    ResetComboUI();
+    boosts->InitBoosts();
+    PrivateInit();
+    RefreshRemainCount();
+}
+
+void GameUIController::ResetByGame() {
+    if (LevelCollection) Init(*LevelCollection);
+}
+
+void GameUIController::PrivateInit() {
+    const CopyConfig& config = *LevelCollection->CopyConfig;
+    auto limit = static_cast<GameFailedTypeEnum>(config.LevelFailType);
+    bool satisfied = limit == GameFailedTypeEnum::E_VerySatisfied;
+    view.LimitAchieveTransform->SetActive(satisfied);
+    view.LimitAchieveCountText->SetText(fmt::format("0/{}", config.FailValue));
+    view.LimitAchieveFillImage->SetFill(0);
+    view.LimitTransform->SetActive(limit != GameFailedTypeEnum::E_None && !satisfied);
+    static const std::map<GameFailedTypeEnum, const char*> limits{
+        {GameFailedTypeEnum::E_Drop, "UICommon:goal_drop"},
+        {GameFailedTypeEnum::E_Burnt, "UICommon:goal_burnt"},
+        {GameFailedTypeEnum::E_Leave, "UICommon:goal_leave"},
+        {GameFailedTypeEnum::E_Angry, "UICommon:goal_angry"}};
+    auto forbidden = limits.find(limit);
+    view.LimitIconTransform->SetActive(forbidden != limits.end());
+    if (forbidden != limits.end()) view.LimitIconImage->SetSprite(forbidden->second);
+
+    auto goal = static_cast<GamePassTypeEnum>(config.LevelPassType);
+    view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
+    if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
+    else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
+    else if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
+        view.GoalIconImage->SetSprite("UINoDieChallengeAtlas:NoDieChallenge_icon_goal_hat");
+    else view.GoalIconImage->SetSprite(CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
+    progress.Kill();
+    limitProgress.Kill();
+    view.FinishMarkTransform->SetActive(false);
+    view.ProgressFillImage->SetFill(0);
+    view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
+}
+
+void GameUIController::Tick(float seconds) {
+    if (IsPause) return;
+    RefreshRemainCount();
+    boosts->RefreshBoosts(seconds);
+}
+
+void GameUIController::ForceRefresh() {
+    RefreshRemainCount();
+    boosts->RefreshBoosts(0);
+}
+
+void GameUIController::Pause() {
+    IsPause = true;
+    SwitchTimeSound(false);
+}
+
+void GameUIController::Resume() {
+    IsPause = false;
+    SwitchTimeSound(clockWarning);
+}
+
+void GameUIController::OnCloseWindow(bool) {
+    SwitchTimeSound(false);
+    boostStore = {};
+    GameItemPool::Instance().HideAll();
+}
+
+// ---- Time and guests
+
+void GameUIController::RefreshRemainCount() {
+    const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
+    const CopyConfig& config = *LevelCollection->CopyConfig;
+    const CustomerManager& guests = *LevelCollection->CustomerMgr;
+    float total = scene.AdditionalTime + static_cast<float>(config.TimeOut);
+    ShowTime(std::max(total - scene.SceneTotalElapseTime, 0.0f), total);
+    int waiting = config.LoopFlag ? -2 : guests.GetLeftCustomerCount() - guests.GetOrderingCustomerCount();
+    if (std::exchange(shownGuests, waiting) != waiting) view.CustomerCountText->SetText(config.LoopFlag ? "∞" : std::to_string(waiting));
+    if (HasRunOut() == GlobalLimitType::None) IsGameEnd = false;
+    else if (!IsGameEnd && !LevelCollection->DeskCtr->IfHasFoodFlying()) Run(CheckEnd());
+}
+
+void GameUIController::ShowTime(float remaining, float total) {
+    bool limited = LevelCollection->CopyConfig->TimeOut != 0;
+    int64_t seconds = limited ? static_cast<int64_t>(remaining) : -2;
+    if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(limited ? CommonUtils::FormatTime(seconds, "m:ss") : "∞");
+    // Both ends of the bar lie under other things.
+    constexpr float empty = 0.114f, full = 0.891f;
+    view.TimeLeftImage->SetFill(limited ? std::lerp(empty, full, Ratio(remaining, total)) : full);
+    bool warning = limited && remaining > 0 && remaining <= 15;
+    if (std::exchange(clockWarning, warning) != warning) {
+        if (warning) view.TimerGroupAnimation->Play();
+        else view.TimerGroupAnimation->Stop();
+    }
+    SwitchTimeSound(warning && !IsPause);
+}
+
+void GameUIController::SwitchTimeSound(bool on) {
+    if (on == (SoundID != -1)) return;
+    if (on) SoundID = Sound::Instance().PlayEffect("sfx_common_ClockAnimation", true);
+    else Sound::Instance().StopEffect(std::exchange(SoundID, -1));
+}
+
+GlobalLimitType GameUIController::HasRunOut() const {
+    const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
+    const CopyConfig& config = *LevelCollection->CopyConfig;
+    if (config.TimeOut && scene.SceneTotalElapseTime >= scene.AdditionalTime + static_cast<float>(config.TimeOut)) return GlobalLimitType::TimeOut;
+    if (!config.LoopFlag && LevelCollection->CustomerMgr->GetLeftCustomerCount() <= 0) return GlobalLimitType::PeopleNum;
+    return GlobalLimitType::None;
+}
+
+// In the rest of the frame the player may still have opened the pause window, or a limit may have ended the level.
+Routine GameUIController::CheckEnd() {
+    co_await EndOfFrame();
+    const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
+    GlobalLimitType reason = HasRunOut();
+    if (IsGameEnd || !scene.IsStart || scene.IsPause || reason == GlobalLimitType::None) co_return;
+    if (UIWindow* offer = UIManager::Instance().GetUIWindow("Common/Moreguest"); offer && offer->IsOpen()) co_return;
+    GameGuideManager::Instance().OnGuideEnded();
+    LevelCollection->LevelResult->TriggeredEndType = reason;
+    IsGameEnd = true;
+    GameEventDispatcher::Dispatch(GameEndEvent{});
+}
+
+// ---- The goal and the combo
+
+Tween GameUIController::Fill(Image& bar, float part) {
+    return Tween::Value([&bar] { return bar.Fill(); }, std::min(part, 1.0f), 0.5f, [&bar](float now) { bar.SetFill(now); }).On(bar);
+}
+
+void GameUIController::SetProgressValue(int value) {
+    int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
+    progress.Kill();
+    progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
+        view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
+        if (value < goal) return;
+        view.FinishMarkTransform->SetActive(true);
+        Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+    });
+    int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
+    limitProgress.Kill();
+    limitProgress = Fill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
+        view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
+    });
+}
+
+void GameUIController::SetComboCount(int count) {
+    for (Node* mark : view.ComboMarksTransform->Children()) CommonUtils::SetVisible(mark->Child(0), mark->Index() < count);
+}
+
+void GameUIController::SetComboProgressValue(float value) { view.ComboProgressBarImage->SetFill(1 - value); }
+
+void GameUIController::ResetComboUI() {
+    SetComboCount(0);
+    SetComboProgressValue(0);
+}
+
+// ---- The way to the pause window
+
+void GameUIController::OnClickPauseBtn() {
+    if (GameGuideManager::Instance().IsRunning() || IsGameEnd || ActivityUtils::OnClickPause(*LevelCollection)) return;
+    PauseController::Open(*LevelCollection);
+}
+
+void GameUIController::OnPause(bool paused) {
+    if (paused && LevelCollection && !LevelCollection->SceneFsmGame->IsPause) OnClickPauseBtn();
+}
+
+void GameUIController::BackButtonCallBack() {
+    if (!ChooseProgressController::IsOpenWindow() && !NoticeController::IsLockSystemBack()) OnPause(true);
+}
+
+void GameUIController::OnEnabled() { back = Input::Instance().Back.Add([this] { BackButtonCallBack(); }); }
+void GameUIController::OnDisabled() { back = {}; }
+
+// ---- The hint of early levels
+
+Vec2 GameUIController::GuidePoint(int areaId, Customer* customer) const {
+    constexpr int bubble = 1;
+    Vec2 world;
+    const DeskController& desk = *LevelCollection->DeskCtr;
+    if (areaId == bubble && customer && customer->OrderController) world = customer->OrderController->Owner().World();
+    else if (desk.HaveArea(areaId)) world = desk.GetAreaWorldPosById(areaId);
+    else if (MasterComponent* chef = MasterComponent::Instance()) world = chef->GetHandPlatePosByAreaId(areaId);
+    return CommonUtils::WorldToCanvasPos(Owner(), world) + GGConfigManager::Instance().GetSoftGuidePointOffset(areaId);
+}
+
+void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
+    if (_guideArrow) _guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
+}
+
+void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
+    if (!_guideMask) return;
+    _guideMask->ChangeTarget(GuidePoint(areaId, customer), 70, false, 0);
+    _guideMask->SetCircleVisible(true);
+}
+
+void GameUIController::StopGuideShow() {
+    if (_guideArrow) _guideArrow->Hide();
+    if (_guideMask) _guideMask->Hide();
+}
+
+// ---- Events
+
+bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+    if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    if (!streak.IsActivityOpened() || !WinStreakWarningController::Open(level, openLast, leave)) return false;
+    OpsEvent event;
+    event.eventId = streak.ActivityId();
+    event.eventType = OpsEventType::WinStreak;
+    event.eventAction = OpsEventAction::QuitPopup;
+    event.data1 = std::to_string(level.LevelId);
+    event.data2 = streak.GetActivedBuffs().empty() ? "win_buff" : "lose_buff";
+    ZIRA::Instance().SendEvent(event);
+    return true;
+}
+
+void GameUIController::InitActivity() {
+    if (activityRoot) activityRoot->Destroy();
+    activityRoot = view.TopGameUITransform->Make("Activities");
+    if (!LevelCollection->IsUseActivityTimeline() && WinStreakGameUIController::Create(*LevelCollection, *activityRoot)) {
+        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        Tween::After(2.5f, [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); }).On(*this);
+    }
+    ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, *activityRoot);
+    FlySmileTargetTS = nullptr;
+    CollectionRankCount = nullptr;
+    if (LevelCollection->ActivityType != EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) return;
+    if (!CollectionRankActivityModel::Instance().CheckCollectionType(CollectionType::Smile)) return;
+    Node* counter = Templates::Instance().Make("UI/CollectChallenge/CollectChallengeGameUI", activityRoot.Get());
+    if (!counter) return;
+    FlySmileTargetTS = counter;
+    CollectionRankCount = counter->GetBelow<Label>();
+    if (CollectionRankCount) CollectionRankCount->SetText("0");
+}
+
+std::string GameUIController::GetCollectionCustomersForDebug() const {
+    std::string text;
+    for (const auto& [activity, guests] : LevelCollection->ShapeShiftingCustomers) {
+        text += activity + " customer index : ";
+        for (const auto& [index, value] : guests) text += std::to_string(index) + "  ";
+        text += "\n";
+    }
+    return text;
+}

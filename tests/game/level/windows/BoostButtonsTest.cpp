@@ -1,0 +1,89 @@
+#include "game/level/windows/BoostButtons.h"
+
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "tests/game/level/LevelFixture.h"
+#include "tests/game/level/windows/HudFixture.h"
+
+namespace {
+
+struct BoostButtonsTest : HudFixture {
+    BoostButtonsTest() {
+        for (const char* boost : {"7", "11"}) StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Set(boost, 3);
+        Begin({.LoopFlag = 1});
+        Frames(2);
+    }
+    int uses = 0;
+    Subscription used = GameEventDispatcher::Listen<UseBoostEvent>([this](const UseBoostEvent& event) {
+        ++uses;
+        if (event.Boost == BoostTypeEnum::E_Skates) hud->UseSkates();
+    });
+};
+
+TEST_F(BoostButtonsTest, CandyRestsForTwoSeconds) {
+    for (auto [wait, count] : {std::pair{0.0f, 1}, {1.8f, 1}, {0.3f, 2}}) {
+        Play(wait);
+        Tap(hud->HappyCandyTS());
+        EXPECT_EQ(uses, count);
+    }
+    hud->IsGameEnd = true;
+    Play(3);
+    Tap(hud->HappyCandyTS());
+    EXPECT_EQ(uses, 2) << "the level is over";
+}
+
+TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
+    Node& state = *hud->SkatesTS().Find("UnLockState");
+    Tap(hud->SkatesTS());
+    EXPECT_EQ(uses, 1);
+    hud->Tick(0.1f);
+    EXPECT_TRUE(state.Find("UsedGroup")->Active());
+    std::string left = state.Find("UsedGroup/TimeText")->Get<Label>()->Text();
+    EXPECT_EQ(left, fmt::format("0:{:02}", GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime - 1));
+    Picture("skates.png");
+    hud->Pause();
+    hud->Tick(100);
+    Tap(hud->SkatesTS());
+    EXPECT_EQ(uses, 1) << "he wears them";
+    hud->Resume();
+    hud->Tick(100);
+    EXPECT_FALSE(state.Find("UsedGroup")->Active());
+    EXPECT_TRUE(state.Find("CountGroup")->Active());
+}
+
+struct MysticalFoodTest : LevelFixture {};
+
+TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
+    constexpr int soda = 1, fries = 10;
+    StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Set("10", 2);
+    EnterRestaurant(1004);
+    level->CurrentUnlockLevelId = 99'000;
+    StartLevel();
+    Frames(2);
+    GameUIController& hud = *level->GameUICtr;
+    Node& count = *hud.MysticalFoodTS().Find("UnLockState/CountGroup");
+    auto hands = [] {
+        std::multiset<int> foods;
+        for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) foods.insert(hand->CurrentFoodId);
+        return foods;
+    };
+    for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
+    MasterComponent::Instance()->RefreshHands();
+
+    level->DeskCtr->MysticalFoodID = 0;
+    Tap(hud.MysticalFoodTS());
+    EXPECT_EQ(hands(), (std::multiset{soda, soda})) << "nothing is lost for a dish that this kitchen does not have";
+    level->DeskCtr->MysticalFoodID = fries;
+    for (const std::multiset<int>& held : {std::multiset{soda, fries}, {fries, fries}, {fries, fries}}) {
+        Tap(hud.MysticalFoodTS());
+        EXPECT_EQ(hands(), held);
+    }
+    EXPECT_FALSE(count.Active());
+    hud.ReturnMysticalFood();
+    EXPECT_TRUE(count.Active());
+}
+
+}  // namespace

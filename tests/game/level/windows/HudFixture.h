@@ -1,0 +1,36 @@
+// The HUD of a level whose time, guests and rules the test sets.
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "tests/game/level/GuestFixture.h"
+
+struct HudFixture : GuestFixture {
+    HudFixture() {
+        WorldConfigManager::InitConfigs();
+        level.WorldId = 1;
+        level.WorldConfig = WorldConfigManager::Instance().GetWorldConfig(1);
+        level.CurrentUnlockLevelId = 99'000;         // all boosts
+        level.SceneFsmGame = &scene;
+        level.DeskCtr = UIRoot::Instance().mRoot().Make("Desk").Add<DeskController>();
+        level.DeskCtr->Owner().Make("FlyCoinRoot");
+        level.BoostConfigs = &GameConfigManager::Instance().BoostConfigs;
+    }
+    void Begin(CopyConfig rules, int guests = 3) {
+        Set(std::move(rules), std::vector<TimelineCustomerInfo>(static_cast<size_t>(guests), {.Time = 1000, .Foods = {1}}));
+        level.CustomerMgr->Init(level);
+        scene.IsStart = true;
+        scene.SceneTotalElapseTime = scene.AdditionalTime = 0;
+        hud = GameUIController::Open(level);
+        ASSERT_TRUE(hud);
+    }
+    Node& Part(const std::string& path) { return *hud->Owner().Find(path); }
+    std::string Text(const std::string& path) { return Part(path).Get<Label>()->Text(); }
+
+    SceneFsmGame scene;
+    GameUIController* hud = nullptr;
+};

@@ -123,7 +123,11 @@ PerRun<Ref<Node>> prepared;
 }  // namespace
 
 bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
-    return Installed(target) || std::ranges::all_of(BundlesOf(target), FilePathTools::IsFileExists, &GroupBundle::name);
+    if (Installed(target)) return true;
+    Bundles installed = BundlesOf(EnterWorldParm{.WorldId = 1});
+    return std::ranges::all_of(BundlesOf(target), [&](const GroupBundle& each) {
+        return std::ranges::find(installed, each.name, &GroupBundle::name) != installed.end() || FilePathTools::IsFileExists(each.name);
+    });
 }
 
 // ---- The screen

@@ -19,6 +19,7 @@ struct CustomerTest : LevelFixture {
         level->TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level->LevelId, std::move(who)});
         GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
         StartLevel();
+        level->GameUICtr = nullptr;                  // it would end the level with the last guest
     }
     bool Serve(int food, const Customer& guest) { return level->DeskCtr->ProvideFoodToCustomer(food, *guest.TableComponent, guest.SeatNode->Name()); }
     CustomerManager& Guests() { return *level->CustomerMgr; }

@@ -1,23 +1,30 @@
-// orlenta [--headless] [--seconds N] [--picture FILE]
+// orlenta [--headless] [--agree] [--seconds N] [--picture FILE]
+//
+// --agree: to the privacy policy, where nobody is there to be asked.
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
+#include "game/lobby/PrivacyModel.h"
+#include "game/ui/windows/UIRoot.h"
 
 #include <fstream>
+#include <thread>
 
 int main(int count, char** arguments) {
     EngineOptions options;
+    bool agree = false;
     float seconds = 0;
     std::string picture;
     for (int i = 1; i < count; ++i) {
         std::string_view argument = arguments[i];
         if (argument == "--headless") options.window = false;
+        else if (argument == "--agree") agree = true;
         else if (argument == "--seconds" && i + 1 < count) seconds = std::strtof(arguments[++i], nullptr);
         else if (argument == "--picture" && i + 1 < count) picture = arguments[++i];
         else {
-            fmt::print(stderr, "orlenta [--headless] [--seconds N] [--picture FILE]\n");
+            fmt::print(stderr, "orlenta [--headless] [--agree] [--seconds N] [--picture FILE]\n");
             return 2;
         }
     }
@@ -28,12 +35,16 @@ int main(int count, char** arguments) {
         return 1;
     }
     GameMain::Start();
+    if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {
         engine.Run();
         return 0;
     }
-    // Without a window the game runs as fast as it can, and ends by itself.
-    for (int frame = 0; frame < seconds * 60; ++frame) engine.Frame(1 / 60.0f);
+    // Without a window the game runs as fast as it can, and ends by itself. Only loading takes its time: files are read beside it.
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+        engine.Frame(1 / 60.0f);
+        if (UIRoot::Instance().IsLoading()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
+    }
     if (!picture.empty()) std::ofstream(picture, std::ios::binary) << Screen::Instance().Picture().Png();
     return 0;
 }

@@ -1,15 +1,105 @@
 #include "platform/SocialAccess.h"
 
+#include "engine/core/Log.h"
+#include "engine/data/Columns.h"
+#include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
+#include "engine/data/Preferences.h"
+#include "platform/Away.h"
+
+#include <algorithm>
+
+void SocialAccess::AskGraph(const std::string&, const Form&, GraphAnswer answer) {
+    MainLoop::Instance().Post([answer = std::move(answer)] { answer("not supported", ""); });
+}
 
 namespace {
 
-struct DesktopSocialAccess : SocialAccess {
+struct NoNetwork : SocialAccess {
+    bool Supported() const override { return false; }
     bool TokenActive() override { return false; }
     bool DataAccessExpired() override { return true; }
     void Reauthorize(std::function<void()> done) override { MainLoop::Instance().Post(std::move(done)); }
 };
 
+struct Account {
+    std::string id, name, email, token;
+    std::vector<std::string> friends;
+    ColumnList Columns() const;
+};
+COLUMNS(Account, id, name, email, token, friends)
+
+const std::string keptKey = "socialAccount";   // preference: whose token the network's program holds
+
+class FileNetwork : public SocialAccess {
+public:
+    explicit FileNetwork(std::vector<Account> accounts) : accounts(std::move(accounts)) {}
+
+    bool TokenActive() override { return Kept() != nullptr; }
+    bool DataAccessExpired() override { return false; }
+    void Reauthorize(std::function<void()> done) override { MainLoop::Instance().Post(std::move(done)); }
+
+    void Login(const Permissions& permissions, Answer answer) override {
+        const Account* kept = Kept();
+        if (!kept) return ReauthToken(permissions, std::move(answer));
+        MainLoop::Instance().Post([this, kept, answer = std::move(answer)] { Accept(*kept, answer); });
+    }
+    void ReauthToken(const Permissions&, Answer answer) override {
+        AwaySheet sheet{.Title = "Sign in as"};
+        for (const Account& account : accounts) sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
+        Away::Instance().Leave(sheet, [this, answer = std::move(answer)](const AwayResult& result) {
+            if (result.choice >= 0) Accept(accounts[static_cast<size_t>(result.choice)], answer);
+            else if (answer) answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
+        });
+    }
+    void Logout(Answer answer) override {
+        user.reset();
+        Preferences::Instance().Delete(keptKey);
+        IUserLogin::Logout(std::move(answer));
+    }
+    bool CheckLoggedIn() override { return user && Kept(); }
+    std::optional<UserInfo> GetUserInfo() override { return user; }
+
+    void AskGraph(const std::string& path, const Form& form, GraphAnswer answer) override {
+        std::string text = form.empty() && path.starts_with("me/friends") ? Friends() : R"({"success":true})";
+        MainLoop::Instance().Post([text, answer = std::move(answer)] { answer("", text); });
+    }
+
+private:
+    const Account* Find(const std::string& id) const {
+        auto found = std::ranges::find(accounts, id, &Account::id);
+        return found == accounts.end() ? nullptr : &*found;
+    }
+    const Account* Kept() const { return Find(Preferences::Instance().GetText(keptKey)); }
+
+    void Accept(const Account& account, const Answer& answer) {
+        Preferences::Instance().SetText(keptKey, account.id);
+        user = UserInfo{.userId = account.id, .userToken = account.token};
+        if (answer) answer(user, {});
+    }
+
+    std::string Friends() const {
+        JsonWriter writer;
+        writer.Object().Key("data").List();
+        if (const Account* me = Kept())
+            for (const std::string& id : me->friends)
+                if (const Account* other = Find(id)) writer.Object().Key("id").Value(id).Key("name").Value(other->name).End();
+        return writer.End().End().Take();
+    }
+
+    std::vector<Account> accounts;
+    std::optional<UserInfo> user;
+};
+
 }  // namespace
 
-std::unique_ptr<SocialAccess> SocialAccess::Desktop() { return std::make_unique<DesktopSocialAccess>(); }
+std::unique_ptr<SocialAccess> SocialAccess::Desktop() {
+    std::string file = Files::DataFolder() + "/social.json";
+    if (!Files::Exists(file)) return std::make_unique<NoNetwork>();
+    auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
+    std::vector<Account> accounts;
+    ReadContext context;
+    if (!document || !ColumnValue<std::vector<Account>>::Read(accounts, document->Root(), context))
+        Log::Warning("social.json is no list of accounts {}", context.problem);
+    return std::make_unique<FileNetwork>(std::move(accounts));
+}

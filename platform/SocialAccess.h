@@ -1,16 +1,32 @@
 #pragma once
 
 #include "platform/PlatformService.h"
+#include "platform/UserLogin.h"
 
-#include <functional>
+#include <utility>
 
-// The player's access to the social network, as the phone's own sign-in holds it. On the desktop nobody is signed in.
-class SocialAccess : public PlatformService<SocialAccess> {
+// The player's account of the social network, as the phone's own sign-in holds it.
+//
+// On the desktop the accounts stand in the file "social.json" of the player's data folder, the same that the stand-in server
+// reads with --accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001","friends":["1002"]}]. Who has none when the
+// game starts has no such network.
+class SocialAccess : public PlatformService<SocialAccess>, public IUserLogin {
 public:
+    virtual bool Supported() const { return true; }   // false: there is nothing to sign in with
     virtual bool TokenActive() = 0;
     virtual bool DataAccessExpired() = 0;
     // Asks the player again and renews the access; `done` comes later, whatever the answer was.
     virtual void Reauthorize(std::function<void()> done) = 0;
+
+    // One question to the network's data, "me/friends?fields=id,name". Answered once and later: `error` is empty when all went
+    // well, and `text` is what came, if anything.
+    using GraphAnswer = std::function<void(const std::string& error, const std::string& text)>;
+    using Form = std::vector<std::pair<std::string, std::string>>;             // is posted, unless it is empty
+    virtual void AskGraph(const std::string& path, const Form& form, GraphAnswer answer);
+
+    // Dialogs of the network, which nobody waits for.
+    virtual void ShareLink(const std::string& /*url*/, const std::string& /*title*/, const std::string& /*text*/, const std::string& /*picture*/) {}
+    virtual void InviteFriends(const std::string& /*message*/) {}
 
     static std::unique_ptr<SocialAccess> Desktop();
 };

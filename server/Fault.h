@@ -22,4 +22,6 @@ struct Fault {
     std::string instead;           // these bytes in place of the whole HTTP reply
 
     int times = 1;                 // how many requests it meets
+    int every = 1;                 // 3: of each three, only the last
+    int passed = 0;                // the server's own count for that
 };

@@ -257,7 +257,7 @@ private:
 
     void TakeFault(const std::string& route) {
         auto found = std::ranges::find_if(faults, [&](auto& each) { return each.first.empty() || each.first == route; });
-        if (found == faults.end()) return;
+        if (found == faults.end() || ++found->second.passed % found->second.every) return;
         fault = found->second;
         if (found->second.times != Fault::Always && --found->second.times <= 0) faults.erase(found);
     }

@@ -1,6 +1,5 @@
 #include "tests/Fixture.h"
 
-#include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Template.h"
@@ -55,7 +54,6 @@ void Fixture::Until(const std::function<bool()>& reached, float limit) {
             ADD_FAILURE() << "did not happen within " << limit << " s";
             return;
         }
-        Worker::Instance().Finish();   // the game's seconds pass faster than the worker's
         Frames();
     }
 }

@@ -45,6 +45,13 @@ Engine& Engine::Current() { return *running; }
 void Engine::Frame(float seconds) {
     if (paused) return;
     Scene& scene = Scene::Instance();
+    if (cover) {
+        Input::Instance().Step();
+        if (auto instead = cover) instead(seconds);   // it may end itself
+        scene.Clean();
+        Layout::Now();
+        return Screen::Instance().Draw();
+    }
     Clock::Instance().Advance(seconds);
     MainLoop::Instance().Run();
     Worker::Instance().Step();
@@ -82,9 +89,17 @@ void Engine::Focus(bool gained) {
     Scene::Instance().TellAll([gained](Component& component) { component.OnFocus(gained); });
 }
 
-void Engine::Pause(bool now) {
-    if (paused == now) return;
-    paused = now;
+void Engine::Pause(bool now) { TellPaused(std::exchange(paused, now) || cover); }
+
+void Engine::Cover(std::function<void(float)> instead) {
+    bool before = Paused();
+    cover = std::move(instead);
+    TellPaused(before);
+}
+
+void Engine::TellPaused(bool before) {
+    bool now = Paused();
+    if (now == before) return;
     Sound::Instance().Suspend(now);
     Scene::Instance().TellAll([now](Component& component) { component.OnPause(now); });
     if (now) MainLoop::Instance().Leaving();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 struct EngineOptions {
@@ -35,11 +36,18 @@ public:
     // Life events; the window sends them, tests may too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
-    bool Paused() const { return paused; }
+    bool Paused() const { return paused || cover; }
+    // Something of another program covers the game, which is paused: in place of each frame this gets the time that passes.
+    // Taps reach what lies in front, and all that the scene shows is drawn, but nothing in it moves. An empty one ends it.
+    void Cover(std::function<void(float seconds)> instead);
+    bool Covered() const { return static_cast<bool>(cover); }
     bool Focused() const { return focused; }
     void LowMemory();
 
 private:
+    void TellPaused(bool before);
+
     EngineOptions options;
+    std::function<void(float)> cover;
     bool quitting = false, paused = false, focused = true;
 };

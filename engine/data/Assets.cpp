@@ -46,6 +46,10 @@ Assets::Assets() {
     };
 }
 
+bool Assets::Lies(std::string_view path, std::string_view folder) {
+    return path.size() > folder.size() && path.rfind('/') == folder.size() && LowerCase(path.substr(0, folder.size())) == LowerCase(folder);
+}
+
 AssetRef Assets::FindBuiltIn(const std::string& path, AssetKind kind) const {
     for (std::string_view extension : AssetExtensions(kind)) {
         auto file = builtIn.find(LowerCase(path) + "." + std::string(extension));

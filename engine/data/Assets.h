@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/PerRun.h"
+#include "engine/core/Signal.h"
 
 #include <functional>
 #include <memory>
@@ -47,8 +48,34 @@ public:
     // The bundles below "streaming/android": UI/Common/Notice is "notice" of ui/common.ab.
     AssetRef FindInstalled(const std::string& path, AssetKind kind);
 
+    // A newer bundle has taken the place of this folder's one, "ui/map2": what was made of it is made anew when it is next wanted.
+    Signal<const std::string&> Renewed;
+    static bool Lies(std::string_view path, std::string_view folder);   // directly in it, in any case
+
 private:
     Source source;
     std::unordered_map<std::string, std::string> builtIn;                      // by lower-case path: the file
     std::unordered_map<std::string, std::shared_ptr<const Bundle>> bundles;    // by lower-case folder, once asked for
+};
+
+// What was made of packed things, by their paths. It lasts for the run, or until its bundle is renewed.
+template <class T>
+class MadeOfAssets {
+public:
+    MadeOfAssets()
+        : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
+              std::erase_if(made, [&](auto& each) { return Assets::Lies(each.first, folder); });
+          })) {}
+    MadeOfAssets(const MadeOfAssets&) = delete;
+
+    const T* Find(const std::string& path) const {
+        auto found = made.find(path);
+        return found == made.end() ? nullptr : &found->second;
+    }
+    const T& Keep(const std::string& path, T value) { return made[path] = std::move(value); }
+    void Forget(const std::string& path) { made.erase(path); }
+
+private:
+    std::unordered_map<std::string, T> made;
+    Subscription renewed;
 };

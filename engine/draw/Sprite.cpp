@@ -167,13 +167,21 @@ void Atlas::Add(SpriteRef sprite) {
     sprites.push_back(std::move(sprite));
 }
 
+bool Atlas::Used() const {
+    return std::ranges::any_of(sprites, [](const SpriteRef& sprite) { return sprite.use_count() > 2; });   // it is listed twice here
+}
+
 SpriteRef Atlas::Find(const std::string& name) const {
     auto found = byName.find(name);
     return found == byName.end() ? nullptr : found->second;
 }
 
+static std::string PackedPath(const std::string& name) {
+    return "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
+}
+
 static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
-    std::string path = "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
+    std::string path = PackedPath(name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);
     if (!asset) return answer(nullptr);
     std::vector<std::shared_ptr<Page>> pages;
@@ -188,7 +196,10 @@ static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
     answer(atlas);
 }
 
-Atlases::Atlases() : source(LoadPacked) {}
+Atlases::Atlases()
+    : source(LoadPacked), renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
+          std::erase_if(known, [&](auto& each) { return each.second.waiting.empty() && Assets::Lies(PackedPath(each.first), folder); });
+      })) {}
 
 // "DressUI/DressUI" is the long name of "DressUI".
 static std::string ShortName(std::string_view name) {
@@ -230,6 +241,10 @@ void Atlases::Wait() {
     }
 }
 
+void Atlases::ForgetUnused() {
+    std::erase_if(known, [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); });
+}
+
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
     Entry& entry = known[ShortName(name)];
     entry.asked = false;
@@ -263,5 +278,8 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
     if (known[name].atlas) return answer();
     known[name].waiting.push_back(std::move(answer));
     if (std::exchange(known[name].asked, true)) return;
-    source(name, [name](std::shared_ptr<Atlas> atlas) { Atlases::Instance().Add(name, std::move(atlas)); });
+    source(name, [name](std::shared_ptr<Atlas> atlas) {
+        Atlases::Instance().known[name].packed = true;
+        Atlases::Instance().Add(name, std::move(atlas));
+    });
 }

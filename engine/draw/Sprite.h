@@ -3,6 +3,7 @@
 
 #include "engine/core/Geometry.h"
 #include "engine/core/PerRun.h"
+#include "engine/core/Signal.h"
 #include "engine/draw/Pixels.h"
 
 #include <functional>
@@ -69,6 +70,7 @@ public:
     SpriteRef Find(const std::string& name) const;   // exact name; none when absent
     const std::vector<SpriteRef>& Sprites() const { return sprites; }
     void Add(SpriteRef sprite);
+    bool Used() const;                               // whether anybody holds one of them
 
 private:
     std::vector<SpriteRef> sprites;
@@ -89,6 +91,7 @@ public:
     void Load(const std::string& name);                // ahead of its first use; nothing happens when there is none
     bool Ready() const;                                // all pages of those that are known have been read
     void Wait();                                       // until then
+    void ForgetUnused();                              // those of which nobody holds a picture; they come again when wanted
 
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
     // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
@@ -99,9 +102,11 @@ private:
     struct Entry {
         std::shared_ptr<Atlas> atlas;
         bool asked = false;
+        bool packed = false;                          // it came from the source, and can come again
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged
     };
     Source source;
     std::unordered_map<std::string, Entry> known;
+    Subscription renewed;
 };

@@ -106,13 +106,13 @@ std::shared_ptr<const ClipSet> ClipSet::Read(std::string_view text, std::string*
 }
 
 std::shared_ptr<const ClipSet> ClipSet::Load(const std::string& textOrPath, const Node& user) {
-    static PerRun<std::unordered_map<std::string, std::shared_ptr<const ClipSet>>> known;
-    if (auto found = known->find(textOrPath); found != known->end()) return found->second;
+    static PerRun<MadeOfAssets<std::shared_ptr<const ClipSet>>> known;
+    if (auto found = known->Find(textOrPath)) return *found;
     bool text = textOrPath.starts_with('{');
     AssetRef asset = text ? nullptr : Assets::Instance().Find(textOrPath, AssetKind::Animator);
     std::string problem = "there is no such animation";
     auto set = text || asset ? Read(text ? textOrPath : asset->First(), &problem) : nullptr;
     if (!set) Log::Error("{}{}: {}", user.Path(), text ? "" : " wants " + textOrPath, problem);
-    if (set || text) (*known)[textOrPath] = set;
+    if (set || text) known->Keep(textOrPath, set);
     return set;
 }

@@ -142,8 +142,8 @@ std::shared_ptr<const Skeleton> Skeleton::Read(std::string_view text, std::strin
 }
 
 std::shared_ptr<const Skeleton> Skeleton::Load(const std::string& path) {
-    static PerRun<std::unordered_map<std::string, std::shared_ptr<const Skeleton>>> known;
-    if (auto found = known->find(path); found != known->end()) return found->second;
+    static PerRun<MadeOfAssets<std::shared_ptr<const Skeleton>>> known;
+    if (auto found = known->Find(path)) return *found;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Skeleton);
     std::string problem = "there is none";
     auto skeleton = asset ? Read(asset->First(), &problem) : nullptr;
@@ -151,7 +151,7 @@ std::shared_ptr<const Skeleton> Skeleton::Load(const std::string& path) {
         Log::Error("Skeleton {}: {}", path, problem);
         return nullptr;
     }
-    return (*known)[path] = skeleton;
+    return known->Keep(path, skeleton);
 }
 
 int Skeleton::FindSlot(std::string_view name) const { return IndexOf(slots, name); }

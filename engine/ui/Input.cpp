@@ -133,6 +133,7 @@ void Input::Step() {
     std::vector<std::string> typed = std::exchange(texts, {});
 
     Pointers::Instance().Step(now);
+    if (Engine::Current().Covered()) return;   // whoever covers the game asks KeyWentDown
     for (const std::string& text : typed) Typed(text);
     for (Key key : std::vector<Key>(keysNow)) {
         Pressed(key);

@@ -260,16 +260,15 @@ std::shared_ptr<const Templates::Blueprint> Templates::Read(const std::string& p
 }
 
 std::shared_ptr<const Templates::Blueprint> Templates::Find(const std::string& path) {
-    auto found = known.find(path);
-    if (found != known.end()) return found->second;
+    if (auto found = known.Find(path)) return *found;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Template);
     if (!asset) return nullptr;
-    return known[path] = Read(path, asset->First());
+    return known.Keep(path, Read(path, asset->First()));
 }
 
 bool Templates::Has(const std::string& path) { return Find(path) != nullptr; }
-void Templates::Add(const std::string& path, const std::string& xml) { known[path] = Read(path, xml); }
-void Templates::Forget(const std::string& path) { known.erase(path); }
+void Templates::Add(const std::string& path, const std::string& xml) { known.Keep(path, Read(path, xml)); }
+void Templates::Forget(const std::string& path) { known.Forget(path); }
 
 Node* Templates::Make(const std::string& path, Node* parent) {
     std::shared_ptr<const Blueprint> blueprint = Find(path);

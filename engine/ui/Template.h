@@ -36,6 +36,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/PerRun.h"
+#include "engine/data/Assets.h"
 
 #include <memory>
 #include <string>
@@ -60,5 +61,5 @@ private:
     struct Blueprint;
     std::shared_ptr<const Blueprint> Find(const std::string& path);
     std::shared_ptr<const Blueprint> Read(const std::string& path, std::string_view xml);
-    std::unordered_map<std::string, std::shared_ptr<const Blueprint>> known;
+    MadeOfAssets<std::shared_ptr<const Blueprint>> known;
 };

@@ -14,6 +14,7 @@
 #include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/SetModel.h"
 #include "game/net/AccountManager.h"
+#include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -29,6 +30,7 @@ void GameMain::Start() {
 
 void GameMain::Created() {
     Device::Instance().KeepAwake(true);
+    ResourcesManager::Instance();            // from here on the content is what was downloaded
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
     SystemInfomation::Instance();            // the first login tells the advertising id
@@ -63,3 +65,5 @@ void GameMain::OnPause(bool paused) {
     VelkarNativeBridge::ResumeAllSound();
     if (Clock::Instance().Time() > 5) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_Background);
 }
+
+void GameMain::OnLowMemory() { ResourcesManager::Instance().UnLoadAllCache(); }

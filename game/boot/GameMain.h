@@ -13,6 +13,7 @@ private:
     void Started() override;
     void Step() override;
     void OnPause(bool paused) override;
+    void OnLowMemory() override;
 
     bool RFMWeightChangedFlag = false;
 };

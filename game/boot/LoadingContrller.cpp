@@ -24,7 +24,7 @@
 #include "game/config/LocaleConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/ConfigurationController.h"
+#include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
 #include "game/guide/tutorial/GGConfigManager.h"
@@ -41,6 +41,7 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/FilePathTools.h"
+#include "game/net/ResourcesManager.h"
 #include "game/net/VersionManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ads/AdLogicModel.h"
@@ -240,7 +241,7 @@ void LoadingContrller::AskToUpdate() {
                                    .OKCallback =
                                        [this] {
                                            ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
-                                           Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
+                                           VelkarNativeBridge::RequestInAppUpdate();
                                            AskToUpdate();
                                        },
                                    .HasCloseButton = false,
@@ -346,8 +347,11 @@ Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
     }
     co_await NextFrame();
 
-    int map = CommonUtils::GetMapIdByLevelId(game.LevelID);
-    Node* restaurant = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", map), &UIRoot::Instance().mRoot());
+    std::string path = fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(game.LevelID));
+    auto read = std::make_shared<bool>(false);
+    ResourcesManager::Instance().LoadResourceAsync(path, AssetKind::Template, [read](AssetRef) { *read = true; });
+    while (!*read) co_await NextFrame();
+    Node* restaurant = Templates::Instance().Make(path, &UIRoot::Instance().mRoot());
     if (!restaurant) co_await Fail();
     restaurant->SetShown(false);
     game.MapGoEntry = *prepared = restaurant;

@@ -32,7 +32,7 @@ void SDKEventsHandler::Created() {
     auto on = [this]<class Event>(std::function<void(const Event&)> react) { Keep(EventManager::Instance().Listen<Event>(std::move(react))); };
     on(std::function([this](const ProfileConflictEvent& event) { OnProfileConflict(event); }));
     on(std::function([this](const AccountLoginOtherDeviceEvent&) {
-        LockedNotice("UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); });
+        LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
     }));
     on(std::function([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); }));
     on(std::function([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); }));
@@ -52,12 +52,25 @@ void SDKEventsHandler::Notice(const std::string& text) {
     NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text)});
 }
 
-void SDKEventsHandler::LockedNotice(const char* key, std::function<void()> done) {
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(key),
-                                   .OKCallback = std::move(done),
+void SDKEventsHandler::LockedNotice(Locked notice) {
+    locked = std::move(notice);
+    ShowLocked();
+}
+
+void SDKEventsHandler::ShowLocked() {
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked->key),
+                                   .OKCallback =
+                                       [this] {
+                                           if (auto answered = std::exchange(locked, std::nullopt)) answered->done();
+                                       },
                                    .HasCloseButton = false,
                                    .IsLockSystemBack = true,
                                    .IsHighSortingOrder = true});
+}
+
+// A change of scene that was under way takes all windows along; this one comes again.
+void SDKEventsHandler::Step() {
+    if (locked && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
 }
 
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
@@ -87,7 +100,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     };
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) SceneFsm::Instance().ClientInited = false;
     else if (event.clear) again();
-    else LockedNotice("UI_profile_force_use_server_profile_desc", again);
+    else LockedNotice({"UI_profile_force_use_server_profile_desc", again});
 }
 
 void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {

@@ -10,13 +10,23 @@ struct ProfileReplacedEvent;
 
 class SDKEventsHandler : public Component {
 private:
+    // What the player must read, and what then happens.
+    struct Locked {
+        const char* key;
+        std::function<void()> done;
+    };
+
     void Created() override;
+    void Step() override;
 
     void Notice(const std::string& text);
-    void LockedNotice(const char* key, std::function<void()> done);   // there is no way past it
+    void LockedNotice(Locked notice);
+    void ShowLocked();
 
     void OnProfileConflict(const ProfileConflictEvent& event);
     void OnProfileReplaced(const ProfileReplacedEvent& event);
     static void OnCheckUpdate(const CheckUpdateEvent& event);
     void OnDownloadFile(const DownloadFileEvent& event);
+
+    std::optional<Locked> locked;             // not answered yet
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Scene.h"
 #include "game/boot/LoadingContrller.h"
 #include "game/net/DownloadManager.h"
+#include "game/net/ResourcesManager.h"
 #include "game/ui/windows/UIManager.h"
 
 static const std::string loadingScene = "LoadingScene";
@@ -15,6 +16,7 @@ void SceneFsmLoading::Enter(SceneParm target) {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     Scene::Instance().Load(loadingScene);   // whatever the last scene has left goes
+    ResourcesManager::Instance().UnLoadAllCache();
     Scene::Instance().FindFirst<LoadingContrller>()->SetThroughParm(std::move(target));
 }
 

@@ -24,6 +24,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "platform/SocialAccess.h"
 
 WINDOW(LoginController, "Common/Login")
 
@@ -63,7 +64,9 @@ void LoginController::Started() {
     StorageManager::Instance().RunOnce(GiveStartingGoods);
 }
 
-void LoginController::RefreshFacebookButton() { view.FacebookButtonTransform->SetActive(!AccountManager::Instance().HasBindFacebook()); }
+void LoginController::RefreshFacebookButton() {
+    view.FacebookButtonTransform->SetActive(SocialAccess::Instance().Supported() && !AccountManager::Instance().HasBindFacebook());
+}
 
 void LoginController::Lock(bool locked) {
     view.PlayButtonButton->SetInteractable(!locked);

@@ -16,6 +16,8 @@
 #include "game/core/TextUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
+#include "game/net/AppleLoginManager.h"
+#include "game/net/FacebookManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -23,11 +25,12 @@
 #include "game/services/ChangeableConfig.h"
 #include "proto/account.pb.h"
 
-using Tessaly::Network::API::Protocol::Platform;
+using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
 const std::string tokenKey = "token", refreshTokenKey = "refreshToken", tokenExpireKey = "tokenExpire";   // preferences
+const std::string reauthKey = "FBAccessTokenReauth";   // 1: the social network wants a new sign-in first
 
 constexpr float AUTO_LOGIN_INTERVAL = 30;
 constexpr float renewalInterval = 30;      // a server that refuses even fresh tokens is not asked without a pause
@@ -36,6 +39,10 @@ constexpr float renewalInterval = 30;      // a server that refuses even fresh t
 uint64_t ReadTokenExpire() {
     if (!Preferences::Instance().Has(tokenExpireKey)) return UINT64_MAX;
     return ParseNumber<uint64_t>(Utils::ReadFromLocal(tokenExpireKey)).value_or(0);
+}
+
+void Answer(std::function<void(bool)> callback, bool success) {
+    MainLoop::Instance().Post([callback = std::move(callback), success] { callback(success); });
 }
 
 }  // namespace
@@ -70,38 +77,63 @@ void AccountManager::Step() {
 
 // Only what needs nothing of the player, who is in the middle of a level perhaps.
 void AccountManager::AutoLogin() {
-    auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
-    bool linked = !common.FacebookId->empty() || !common.AppleAccountId->empty();
-    if (!refreshToken.empty()) Relogin();
-    else if (!linked) LoginWithDeviceId();
+    if (!refreshToken.empty()) return Relogin();
+    if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId({});
+    if (!HasBindFacebook() || !VelkarNativeBridge::isFaceBookAccessTokenActive()) return;
+    SignIn(Link::Facebook, [this](const UserInfo* user) {
+        if (user && !HasLogin()) LoginWith(Link::Facebook, *user, {});
+    }, {});
 }
 
 // ---- Logging in
 
-void AccountManager::Login(Object& owner, std::function<void(bool)> callback) {
+void AccountManager::Login(Object& owner, Callback callback, std::function<void()> cancelled) {
     loginCalled = true;
     callback = OwnedBy(owner, std::move(callback));
-    if (HasLogin()) return MainLoop::Instance().Post([callback = std::move(callback)] { callback(true); });
-    waiting.Once(std::move(callback)).Forever();
-    if (loginStatus != LoginStatus::LOGIN_LOCKING) LoginWithDeviceId();
+    if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
+    if (HasLogin()) return Preferences::Instance().GetInt(reauthKey) == 1 ? ReauthFacebookToken(std::move(callback)) : Answer(std::move(callback), true);
+    if (loginStatus == LoginStatus::LOGIN_LOCKING) return waiting.Once(std::move(callback)).Forever();
+    if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId(std::move(callback));
+
+    Link link = HasBindFacebook() ? Link::Facebook : Link::Apple;
+    SignIn(link, [this, link, callback](const UserInfo* user) {
+        if (user) LoginWith(link, *user, callback);
+        else callback(false);
+    }, std::move(cancelled));
 }
 
-void AccountManager::LoginWithDeviceId() {
+void AccountManager::LoginWithDeviceId(Callback callback) {
     CLogin request;
     request.set_checksum(Sha1Of(DeviceHelper::GetDeviceId() + ConfigurationController::Instance().APIServerSecret()));
     request.set_old_device_id(VelkarNativeBridge::getDeivceId());
-    SendLogin(request);
+    SendLogin(request, std::move(callback));
+}
+
+void AccountManager::LoginWith(Link link, const UserInfo& user, Callback callback) {
+    CLogin request;
+    if (link == Link::Facebook) request.set_facebook_token(user.userToken);
+    if (link == Link::Apple) request.set_apple_identity_token(user.appleIdentityToken);
+    if (link == Link::Apple) request.set_apple_authorization_code(user.appleAuthorizationCode);
+    SendLogin(request, std::move(callback));
+}
+
+void AccountManager::LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, Callback callback) {
+    CLogin request;
+    request.set_email(email);
+    request.set_password(password);
+    SendLogin(request, OwnedBy(owner, std::move(callback)));
 }
 
 void AccountManager::Relogin() {
     nextRenewal = Clock::Instance().RealTime() + renewalInterval;
     CLogin request;
     request.set_refresh_token(refreshToken);
-    SendLogin(request);
+    SendLogin(request, {});
 }
 
-void AccountManager::SendLogin(CLogin& request) {
-    loginStatus = LoginStatus::LOGIN_LOCKING;
+void AccountManager::SendLogin(CLogin& request, Callback callback) {
+    if (callback) waiting.Once(std::move(callback)).Forever();
+    if (std::exchange(loginStatus, LoginStatus::LOGIN_LOCKING) == LoginStatus::LOGIN_LOCKING) return;   // one at a time
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
     request.set_device_id(DeviceHelper::GetDeviceId());
     request.set_platform(static_cast<Platform>(DeviceHelper::GetPlatform()));
@@ -179,6 +211,147 @@ void AccountManager::UpdateStorageAfterLogin(const SLogin& reply) {
     fill(common.Country, reply.region().country_code());
     fill(common.Region, reply.region().region_code());
     fill(common.TimeZone, reply.region().time_zone());
+}
+
+// ---- Linked accounts
+
+bool AccountManager::HasBindFacebook() const { return !GetFacebookId().empty(); }
+
+bool AccountManager::HasBindApple() const {
+    return AppleLoginManager::Instance().IsCurrentPlatformSupported() && !AppleLoginManager::Instance().CanShowAppleLogin();
+}
+
+bool AccountManager::HasBindEmail() const { return !StorageManager::Instance().GetStorage<StorageCommon>().Email->empty(); }
+
+std::string AccountManager::GetFacebookId() const { return StorageManager::Instance().GetStorage<StorageCommon>().FacebookId; }
+
+void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done, std::function<void()> cancelled) {
+    auto answer = [link, done = std::move(done), cancelled = std::move(cancelled)](const std::optional<UserInfo>& user, const SDKError& error) {
+        if (error.err == kErrorUserCanceled && cancelled) return cancelled();
+        bool complete = user && error.err == kErrorSuccess;
+        if (complete && link == Link::Facebook) complete = !user->userToken.empty();
+        if (complete && link == Link::Apple) complete = !user->appleIdentityToken.empty() && !user->appleAuthorizationCode.empty();
+        if (!complete) Log::Info("no sign-in: {} {}", error.err, error.errmsg);
+        done(complete ? &*user : nullptr);
+    };
+    if (link == Link::Facebook) FacebookManager::Instance().Login(answer);
+    else AppleLoginManager::Instance().Login(answer);
+}
+
+void AccountManager::ReauthFacebookToken(Callback callback) {
+    BIManager::Instance().SendCommonGameEvent(CommonGameEventType::ReauthFacebookAccessTokenPop);
+    EventManager::Instance().Raise(ReauthFacebookAccessTokenPopEvent{});
+    FacebookManager::Instance().ReauthFacebookToken([this, callback](const std::optional<UserInfo>& user, const SDKError&) {
+        bool success = user && !user->userToken.empty();
+        BIManager::Instance().SendCommonGameEvent(success ? CommonGameEventType::ReauthFacebookAccessTokenSuccess
+                                                          : CommonGameEventType::ReauthFacebookAccessTokenFailure);
+        if (!success) {
+            EventManager::Instance().Raise(ReauthFacebookAccessTokenFailureEvent{});
+            return callback(false);
+        }
+        EventManager::Instance().Raise(ReauthFacebookAccessTokenSuccessEvent{});
+        Preferences::Instance().SetInt(reauthKey, 0);
+        LoginWith(Link::Facebook, *user, callback);
+    });
+}
+
+void AccountManager::BindFacebook(Object& owner, Callback callback, std::function<void()> cancelled) {
+    Bind(Link::Facebook, owner, std::move(callback), std::move(cancelled));
+}
+
+void AccountManager::BindApple(Object& owner, Callback callback, std::function<void()> cancelled) {
+    Bind(Link::Apple, owner, std::move(callback), std::move(cancelled));
+}
+
+void AccountManager::Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled) {
+    callback = OwnedBy(owner, std::move(callback));
+    if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
+    if (link == Link::Facebook ? HasBindFacebook() : HasBindApple()) return Answer(std::move(callback), true);
+
+    SignIn(link, [this, link, callback](const UserInfo* user) {
+        if (!user) return callback(false);
+        auto bind = [this, link, callback, user = *user] {
+            if (!HasLogin()) return LoginWith(link, user, callback);   // which links it too
+            if (link == Link::Apple) {
+                CBindApple request;
+                request.set_apple_identity_token(user.appleIdentityToken);
+                request.set_apple_authorization_code(user.appleAuthorizationCode);
+                SendBind<SBindApple>(request, link, user, callback);
+            } else {
+                CBindFacebook request;
+                request.set_facebook_token(user.userToken);
+                SendBind<SBindFacebook>(request, link, user, callback);
+            }
+        };
+        // A login that is under way decides first whose game this is.
+        if (loginStatus == LoginStatus::LOGIN_LOCKING) waiting.Once([bind](bool) { bind(); }).Forever();
+        else bind();
+    }, std::move(cancelled));
+}
+
+template <class Reply, class Request>
+void AccountManager::SendBind(const Request& request, Link link, const UserInfo& user, Callback callback) {
+    APIManager::Instance().Send(
+        *this, request,
+        [this, callback](const Reply& reply) {
+            TakeLink(reply);
+            ProfileSync::Instance().GetOrCreateProfile(*this, [this, reply, callback](bool inStep) {
+                TakeLink(reply);   // the server's save, which may have come, is older
+                callback(inStep);
+            });
+        },
+        [this, link, user, callback](ErrorCode code, const std::string& text, const Reply*) {
+            if (code == ErrorCode::FacebookAlreadyBindedError || code == ErrorCode::AppleIdAlreadyBindedError) {
+                Clear();   // it belongs to another game of the player, with which he goes on
+                return LoginWith(link, user, callback);
+            }
+            Log::Info("the account was not linked: {} {}", ToString(code), text);
+            callback(false);
+        });
+}
+
+// An empty reply ends the link. What the last login said has to follow, since the save is mended by it.
+template <class Reply>
+void AccountManager::TakeLink(const Reply& reply) {
+    auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
+    SLogin none;
+    SLogin& login = loginResult ? *loginResult : none;
+    if constexpr (std::is_same_v<Reply, SBindApple>) {
+        common.AppleAccountId = reply.apple_account_id();
+        login.set_apple_account_id(reply.apple_account_id());
+    } else {
+        common.FacebookId = reply.facebook_id();
+        common.FacebookName = reply.facebook_name();
+        common.FacebookEmail = reply.facebook_email();
+        login.set_facebook_id(reply.facebook_id());
+        login.set_facebook_name(reply.facebook_name());
+        login.set_facebook_email(reply.facebook_email());
+    }
+}
+
+// The link is the server's: it is gone when that says so, whatever becomes of the sign-in on this device.
+template <class Request, class Reply, class Bound>
+void AccountManager::SendUnbind(Object& owner, Callback callback, std::function<void()> signOut) {
+    Request request;
+    request.set_device_id(DeviceHelper::GetDeviceId());
+    callback = OwnedBy(owner, std::move(callback));
+    APIManager::Instance().Send(
+        *this, request,
+        [this, callback, signOut = std::move(signOut)](const Reply&) {
+            TakeLink(Bound());
+            signOut();
+            callback(true);
+        },
+        [callback](ErrorCode, const std::string&, const Reply*) { callback(false); });
+}
+
+void AccountManager::LogoutWithFacebook(Object& owner, Callback callback) {
+    SendUnbind<CUnbindFacebook, SUnbindFacebook, SBindFacebook>(owner, std::move(callback), [] { FacebookManager::Instance().LogOut({}); });
+}
+
+void AccountManager::LogoutWithApple(Object& owner, Callback callback) {
+    if (!AppleLoginManager::Instance().IsCurrentPlatformSupported()) return Answer(OwnedBy(owner, std::move(callback)), false);
+    SendUnbind<CUnbindApple, SUnbindApple, SBindApple>(owner, std::move(callback), [] { AppleLoginManager::Instance().LogOut({}); });
 }
 
 // ---- Its end

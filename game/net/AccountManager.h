@@ -1,4 +1,5 @@
-// The player's session with the game server: opened with the id of this device, renewed by itself, kept for the next start.
+// The player's session with the game server: opened with a linked account or else the id of this device, renewed by itself, kept
+// for the next start.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,6 +13,7 @@ class CLogin;
 class SLogin;
 }
 
+struct UserInfo;
 enum class ErrorCode : int;
 
 enum class LoginStatus {
@@ -29,14 +31,23 @@ public:
     bool HasLogin() const { return loginStatus == LoginStatus::LOGIN; }
 
     // The player wants to play. Answers later, unless `owner` is gone: true when there is a session and the save is in step with
-    // the server's. From now on a lost session comes back by itself.
-    void Login(Object& owner, std::function<void(bool)> callback);
+    // the server's. Who has linked an account may be asked to sign in to it; `cancelled` answers instead when he does not, if it
+    // is given. From now on a lost session comes back by itself.
+    void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void Login() { Login(*this, {}); }
+    void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);
     void Clear();                      // forgets the session
 
-    // -- Linked accounts, with which the player finds his progress on another device.
+    // -- Linked accounts, with which the player finds his progress on another device. Each answer comes once and later, unless
+    // `owner` is gone: `cancelled` when the player has closed the sign-in, if it was given; else true or false.
     bool HasBindFacebook() const;
+    bool HasBindApple() const;
+    bool HasBindEmail() const;
+    std::string GetFacebookId() const;
     void BindFacebook(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+    void BindApple(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+    void LogoutWithFacebook(Object& owner, std::function<void(bool)> callback);
+    void LogoutWithApple(Object& owner, std::function<void(bool)> callback);
 
     // The server refused the token, or the one that renews it: that means another device has taken over the account.
     void OnTokenExpire();
@@ -48,17 +59,30 @@ public:
 private:
     using CLogin = Tessaly::Network::API::Protocol::CLogin;
     using SLogin = Tessaly::Network::API::Protocol::SLogin;
+    using Callback = std::function<void(bool)>;
+    enum class Link { Facebook, Apple };
 
     void Created() override;
     void Step() override;
 
     void AutoLogin();
-    void LoginWithDeviceId();
+    void LoginWithDeviceId(Callback callback);
+    void LoginWith(Link link, const UserInfo& user, Callback callback);
     void Relogin();
-    void SendLogin(CLogin& request);
+    void SendLogin(CLogin& request, Callback callback);
     void OnLoginSuccess(const SLogin& reply);
     void OnLoginFailure(ErrorCode code, const std::string& text);
     void UpdateStorageAfterLogin(const SLogin& reply);
+
+    void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled);   // null: it failed
+    void ReauthFacebookToken(Callback callback);
+    void Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled);
+    template <class Reply, class Request>
+    void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
+    template <class Reply>
+    void TakeLink(const Reply& reply);
+    template <class Request, class Reply, class Bound>
+    void SendUnbind(Object& owner, Callback callback, std::function<void()> signOut);
 
     std::string refreshToken;
     std::unique_ptr<SLogin> loginResult;   // of this run's last login

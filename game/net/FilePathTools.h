@@ -1,10 +1,16 @@
-// Where downloads lie.
+// Where bundles lie on this machine and on the server.
 #pragma once
 
 #include <string>
 
 namespace FilePathTools {
 
-bool IsFileExists(const std::string& bundle);
+std::string persistentDataPath_Platform();                  // the download folder
+std::string streamingAssetsPath_Platform();                 // the bundles that came with the game
+std::string AssetBundleDownloadPath();                      // the server's folder, as an address
+std::string GetBundleLoadPath(const std::string& bundle);   // "ui/map2.ab" in the download folder
+
+bool IsFileExists(const std::string& bundle);               // in the download folder
+std::string NormalizePath(std::string path);                // with "/" for each "\"
 
 }  // namespace FilePathTools

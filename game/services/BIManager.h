@@ -15,8 +15,8 @@ class Message;
 class BIManager : public Manager<BIManager> {
 public:
     void SendCommonGameEvent(CommonGameEventType type, const std::vector<std::string>& params = {});
-    void SendErrorEvent(const std::string& number, const std::string& message);   // `number` names the kind of fault
     void SendEvent(const google::protobuf::Message& event);
+    void SendErrorEvent(const std::string& number, const std::string& message);   // `number` names the kind of fault
     // Reports a fault that was caught; `request` names the message that it happened with.
     void SendException(const std::exception& error, const std::string& request = {});
 };

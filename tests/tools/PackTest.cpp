@@ -3,6 +3,8 @@
 #include "engine/draw/Sprite.h"
 #include "tests/Fixture.h"
 #include "tools/pack/Packer.h"
+#include "tools/pack/Recording.h"
+#include "tools/pack/Score.h"
 
 namespace {
 
@@ -158,6 +160,30 @@ TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
     }
     EXPECT_NEAR(loudest, 8192, 1);
     EXPECT_NEAR(rises, 440, 4);
+}
+
+// A tone of 1000 Hz that fills one speaker is -3 LUFS, and both together reach 0; here both have a quarter of it.
+TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
+    Recording tone(2, true, true);
+    std::vector<float> samples(tone.Size());
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * std::sin(static_cast<float>(i % 441) * 20 * std::numbers::pi_v<float> / 441);
+    tone.Add(samples, std::numbers::sqrt2, 0);
+    EXPECT_NEAR(tone.Loudness(), 20 * std::log10(0.25), 0.1);
+    tone.SetLoudness(-20);
+    EXPECT_NEAR(tone.Loudness(), -20, 0.01);
+    tone.SetLoudness(0);
+    EXPECT_LT(tone.Loudness(), 20 * std::log10(0.6) + 3) << "no moment gets louder than 0.6";
+}
+
+TEST_F(PackTest, NotesAreReadWithTheirHands) {
+    Score score({.step = 0.5, .swing = 0.6}, {{"c", "C4+E4 -"}}, 1);
+    score.Add("2x A4!");
+    score.Add("c A4:2? |");
+    ASSERT_EQ(score.notes.size(), 5u);
+    std::string read;
+    for (const Note& note : score.notes) read += fmt::format("{:.0f} at {:.1f} for {:.1f} x{:.1f}, ", note.pitch, note.at, note.length, note.strength);
+    EXPECT_EQ(read, "440 at 0.0 for 0.6 x1.4, 440 at 0.6 for 0.4 x1.4, 262 at 1.0 for 0.6 x1.0, 330 at 1.0 for 0.6 x1.0, 440 at 2.0 for 1.0 x0.6, ");
+    EXPECT_DOUBLE_EQ(score.End(), 3);
 }
 
 TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {

@@ -115,9 +115,7 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
     } else {
-        for (const Member& sound : members)
-            if (auto wav = PlaySound(members, sound, faults))
-                assets.push_back(Make(sound.name, AssetKind::Audio, {{"wav", std::move(*wav)}}));
+        for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{"wav", std::move(sound.wav)}}));
     }
     return assets;
 }

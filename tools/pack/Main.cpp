@@ -1,12 +1,14 @@
 #include "engine/data/Files.h"
 #include "tools/pack/Packer.h"
 #include "tools/pack/Sheet.h"
+#include "tools/pack/Synth.h"
 
 #include <cstdio>
 
 static constexpr auto usage =
     "pack SOURCE OUT                  packs the content\n"
-    "pack SOURCE RECIPES PICTURE.png  shows pictures: pack content Export/SpriteAtlas/UICommon/UICommon.atlas /tmp/sheet.png\n";
+    "pack SOURCE RECIPES PICTURE.png  shows pictures: pack content Export/SpriteAtlas/UICommon/UICommon.atlas /tmp/sheet.png\n"
+    "pack SOURCE SOUNDS FOLDER        writes sounds to listen to: pack content Export/Audios/BGM/bgm_kitchen/bgm_kitchen.sounds.json /tmp\n";
 
 static bool ShowPictures(const std::string& source, const std::string& recipes, const std::string& out, Faults& faults) {
     Painter painter(faults);
@@ -14,11 +16,19 @@ static bool ShowPictures(const std::string& source, const std::string& recipes, 
     return static_cast<bool>(Files::Replace(out, sheet.Png()));
 }
 
+static bool WriteSounds(const std::string& source, const std::string& notations, const std::string& folder, Faults& faults) {
+    return std::ranges::all_of(PlaySounds(Members::Read(source, notations, faults), faults), [&](const PlayedSound& sound) {
+        return static_cast<bool>(Files::Replace(folder + "/" + sound.name + ".wav", sound.wav));
+    });
+}
+
 int main(int count, char** arguments) {
     std::string source = count > 1 ? arguments[1] : "";
     Faults faults;
     bool done = false;
     if (count == 3) done = Packer(source, faults).Pack(arguments[2]);
+    else if (count == 4 && std::string_view(arguments[2]).find(".sounds") != std::string_view::npos)
+        done = WriteSounds(source, arguments[2], arguments[3], faults);
     else if (count == 4) done = ShowPictures(source, arguments[2], arguments[3], faults);
     else std::fputs(usage, stderr);
     for (const std::string& line : faults.Lines()) std::fprintf(stderr, "%s/%s\n", source.c_str(), line.c_str());

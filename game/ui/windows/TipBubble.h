@@ -12,6 +12,9 @@ public:
 
 private:
     void Step() override;
+    void LateStep() override;   // it stays there when the thing or the screen's edge moves
 
-    int64_t pointedIn = -1;   // the frame, whose press has opened it perhaps
+    Ref<const Node> thing;
+    Vec2 offset;
+    int64_t pointedIn = -1;     // the frame, whose press has opened it perhaps
 };

@@ -17,18 +17,12 @@ TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, 
     }
     return windows.OpenWindow<TipRewardController>("Common/TipReward", UIWindowType::PopupTip, [&](TipRewardController& tip) {
         CommonUtils::DestroyAllChildren(*tip.view.RewardsTransform);
-        for (auto& [id, count] : rewards) tip.Add(CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count));
-        tip.thing = at;
+        for (auto& [id, count] : rewards) tip.AddReward(CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count));
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at);
     });
 }
 
 void TipRewardController::AddReward(const std::string& picture, const std::string& amount) {
-    Add(picture, amount);
-    if (thing) view.PanelTransform->Get<TipBubble>()->PointAt(*thing);
-}
-
-void TipRewardController::Add(const std::string& picture, const std::string& amount) {
     RewardCellView cell;
     if (!cell.Make(view.RewardsTransform)) return;
     cell.IconImage->SetSprite(picture);

@@ -11,9 +11,4 @@ public:
     static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at);
     // One more thing, that is no reward of the tables.
     void AddReward(const std::string& picture, const std::string& amount);
-
-private:
-    void Add(const std::string& picture, const std::string& amount);
-
-    Ref<const Node> thing;
 };

@@ -39,7 +39,9 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
         node->Destroy();
         return nullptr;
     }
-    for (Canvas* canvas : node->GetAllBelow<Canvas>()) canvas->SetOrder(canvas->Order() + mCanvasOrder);
+    // Overlays keep the orders that they have among themselves.
+    for (Canvas* canvas : node->GetAllBelow<Canvas>())
+        if (canvas->Layer() != "Overlays") canvas->SetOrder(canvas->Order() + mCanvasOrder);
     mCanvasOrder += 10;
     return &window;
 }

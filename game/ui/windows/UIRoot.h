@@ -15,8 +15,8 @@ public:
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
-    bool IsLoading() const { return view.UILoadingTransform->Active(); }
     UiLoadingController& Loading() const;    // what that shows
+    bool IsLoading() const { return view.UILoadingView.transform->Active(); }
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows

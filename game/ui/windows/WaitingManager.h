@@ -5,7 +5,8 @@
 
 class WaitingManager : public Manager<WaitingManager> {
 public:
-    void OpenWindow(float timeOut, float delayTime = 0);    // seconds: until it goes by itself, and until it can be seen
+    // Seconds until it goes by itself, and until it can be seen. Both begin anew when it is open already.
+    void OpenWindow(float timeOut = 30, float delayTime = 0);
     void CloseWindow();
     bool IsOpening() const;
 };

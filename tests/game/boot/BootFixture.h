@@ -7,6 +7,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "tests/Fixture.h"
+#include "tests/HttpPeer.h"
 
 class BootFixture : public Fixture {
 protected:
@@ -23,7 +24,12 @@ protected:
     }
     void StartToTitle() {
         Start();
-        Until([] { return Scene() == SceneType::Login; });
+        Await(SceneType::Login);
         Frames(2);
+    }
+    // Loading reads and copies files beside the game, which takes real time.
+    static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
+    static void Await(SceneType scene) {
+        Await([scene] { return Scene() == scene; });
     }
 };

@@ -14,14 +14,14 @@ struct SDKEventsHandlerTest : BootFixture {
 TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     StartToTitle();
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
-    Until([] { return Scene() == SceneType::Game; });
-    Raise(AccountLoginOtherDeviceEvent{});
+    Raise(AccountLoginOtherDeviceEvent{});         // the scene changes under it
+    Await(SceneType::Game);
     Raise(ConfirmWindowEvent{"Something else"});   // takes nobody's way on away
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
-    Until([] { return Scene() == SceneType::Login; });
+    Await(SceneType::Login);
 }
 
 TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
@@ -30,8 +30,8 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     EXPECT_FALSE(Asked()) << "at the title nothing of the old save is shown";
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
-    Until([] { return Scene() == SceneType::Game; });
+    Await(SceneType::Game);
     EXPECT_TRUE(SceneFsm::Instance().ClientInited);
     Raise(ProfileReplacedEvent{.clear = true});
-    Until([] { return Scene() == SceneType::Login; });
+    Await(SceneType::Login);
 }

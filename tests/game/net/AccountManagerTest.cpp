@@ -243,11 +243,11 @@ TEST_F(AccountManagerTest, WhoComesLaterJoins) {
 TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
     Common().PlayerId = 77;
     Common().Country = "NO";
-    Common().FacebookId = "somebody else";
+    Common().FacebookName = "somebody else";
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Common().PlayerId, 1u);
     EXPECT_EQ(Common().Country, "");
-    EXPECT_EQ(Common().FacebookId, "");
+    EXPECT_EQ(Common().FacebookName, "");
 
     Common().PlayerId = 0;   // an older save came from the server
     EventManager::Instance().Raise(ProfileReplacedEvent{});

@@ -55,7 +55,7 @@ protected:
         return outcomes->empty() ? "" : outcomes->front();
     }
 
-    GameServer server{{.secret = "test"}};
+    GameServer server{{.secret = "test", .content = folder + "/served"}};
 
 private:
     void Connect() {

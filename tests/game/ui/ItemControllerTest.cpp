@@ -5,11 +5,11 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "tests/game/config/GameTables.h"
-#include "tests/Fixture.h"
+#include "tests/game/ui/WindowFixture.h"
 
 namespace {
 
-struct ItemControllerTest : Fixture {
+struct ItemControllerTest : WindowFixture {
     ItemControllerTest() {
         LoadGameTables({{"rewards", R"([{"Id":1,"Type":1,"Image":"icon_gem","AtlasPath":"UICommon"},
             {"Id":4,"Type":4,"Image":"icon_energy","AtlasPath":"UICommon"},
@@ -28,7 +28,7 @@ TEST_F(ItemControllerTest, EveryKindOfRewardHasItsAmount) {
         int id, count;
         const char* text;
     };
-    for (auto [id, count, text] : {Case{1, 50, "x50"}, Case{4, 45, "45s"}, Case{8, 1, ""}, Case{ItemController::jackpot, 1, "UI_store_FortuneWheel_Jackpot"}}) {
+    for (auto [id, count, text] : {Case{1, 50, "x50"}, Case{4, 45, "45s"}, Case{8, 1, ""}, Case{ItemController::jackpot, 1, "Jackpot"}}) {
         ItemController* cell = ItemController::Make(row, id, count);
         EXPECT_EQ(Text(cell, "Text"), text);
         EXPECT_FALSE(cell->Mix());

@@ -5,11 +5,11 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/Fixture.h"
+#include "tests/game/ui/WindowFixture.h"
 
 namespace {
 
-struct TipBoxControllerTest : Fixture {
+struct TipBoxControllerTest : WindowFixture {
     Node& screen = FromXml(R"(<canvas name="Screen"><image anchor="fill" color="#8fb7c9"/>
         <button name="Info" sprite="UICommon:button_info" at="-120 40" size="48 48"/>
         <button name="Corner" sprite="UICommon:icon_chest" anchor="top right" at="-40 -40" size="80 80"/></canvas>)");
@@ -41,7 +41,8 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     ASSERT_TRUE(tip);
     tip->AddReward("UICommon:icon_heart", "12");
     Play(0.5f);
-    Picture("tipreward.png");
+    Pictures("tipreward");                             // it follows the screen's edge
+    Frames(2);
     Node& bubble = At("TipReward/__Panel");
     EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);
     Rect room = bubble.Parent()->Rect();

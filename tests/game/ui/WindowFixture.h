@@ -11,6 +11,7 @@ class WindowFixture : public Fixture {
 protected:
     WindowFixture() {
         LocalizationManager::Instance();
+        LocaleConfigManager::Instance().LoadBakLocale();
         LocaleConfigManager::Instance().InitConfigs();
     }
     // The front window's picture as on a phone, a tablet and a long phone: "store.png", "store-tablet.png", "store-long.png".

@@ -1,0 +1,54 @@
+// How the content was packed: the text "Settings/AssetConfigController", which the packer writes.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+struct BundleState {
+    std::string Path;                                       // "UI/Common", for the bundle ui/common.ab
+    bool InInitialPacket = false;                           // it comes with the game
+    bool FromOutside = false;                               // it comes from another set of bundles, where it is called:
+    std::string NameOutside, GroupOutside, PathOutside, MD5Outside, IOSMD5Outside;
+
+    ColumnList Columns() const;
+};
+
+struct BundleGroup {
+    std::string GroupName, Version;
+    int GroupIndex = 0;
+    std::vector<BundleState> Paths;
+    bool UpdateWholeAB = false;
+
+    // "ui/common" for each bundle that comes with the game; inside: of its own set.
+    std::vector<std::string> GetInInitialPacketPaths(bool inside) const;
+    std::vector<std::string> GetBundlePaths(bool inside) const;                     // of all, as they are written
+    bool IsInInitialPacket(const std::string& bundle) const;                        // "ui/common.ab"
+    std::vector<BundleState> GetOutsideBundles() const;
+    std::vector<BundleState> GetInInitialPacketOutsideBundles() const;
+    const BundleState* GetBundleByPathOutside(const std::string& bundle) const;     // by its name in the other set
+
+    ColumnList Columns() const;
+};
+
+// The version of something that several games share.
+struct AssetCommonCfg {
+    std::string Name, Version;
+    ColumnList Columns() const;
+};
+
+class AssetConfigController : public Manager<AssetConfigController> {
+public:
+    std::string RootVersion = "v1_0_0";
+    std::string VersionCode = "1";                          // of the version file that the server has for this program
+    bool CopyBundleToDownloadPath = false;
+    std::vector<BundleGroup> Groups;
+    std::vector<AssetCommonCfg> AssetCommonCfgs;
+    std::string EnhancedEncryptionSecret;                   // of enciphered bundles; never logged
+
+    bool IsPathsNoRepetition() const;                       // no bundle is in two groups
+    const AssetCommonCfg* GetAssetCommonCfg(const std::string& name) const;
+
+    ColumnList Columns() const override;
+
+private:
+    void Created() override;
+};

@@ -1,0 +1,282 @@
+#include "game/net/DownloadManager.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Worker.h"
+#include "engine/net/Http.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/core/TextUtils.h"
+#include "game/net/AssetUtils.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/VersionManager.h"
+#include "game/services/BIManager.h"
+
+static constexpr int retries = 3;
+
+// One file on its way, for all who have asked for it.
+struct DownloadManager::Download {
+    std::shared_ptr<DownloadInfo> info;
+    std::string savePath, tempPath;
+    Signal<const DownloadInfo&> done;
+    Signal<int64_t, int64_t> progress;
+    Ref<HttpCall> call;
+    bool over = false;              // what still comes of it is late
+    std::string fault;              // why its bytes could not be written
+    int64_t furthest = -1;          // the most bytes that it had; -1 while the server has not even told its size
+};
+
+static void Tell(CommonGameEventType type, const DownloadInfo& info, std::string second, std::string third = {}) {
+    std::vector<std::string> params{info.fileName, std::move(second)};
+    if (!third.empty()) params.push_back(std::move(third));
+    BIManager::Instance().SendCommonGameEvent(type, params);
+}
+
+static void Raise(const DownloadInfo& info, const std::string& stage) {
+    EventManager::Instance().Raise(DownloadFileEvent{info.fileName, stage, static_cast<int>(info.downloadedSize)});
+}
+
+// ---- Asking
+
+DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& fileName, const std::string& md5, Done done) {
+    std::string name = FilePathTools::NormalizePath(fileName);
+    std::string url = fmt::format("{}/{}/{}", FilePathTools::AssetBundleDownloadPath(), VersionManager::Instance().GetResRootVersion(), name);
+    return Add({.fileName = name, .fileMd5 = md5, .url = url}, std::move(done));
+}
+
+DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5,
+                                                            ActivityResType type, Done done) {
+    std::string given = FilePathTools::NormalizePath(fileNameWithMd5);
+    DownloadInfo info;
+    // ui_battlepass_7_<md5>.ab: the path, a mark of who asks, the digest.
+    std::vector<std::string_view> parts = Split(std::string_view(given).substr(0, given.size() - std::min<size_t>(given.size(), 3)), '_');
+    if (parts.size() >= 3 && IsSafeRelativePath(directory) && IsSafeRelativePath(given)) {
+        info.fileMd5 = parts.back();
+        info.fileName = fmt::format("{}.ab", fmt::join(parts.begin(), parts.end() - 2, "/"));
+        info.url = fmt::format("{}/{}/{}/{}", FilePathTools::AssetBundleDownloadPath(),
+                               type == ActivityResType::Bundle ? "bundles" : "activities", directory, given);
+    }
+    return Add(std::move(info), std::move(done));
+}
+
+DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5,
+                                                            Done done, std::function<void(int64_t, int64_t)> progress) {
+    std::string name = FilePathTools::NormalizePath(fileName);
+    std::string url = fmt::format("{}/{}/{}", FilePathTools::AssetBundleDownloadPath(), directory, name);
+    return Add({.fileName = name, .fileMd5 = md5, .url = url}, std::move(done), std::move(progress));
+}
+
+DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done, std::function<void(int64_t, int64_t)> progress) {
+    auto same = [&](const DownloadRef& each) { return each->info->url == info.url && each->info->fileMd5 == info.fileMd5; };
+    DownloadRef download;
+    if (auto found = std::ranges::find_if(running, same); found != running.end()) download = *found;
+    if (auto found = std::ranges::find_if(pendingDownloads, same); found != pendingDownloads.end()) download = *found;
+    bool known = download != nullptr;
+    if (!known) {
+        download = std::make_shared<Download>();
+        download->info = std::make_shared<DownloadInfo>(std::move(info));
+        download->info->retry = retries;
+        download->savePath = FilePathTools::GetBundleLoadPath(download->info->fileName);
+        download->tempPath = download->savePath + ".temp";
+    }
+    if (done) download->done.Add(std::move(done)).Forever();
+    if (progress) download->progress.Add(std::move(progress)).Forever();
+    if (known) return download->info;
+    if (IsSafeRelativePath(download->info->fileName)) {
+        pendingDownloads.push_back(download);
+    } else {
+        Log::Warning("A download was refused: its name is no place in the download folder");
+        End(download, DownloadResult::Failed);
+    }
+    return download->info;
+}
+
+OrderedMap<std::string, std::string> DownloadManager::FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName) {
+    OrderedMap<std::string, std::string> others;
+    std::vector<std::string> right;
+    for (auto& [name, md5] : md5ByName) {
+        if (AssetUtils::BuildFileMd5(FilePathTools::GetBundleLoadPath(name)).value_or("") == Trimmed(md5)) right.push_back(name);
+        else others[name] = md5;
+    }
+    if (!right.empty()) VersionManager::Instance().RefreshRemoteToLocal(right);
+    return others;
+}
+
+// ---- An attempt: first the size, then the bytes that are not here yet
+
+void DownloadManager::Step() {
+    for (const DownloadRef& download : std::exchange(ended, {})) {
+        download->info->isFinished = true;
+        download->done(*download->info);
+    }
+
+    auto runs = [this](const DownloadRef& waiting) {   // an older version of the same file, perhaps
+        return std::ranges::any_of(running, [&](const DownloadRef& each) { return each->tempPath == waiting->tempPath; });
+    };
+    while (static_cast<int>(running.size()) < maxDownloads) {
+        auto next = std::ranges::find_if_not(pendingDownloads, runs);
+        if (next == pendingDownloads.end()) return;
+        DownloadRef download = *next;
+        pendingDownloads.erase(next);
+        running.push_back(download);
+        Start(download);
+    }
+}
+
+void DownloadManager::Start(const DownloadRef& download) {
+    DownloadInfo& info = *download->info;
+    Files::MakeFolders(download->tempPath.substr(0, download->tempPath.rfind('/')));
+    info.downloadedSize = Files::Size(download->tempPath).value_or(0);
+    if (download->furthest >= 0) return GetFile(download);
+
+    DebugUtil::Log("Start Download:{}", info.fileName);
+    Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
+    download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head}, [this, download](HttpReply reply) {
+        DownloadInfo& info = *download->info;
+        if (download->over) return;   // aborted meanwhile
+        auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
+        if (reply.Ok() && size && *size >= 0) {
+            info.downloadSize = *size;
+            download->furthest = 0;
+            info.retry = retries;
+            Tell(CommonGameEventType::HeadFileSuccess, info, std::to_string(info.downloadSize), std::to_string(info.retry));
+            return GetFile(download);
+        }
+        bool late = reply.end == HttpEnd::ConnectTimeOut || reply.end == HttpEnd::TimeOut;
+        Tell(late ? CommonGameEventType::HeadFileTimeout : CommonGameEventType::HeadFileFailure, info, "0", std::to_string(info.retry));
+        DebugUtil::Log("No size of {}: status {} {}", info.fileName, reply.status, reply.error);
+        Retry(download, reply.end == HttpEnd::Finished ? DownloadResult::Failed : DownloadResult::ServerUnreachable);
+    });
+}
+
+void DownloadManager::GetFile(const DownloadRef& download) {
+    DownloadInfo& info = *download->info;
+    download->fault.clear();
+    HttpRequest request{.url = info.url, .limit = 20, .maxSize = info.downloadSize};
+    request.range = fmt::format("{}-{}", info.downloadedSize, info.downloadSize);
+    request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
+        if (!std::exchange(begun, true) && reply.status != 206) {   // it ignores ranges, and begins anew
+            Files::Delete(download->tempPath);
+            download->info->downloadedSize = 0;
+        }
+        Write(*download, part);
+    };
+    Tell(CommonGameEventType::DownloadFileStart, info, std::to_string(info.downloadedSize));
+    download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
+        DownloadInfo& info = *download->info;
+        if (download->over) return;   // aborted meanwhile
+        if (!download->fault.empty()) return Retry(download, DownloadResult::Failed);
+        if (reply.Ok()) return Finish(download);
+        DebugUtil::Log("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
+        if (reply.end != HttpEnd::Finished) {
+            Tell(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
+            return Retry(download, DownloadResult::ServerUnreachable);
+        }
+        // What is here is no beginning of that file.
+        if (reply.status == 416) Files::Delete(download->tempPath);
+        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), std::to_string(reply.status));
+        Retry(download, DownloadResult::Failed);
+    });
+}
+
+void DownloadManager::Write(Download& download, std::string_view part) {
+    DownloadInfo& info = *download.info;
+    FileResult written = Files::Append(download.tempPath, part);
+    if (!written) {
+        download.fault = written.DiskFull() ? "DiskFullException" : "IOException";
+        Raise(info, download.fault);
+        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
+        download.call->Abort();
+        return;
+    }
+    info.downloadedSize += static_cast<int64_t>(part.size());
+    info.currProgress = static_cast<float>(info.downloadedSize) / static_cast<float>(std::max<int64_t>(info.downloadSize, 1));
+    // Whoever gets on, however slowly, is not given up.
+    if (info.downloadedSize > download.furthest) {
+        download.furthest = info.downloadedSize;
+        info.retry = retries;
+    }
+    download.progress(info.downloadedSize, info.downloadSize);
+}
+
+void DownloadManager::Finish(const DownloadRef& download) {
+    DownloadInfo& info = *download->info;
+    std::string md5 = AssetUtils::BuildFileMd5(download->tempPath).value_or("");
+    if (md5 != Trimmed(info.fileMd5)) {
+        DebugUtil::Log("md5 error, retry download:{} => {} ## {}", download->tempPath, md5, info.fileMd5);
+        Files::Delete(download->tempPath);
+        Raise(info, "failure");
+        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "md5");
+        info.currProgress = 0;
+        return Retry(download, DownloadResult::Md5Error);
+    }
+    if (!Files::Rename(download->tempPath, download->savePath)) {
+        Raise(info, "IOException");
+        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "IOException");
+        return Retry(download, DownloadResult::Failed);
+    }
+    info.currProgress = 1;
+    Raise(info, "finish");
+    Tell(CommonGameEventType::DownloadFileSuccess, info, std::to_string(info.downloadedSize));
+    End(download, DownloadResult::Success);
+}
+
+void DownloadManager::Retry(const DownloadRef& download, DownloadResult result) {
+    if (download->info->retry < 1) return End(download, result);
+    download->info->result = result;
+    --download->info->retry;
+    std::erase(running, download);
+    pendingDownloads.push_back(download);
+}
+
+void DownloadManager::End(const DownloadRef& download, DownloadResult result) {
+    download->info->result = result;
+    download->over = true;
+    std::erase(running, download);
+    ended.push_back(download);
+}
+
+// ---- Aborting
+
+void DownloadManager::AbortAllDownloadTask() {
+    while (!running.empty()) Abort(running.front());
+    for (const DownloadRef& download : std::exchange(pendingDownloads, {})) Abort(download);
+}
+
+void DownloadManager::AbortDownloadTask(const std::string& fileName) {
+    auto found = std::ranges::find_if(running, [&](const DownloadRef& each) { return each->info->fileName == fileName; });
+    if (found != running.end()) Abort(*found);
+}
+
+void DownloadManager::Abort(DownloadRef download) {
+    if (download->call) {
+        download->call->Abort();
+        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));
+    }
+    download->info->retry = 0;
+    End(download, DownloadResult::ForceAbort);
+}
+
+// ---- The bundles that came with the game
+
+void DownloadManager::CopyBundleToDownloadFolder(const std::string& source, const std::string& destination, std::vector<std::string> names,
+                                                 std::function<void()> done, std::function<void(const std::string&, FileResult)> failed,
+                                                 bool clearFolder) {
+    auto failures = std::make_shared<std::vector<std::pair<std::string, FileResult>>>();
+    auto copy = [source, destination, names = std::move(names), clearFolder, failures] {
+        if (clearFolder) Files::Delete(destination);
+        for (const std::string& name : names) {
+            std::string to = fmt::format("{}/{}.ab", destination, name);
+            std::optional<std::string> bytes = Files::Read(fmt::format("{}/{}.ab", source, name));
+            FileResult copied{ENOENT};
+            if (bytes) copied = Files::MakeFolders(to.substr(0, to.rfind('/')));
+            if (bytes && copied) copied = Files::Replace(to, *bytes);
+            if (!copied) failures->emplace_back(name, copied);
+        }
+    };
+    Worker::Instance().Add(copy, [failures, done = std::move(done), failed = std::move(failed)](bool) {
+        for (auto& [name, error] : *failures)
+            if (failed) failed(name, error);
+        if (done) done();
+    });
+}

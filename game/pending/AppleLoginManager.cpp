@@ -1,3 +1,0 @@
-#include "game/net/AppleLoginManager.h"
-
-bool AppleLoginManager::CanShowAppleLogin() const { return false; }

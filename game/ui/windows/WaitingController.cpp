@@ -1,0 +1,31 @@
+#include "game/ui/windows/WaitingController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Image.h"
+
+WINDOW(WaitingController, "Common/Waiting")
+
+void WaitingController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    OriginAlpha = view.ShadeImage->Tint().a;
+}
+
+void WaitingController::Wait(float timeOut, float delay) {
+    Tick = 0;
+    TimeOut = timeOut;
+    Delay = delay;
+    Show(delay <= 0);
+}
+
+void WaitingController::Step() {
+    float seconds = Clock::Instance().RealDelta();
+    Tick += seconds;
+    if (Tick >= TimeOut) return CloseWindowWithinUIMgr(false);
+    Show(Tick >= Delay);
+    view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
+}
+
+void WaitingController::Show(bool seen) {
+    view.ShadeImage->SetAlpha(seen ? OriginAlpha : 0);
+    view.SpinnerTransform->SetActive(seen);
+}

@@ -1,0 +1,18 @@
+// The window of WaitingManager.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/WaitingView.h"
+
+class WaitingController : public WindowOf<WaitingView> {
+public:
+    void Wait(float timeOut, float delay);
+
+private:
+    void PrivateAwake() override;
+    void Step() override;
+    void Show(bool seen);
+
+    float Tick = 0, TimeOut = 0, Delay = 0;   // in real time: the game may stand still meanwhile
+    float OriginAlpha = 1;
+};

@@ -1,0 +1,19 @@
+#include "game/ui/windows/WaitingManager.h"
+
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingController.h"
+
+// Fixed: it is apart from the other windows, so none of them closes when a wait begins again below it.
+void WaitingManager::OpenWindow(float timeOut, float delayTime) {
+    UIManager::Instance().OpenWindow<WaitingController>("Common/Waiting", UIWindowType::Fixed,
+                                                        [&](WaitingController& window) { window.Wait(timeOut, delayTime); });
+}
+
+void WaitingManager::CloseWindow() {
+    if (IsOpening()) UIManager::Instance().CloseWindow("Common/Waiting", false);
+}
+
+bool WaitingManager::IsOpening() const {
+    UIWindow* window = UIManager::Instance().GetUIWindow("Common/Waiting");
+    return window && window->IsOpen();
+}

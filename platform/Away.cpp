@@ -1,0 +1,53 @@
+#include "platform/Away.h"
+
+#include "engine/core/Engine.h"
+#include "engine/data/MainLoop.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "views/AwaySheetView.h"
+#include "views/TextButtonView.h"
+
+void Away::Leave(AwaySheet sheet, std::function<void(const AwayResult&)> done) {
+    visits.push_back({std::move(sheet), std::move(done)});
+    if (visits.size() == 1) Open();
+}
+
+void Away::Open() {
+    const AwaySheet& sheet = visits.front().sheet;
+    open = 0;
+    Engine::Current().Cover([this](float seconds) { Step(seconds); });
+    AwaySheetView view;
+    if (!view.Make()) return;   // the first step closes it
+    shown = *view.transform;
+    shown->KeepAcrossScenes();
+    countdown = *view.CountdownText;
+    view.TitleText->SetText(sheet.Title);
+    view.CloseButtonButton->OnClick([this] { Return(-1); });
+    for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
+        TextButtonView choice;
+        if (!choice.Make(&*view.ListScrollRectContent)) continue;
+        choice.transform->SetName(fmt::format("Choice{}", i + 1));
+        choice.transform->GetBelow<Label>()->SetText(sheet.Choices[static_cast<size_t>(i)]);
+        choice.Button->OnClick([this, i] { Return(i); });
+    }
+}
+
+void Away::Step(float seconds) {
+    open += seconds;
+    if (!shown || Input::Instance().KeyWentDown(Key::Escape)) return Return(-1);
+    float left = std::ceil(visits.front().sheet.Countdown - open);
+    countdown->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
+}
+
+void Away::Return(int choice) {
+    if (visits.empty()) return;
+    Visit visit = std::move(visits.front());
+    visits.pop_front();
+    if (shown) shown->Destroy();
+    shown = nullptr;
+    Engine::Current().Cover({});
+    MainLoop::Instance().Post([this, done = std::move(visit.done), result = AwayResult{choice, open}] {
+        if (done) done(result);
+        if (!visits.empty() && !shown) Open();
+    });
+}

@@ -1,0 +1,126 @@
+#include "engine/data/Files.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/net/AccountManager.h"
+#include "game/net/FacebookManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "platform/SocialAccess.h"
+#include "tests/game/net/ServerFixture.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// Anna and Ben have accounts of the social network, and can sign in to them on this machine.
+class AccountBindingTest : public ServerFixture {
+protected:
+    AccountBindingTest() { UseNetwork(); }
+
+    static AccountManager& Account() { return AccountManager::Instance(); }
+    static StorageCommon& Common() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
+    void UseNetwork() { ConfigurationController::Instance().UseServer(network.Address(), "test"); }
+
+    // What came of it: "true", "false" or "cancelled". The player takes the sheet's button.
+    using Ask = std::function<void(std::function<void(bool)>, std::function<void()>)>;
+    std::string Answer(const Ask& ask, const std::string& button = "") {
+        std::vector<std::string> answers;
+        ask([&](bool success) { answers.push_back(success ? "true" : "false"); }, [&] { answers.push_back("cancelled"); });
+        EXPECT_TRUE(answers.empty()) << "answered inside the call";
+        Frames();
+        if (!button.empty()) Tap("AwaySheet/Panel/" + button);
+        Await([&] { return !answers.empty(); });
+        Frames(3, 0);
+        EXPECT_EQ(answers.size(), 1u);
+        return answers.empty() ? "none" : answers[0];
+    }
+    std::string Bind(const std::string& button) {
+        return Answer([](auto done, auto cancelled) { Account().BindFacebook(Account(), done, cancelled); }, button);
+    }
+    std::string Login() {
+        return Answer([](auto done, auto cancelled) { Account().Login(Account(), done, cancelled); });
+    }
+
+    const std::string anna = "List/Content/Choice1";
+    GameServer network{{.secret = "test", .accounts = [this] {
+        std::string file = folder + "/social.json";
+        Files::Replace(file, R"([{"id":"1001","name":"Anna","email":"anna@example.org","token":"dev-1001","friends":["1002","7"]},
+                                 {"id":"1002","name":"Ben","token":"dev-1002"}])");
+        return file;
+    }()}};
+};
+
+TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Bind("CloseButton"), "cancelled");
+    EXPECT_FALSE(Account().HasBindFacebook());
+    EXPECT_EQ(Bind(anna), "true");
+    EXPECT_EQ(Account().GetFacebookId(), "1001");
+    EXPECT_EQ(Common().FacebookEmail, "anna@example.org");
+    EXPECT_EQ(Bind(""), "true") << "nothing to do";
+
+    std::vector<std::string> friends;
+    FacebookManager::Instance().GetFBFriendInGame([&](const FacebookManager::Friends& list) {
+        for (auto& each : list) friends.push_back(each.Id + " " + each.Name);
+    });
+    Frames(3);
+    EXPECT_THAT(friends, ElementsAre("1002 Ben"));
+
+    // The next session opens with the account, without asking; also by itself.
+    Account().Clear();
+    Until([] { return Account().loginStatus != LoginStatus::LOGOUT; }, 31);
+    Await([] { return Account().HasLogin(); });
+    Account().Clear();
+    network.TakeRequests();
+    EXPECT_EQ(Login(), "true");
+    EXPECT_EQ(Common().PlayerId, 1u);
+
+    EXPECT_EQ(Answer([](auto done, auto) { Account().LogoutWithFacebook(Account(), done); }), "true");
+    EXPECT_FALSE(Account().HasBindFacebook());
+    EXPECT_EQ(Common().FacebookName, "");
+    EXPECT_FALSE(FacebookManager::Instance().IsLoggedIn());
+    EXPECT_EQ(Answer([](auto done, auto cancelled) { Account().BindApple(Account(), done, cancelled); }), "false") << "there is none";
+}
+
+// Ben's account belongs to another game of his, with which he goes on here. The server does not know Cara's.
+TEST_F(AccountBindingTest, AccountsThatCannotBeLinked) {
+    Files::Replace(folder + "/social.json", R"([{"id":"1002","name":"Ben","token":"dev-1002"},{"id":"1003","name":"Cara","token":"dev-1003"}])");
+    network.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1002"; });
+    ASSERT_TRUE(LogIn());
+    EXPECT_EQ(Common().PlayerId, 2u);
+    EXPECT_EQ(Bind("List/Content/Choice2"), "false");
+    EXPECT_TRUE(Account().HasLogin());
+    EXPECT_EQ(Common().PlayerId, 2u);
+
+    SocialAccess::Instance().Logout({});
+    EXPECT_EQ(Bind("List/Content/Choice1"), "true");
+    EXPECT_TRUE(Account().HasLogin());
+    EXPECT_EQ(Common().PlayerId, 1u);
+    EXPECT_EQ(Account().GetFacebookId(), "1002");
+}
+
+TEST_F(AccountBindingTest, ALapsedAccess) {
+    int prompts = 0;
+    auto listening = EventManager::Instance().Listen<ReauthFacebookAccessTokenComfirmEvent>([&](const auto&) { ++prompts; });
+    FacebookManager& facebook = FacebookManager::Instance();
+    auto refuse = [&] {
+        prompts = 0;
+        for (const char* text : {R"({"error":{"type":"OAuthException","code":190,"error_subcode":460}})",
+                                 R"({"error":{"type":"OAuthException","code":"190"}})", R"({"error":"no"})", "[]", "no json"})
+            facebook.CheckGraphAPIError("refused", text);
+        return prompts;
+    };
+    EXPECT_EQ(refuse(), 1);
+    facebook.ReauthFacebookAccessTokenCareCode = false;
+    EXPECT_EQ(refuse(), 2);
+
+    Common().FacebookId = "1001";   // linked, but not signed in here
+    prompts = 0;
+    std::optional<size_t> friends;
+    facebook.GetFBFriendInGame([&](const FacebookManager::Friends& list) { friends = list.size(); });
+    Frames(2);
+    EXPECT_EQ(friends, 0u) << "who asks is always answered";
+    EXPECT_EQ(prompts, 1);
+}
+
+}  // namespace

@@ -1,0 +1,52 @@
+#include "game/net/AssetCheck.h"
+
+#include "engine/data/Files.h"
+#include "engine/ui/Label.h"
+#include "game/net/ResourcesManager.h"
+#include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class AssetCheckTest : public ServerFixture {
+protected:
+    std::string Log() { return At("AssetCheck/Scroll/Content/Text").Get<Label>()->Text(); }
+    void Run() {
+        ResourcesManager::Instance();
+        AssetCheck::CheckStart();
+        Await([this] { return Log().find("!!!") != std::string::npos || Log().find("Response null") != std::string::npos; });
+    }
+};
+
+TEST_F(AssetCheckTest, AllContent) {
+    Run();
+    EXPECT_THAT(Log(), HasSubstr("Server unreachable"));
+
+    std::filesystem::create_directories(folder + "/served");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server/android"), folder + "/served/android");
+    Run();
+    EXPECT_THAT(Log(), HasSubstr("init version done"));
+    EXPECT_THAT(Log(), HasSubstr("success!!!"));
+    EXPECT_THAT(Log(), Not(HasSubstr("#880000")));
+    Frames(2);
+    Picture("check.png");
+}
+
+TEST_F(AssetCheckTest, TheWayIn) {
+    Node& screen = FromXml("<canvas name='Screen'><button name='Left' size='90 90' at='-200 0'/><button name='Right' size='90 90' at='200 0'/>"
+                           "<EnterAssetCheck left='Left' right='Right'/></canvas>");
+    for (int round = 0; round < 3; ++round) {
+        EXPECT_FALSE(Scene::Instance().Find("AssetCheck"));
+        for (int tap = 0; tap < 8; ++tap) {
+            Tap(*screen.Find("Left"));
+            Tap(*screen.Find("Right"));
+        }
+    }
+    EXPECT_TRUE(Scene::Instance().Find("AssetCheck"));
+}
+
+}  // namespace

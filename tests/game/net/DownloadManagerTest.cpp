@@ -1,0 +1,154 @@
+#include "game/net/DownloadManager.h"
+
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "game/net/FilePathTools.h"
+#include "tests/game/net/ServerFixture.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class DownloadManagerTest : public ServerFixture {
+protected:
+    static DownloadManager& Downloads() { return DownloadManager::Instance(); }
+    static std::string Here(const std::string& name) { return Files::Read(FilePathTools::GetBundleLoadPath(name)).value_or("none"); }
+
+    void Serve(const std::string& path, const std::string& bytes) const {
+        std::string file = folder + "/served/android/" + path;
+        Files::MakeFolders(file.substr(0, file.rfind('/')));
+        Files::Replace(file, bytes);
+    }
+    // Asks for v1/ui/map2.ab; its results come into the list.
+    void Ask(std::vector<DownloadResult>& results, const std::string& name = "ui/map2.ab") {
+        Downloads().DownloadInSeconds("v1", name, Md5Of(bytes), [&](const DownloadInfo& info) { results.push_back(info.result); }, {});
+    }
+    static void AwaitAll(const std::vector<DownloadResult>& results, size_t count) {
+        Await([&] { return results.size() >= count; });
+        for (int i = 0; i < 5; ++i) Engine::Current().Frame(0);
+        EXPECT_EQ(results.size(), count);
+    }
+
+    std::string bytes = [] {
+        std::string made(300'000, '\0');
+        for (size_t i = 0; i < made.size(); ++i) made[i] = static_cast<char>(i * i / 7);
+        return made;
+    }();
+};
+
+TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
+    const std::string head = "HEAD /android/v1/ui/map2.ab", get = "GET /android/v1/ui/map2.ab";
+    std::string half = bytes.substr(0, 150'000);
+    struct Case {
+        const char* what;
+        std::string route;
+        Fault fault;
+        std::string partial;
+        DownloadResult result = DownloadResult::Success;
+        std::string range = "bytes=0-300000";   // of the last request
+    };
+    for (const Case& each : std::vector<Case>{
+             {"all is well", "", {.times = 0}, ""},
+             {"an earlier run had begun", "", {.times = 0}, half, DownloadResult::Success, "bytes=150000-300000"},
+             {"what lies there is no beginning of it", "", {.times = 0}, std::string(150'000, 'x')},
+             {"what lies there is longer", "", {.times = 0}, std::string(300'001, 'x')},
+             {"cut", get, {.cut = 200'000}, "", DownloadResult::Success, "bytes=200000-300000"},
+             {"cut again and again", get, {.cut = 40'000, .times = 7}, "", DownloadResult::Success, "bytes=280000-300000"},
+             {"cut before the first byte", get, {.cut = 0, .times = Fault::Always}, "", DownloadResult::ServerUnreachable},
+             {"ranges are ignored", get, {.whole = true}, half, DownloadResult::Success, "bytes=150000-300000"},
+             {"wrong once", get, {.spoil = 70'000}, ""},
+             {"always wrong", get, {.spoil = 70'000, .times = Fault::Always}, "", DownloadResult::Md5Error},
+             {"missing", head, {.status = 404, .times = Fault::Always}, "", DownloadResult::Failed, ""},
+             {"refused three times", head, {.status = 500, .times = 3}, ""},
+             {"silent", "", {.lost = true, .times = Fault::Always}, "", DownloadResult::ServerUnreachable, ""},
+             {"no size", head, {.instead = "HTTP/1.1 200 OK\r\n\r\n", .times = Fault::Always}, "", DownloadResult::Failed, ""},
+             {"an impossible size", head, {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n", .times = Fault::Always},
+              "", DownloadResult::Failed, ""},
+             {"more than it said", get, {.instead = "HTTP/1.1 200 OK\r\n\r\n" + std::string(400'000, 'x'), .times = Fault::Always},
+              "", DownloadResult::ServerUnreachable, "any"},
+         }) {
+        SCOPED_TRACE(each.what);
+        Serve("v1/ui/map2.ab", bytes);
+        Files::MakeFolders(FilePathTools::GetBundleLoadPath("ui"));
+        if (!each.partial.empty()) Files::Replace(FilePathTools::GetBundleLoadPath("ui/map2.ab.temp"), each.partial);
+        if (each.fault.times) server.Fail(each.route, each.fault);
+        std::vector<DownloadResult> results;
+        Ask(results);
+        AwaitAll(results, 1);
+        EXPECT_THAT(results, ElementsAre(each.result));
+        EXPECT_TRUE(Here("ui/map2.ab") == (each.result == DownloadResult::Success ? bytes : "none"));
+        std::string range;
+        for (const ServerRequest& request : server.TakeRequests())
+            if (request.headers.contains("range")) range = request.headers.at("range");
+        EXPECT_TRUE(range == each.range || each.range == "any") << range;
+        server.Mend();
+        Files::Delete(FilePathTools::persistentDataPath_Platform());
+    }
+}
+
+TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
+    for (int i = 0; i < 7; ++i) Serve(fmt::format("v1/{}.ab", i), bytes);
+    std::vector<DownloadResult> results;
+    for (int i = 0; i < 7; ++i) Ask(results, fmt::format("{}.ab", i));
+    Ask(results, "0.ab");
+    Ask(results, "6.ab");
+    AwaitAll(results, 9);
+    EXPECT_EQ(std::ranges::count(results, DownloadResult::Success), 9);
+    EXPECT_EQ(server.TakeRequests().size(), 14u) << "each file once";
+
+    // Some wait, some are asked for their size, some are on their way; then the same is wanted again.
+    Files::Delete(FilePathTools::persistentDataPath_Platform());
+    server.Fail("GET /android/v1/0.ab", {.held = true});
+    server.Fail("HEAD /android/v1/1.ab", {.held = true});
+    Downloads().SetMaxDownloadsCount(2);
+    results.clear();
+    for (int i = 0; i < 7; ++i) Ask(results, fmt::format("{}.ab", i));
+    int arrived = 0;
+    Await([&] { return (arrived += static_cast<int>(server.TakeRequests().size())) == 3; });
+    Downloads().AbortAllDownloadTask();
+    EXPECT_TRUE(results.empty()) << "answered inside the call";
+    std::vector<DownloadResult> again;
+    Ask(again, "0.ab");
+    AwaitAll(results, 7);
+    EXPECT_EQ(std::ranges::count(results, DownloadResult::ForceAbort), 7);
+    server.Mend();
+    AwaitAll(again, 1);
+    EXPECT_TRUE(Here("0.ab") == bytes);
+}
+
+TEST_F(DownloadManagerTest, NamesFromOutside) {
+    std::string md5 = Md5Of(bytes);
+    Serve("activities/17/ui_battlepass_7_" + md5 + ".ab", bytes);
+    std::vector<DownloadResult> results;
+    auto add = [&](const DownloadInfo& info) { results.push_back(info.result); };
+    Downloads().DownloadInSeconds("17", "ui_battlepass_7_" + md5 + ".ab", ActivityResType::Activity, add);
+    AwaitAll(results, 1);
+    EXPECT_TRUE(Here("ui/battlepass.ab") == bytes);
+
+    results.clear();
+    for (const char* name : {"../../x.ab", "/tmp/x.ab", "ui/../../x.ab", "..\\x.ab", ""}) {
+        ExpectLog(HasSubstr("A download was refused"));
+        Downloads().DownloadInSeconds("v1", name, md5, add, {});
+    }
+    for (auto [directory, name] : {std::pair("17", "x_" + md5 + ".ab"), {"17", ".._.._x_7_" + md5 + ".ab"}, {"../17", "a_b_7_" + md5 + ".ab"}, {"17", "a"}}) {
+        ExpectLog(HasSubstr("A download was refused"));
+        Downloads().DownloadInSeconds(directory, name, ActivityResType::Bundle, add);
+    }
+    AwaitAll(results, 9);
+    EXPECT_EQ(std::ranges::count(results, DownloadResult::Failed), 9);
+    EXPECT_TRUE(server.TakeRequests().size() == 2) << "nothing was asked";
+}
+
+TEST_F(DownloadManagerTest, AFullDisk) {
+    Serve("v1/ui/map2.ab", bytes);
+    Files::SetWatcher([](std::string_view change, const std::string& path) { return change == "write" && path.ends_with(".temp") ? ENOSPC : 0; });
+    ExpectLog(HasSubstr("map2.ab.temp"));
+    std::vector<DownloadResult> results;
+    Ask(results);
+    AwaitAll(results, 1);
+    EXPECT_THAT(results, ElementsAre(DownloadResult::Failed));
+    Files::SetWatcher({});
+}
+
+}  // namespace

@@ -1,0 +1,265 @@
+#include "game/net/VersionManager.h"
+
+#include "engine/data/Assets.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Template.h"
+#include "game/net/AssetUtils.h"
+#include "game/net/DownloadManager.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/ResourcesManager.h"
+#include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct Group {
+    bool whole = false;
+    std::vector<std::pair<std::string, std::string>> hashes;   // of its bundles
+};
+
+class VersionManagerTest : public ServerFixture {
+protected:
+    static VersionManager& Versions() { return VersionManager::Instance(); }
+
+    static VersionInfo Made(const std::optional<Group>& group) {
+        VersionInfo info{.Version = "v1_2_0", .UniqueID = "test"};
+        if (!group) return info;
+        VersionItemInfo item{.UpdateWholeGroup = group->whole};
+        for (auto& [name, hash] : group->hashes) item.AssetBundles[name] = {.AssetBundleName = name, .HashString = hash, .Md5 = "md5 of " + name};
+        info.Add("MapRes", item);
+        return info;
+    }
+    void Serve(const std::string& text) const {
+        Files::MakeFolders(folder + "/served/android");
+        Files::Replace(folder + "/served/android/Version.1.txt", text);
+    }
+    static void Put(const std::string& name, const std::string& bytes) {
+        std::string file = FilePathTools::GetBundleLoadPath(name);
+        Files::MakeFolders(file.substr(0, file.rfind('/')));
+        Files::Replace(file, bytes);
+    }
+    static bool Load() {
+        std::optional<bool> answer;
+        Versions().LoadVersionFile([&](bool success) { answer = success; });
+        Await([&] { return answer.has_value(); });
+        return answer.value_or(false);
+    }
+    static void Play(Routine routine) {
+        Ref<Task> task = Versions().Run(std::move(routine));
+        Await([&] { return !task; });
+    }
+};
+
+TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
+    const std::string a = "ui/map1.ab", b = "ui/map2.ab";
+    struct Case {
+        const char* what;
+        std::optional<Group> local, remote;
+        std::string asked;
+        std::vector<std::string> wanted;
+    };
+    Put(a, "here");
+    for (const Case& each : std::vector<Case>{
+             {"as it is there", Group{false, {{a, "1"}}}, Group{false, {{a, "1"}}}, a, {}},
+             {"with blanks", Group{false, {{a, "1"}}}, Group{false, {{a, " 1\n"}}}, a, {}},
+             {"another one", Group{false, {{a, "a"}}}, Group{false, {{a, "A"}}}, a, {a}},
+             {"its file is gone", Group{false, {{b, "1"}}}, Group{false, {{b, "1"}}}, b, {b}},
+             {"nothing was asked for", Group{false, {{a, "1"}}}, Group{false, {{a, "2"}}}, "", {}},
+             {"the server lacks it", Group{false, {{a, "1"}}}, Group{false, {{b, "2"}}}, a, {}},
+             {"a whole group", Group{true, {{a, "1"}}}, Group{false, {{a, "1"}, {b, "2"}}}, "", {b}},
+             {"a new group", std::nullopt, Group{false, {{a, "1"}, {b, "2"}}}, b, {b}},
+             {"a new whole group", std::nullopt, Group{true, {{a, "1"}, {b, "2"}}}, b, {a, b}},
+         }) {
+        SCOPED_TRACE(each.what);
+        Put("Version.txt", Made(each.local).Write());
+        Serve(Made(each.remote).Write());
+        Versions().EndProtect();
+        ASSERT_TRUE(Load());
+        std::vector<std::string> wanted;
+        for (auto& [name, md5] : Versions().GetUpdateFilesDict("MapRes", each.asked)) {
+            wanted.push_back(name);
+            EXPECT_EQ(md5, "md5 of " + name);
+        }
+        EXPECT_EQ(wanted, each.wanted);
+
+        for (const std::string& name : wanted) Put(name, "new");
+        Versions().RefreshRemoteToLocal(wanted);
+        EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes", each.asked).Empty());
+        EXPECT_EQ(Versions().GetAssetBundleInfo(b).Md5.empty(), !std::ranges::count(wanted, b) && !(each.local && each.local->hashes[0].first == b));
+        Files::Delete(FilePathTools::GetBundleLoadPath(b));
+    }
+    EXPECT_EQ(Versions().GetResDesplayVersion(), "v1.2.0");
+}
+
+TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game had ended just then
+    VersionInfo remote = Made(Group{true, {{"ui/map1.ab", "new"}}});
+    remote.ResGroups["MapRes"].AssetBundles["ui/map1.ab"].Md5 = Md5Of("new");
+    Put("Version.txt", Made(Group{true, {{"ui/map1.ab", "old"}}}).Write());
+    Put("ui/map1.ab", "new");
+    Serve(remote.Write());
+    ASSERT_TRUE(Load());
+    EXPECT_EQ(Versions().GetUpdateFilesDict("MapRes").Size(), 1u);
+    EXPECT_TRUE(DownloadManager::FiterUpdateFiles(Versions().GetUpdateFilesDict("MapRes")).Empty());
+    EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes").Empty());
+}
+
+TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
+    EXPECT_EQ(Versions().GetResDesplayVersion(), "v0.0.0");
+    EXPECT_FALSE(Load()) << "the server has none";
+    for (const char* text : {"", "<html>Please log in to this network</html>", "[]", "{}", R"({"Version":"../x"})", R"({"Version":"v2","ResGroups":5})"}) {
+        SCOPED_TRACE(text);
+        Serve(text);
+        EXPECT_FALSE(Load());
+        EXPECT_NE(Versions().GetResDesplayVersion(), "v2") << "what came with the game stands in for it";
+    }
+    Serve(Made(Group{true, {{"../../x.ab", "1"}, {"ui/map1.ab", "2"}}}).Write());
+    ExpectLog(HasSubstr("../../x.ab"));
+    EXPECT_TRUE(Load());
+    EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes", "../../x.ab").Empty());
+    Serve("");
+    EXPECT_TRUE(Load()) << "it is good for a day";
+}
+
+TEST_F(VersionManagerTest, Installations) {
+    EXPECT_TRUE(Versions().IsFirstInstall());
+    EXPECT_TRUE(Versions().IsNeedPatchVersionAfterOverLayInstall());
+    Versions().StartProtect();
+    EXPECT_TRUE(Load()) << "nobody was asked";
+    Play(Versions().PatchVersionAfterOverLayInstall());
+    EXPECT_TRUE(FilePathTools::IsFileExists("ui/common.ab"));
+    EXPECT_FALSE(FilePathTools::IsFileExists("ui/map2.ab")) << "that one waits on the server";
+    std::string common = Files::Read(FilePathTools::GetBundleLoadPath("ui/common.ab")).value_or("");
+
+    Restart();
+    EXPECT_FALSE(Versions().IsNeedPatchVersionAfterOverLayInstall());
+    Files::Delete(FilePathTools::GetBundleLoadPath("ui/common.ab"));
+    Play(Versions().CheckInInitialPacketExport());
+    EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab")) << "that was done before";
+
+    // It is done again, and leaves alone what was downloaded since.
+    auto local = VersionInfo::Read(Files::Read(FilePathTools::GetBundleLoadPath("Version.txt")).value_or("")).value();
+    local.ResGroups["CommonRes"].AssetBundles["ui/demo.ab"].Md5 = Md5Of("newer");
+    Put("Version.txt", local.Write());
+    Put("ui/demo.ab", "newer");
+    Preferences::Instance().Delete("InInitialPacketExported");
+    Play(Versions().CheckInInitialPacketExport());
+    EXPECT_TRUE(Files::Read(FilePathTools::GetBundleLoadPath("ui/common.ab")) == common);
+    EXPECT_EQ(Files::Read(FilePathTools::GetBundleLoadPath("ui/demo.ab")), "newer");
+
+    // Another build of the game was here.
+    local.UniqueID = "another build";
+    local.ResGroups["MapRes"].AssetBundles["audios/bgm/bgm_map2.ab"].HashString = "old";
+    Put("Version.txt", local.Write());
+    Put("ui/map2.ab", "the same in both");
+    Put("audios/bgm/bgm_map2.ab", "old");
+    Restart();
+    EXPECT_FALSE(Versions().DownloadsFit());
+    Play(Versions().PatchVersionAfterOverLayInstall());
+    EXPECT_TRUE(Versions().DownloadsFit());
+    EXPECT_EQ(Versions().GetAssetBundleInfo("ui/map2.ab").State, AssetState::ExistInDownLoad);
+    EXPECT_TRUE(FilePathTools::IsFileExists("ui/map2.ab"));
+    EXPECT_FALSE(FilePathTools::IsFileExists("audios/bgm/bgm_map2.ab"));
+    EXPECT_NE(Files::Read(FilePathTools::GetBundleLoadPath("ui/demo.ab")), "newer");
+}
+
+// The game is killed while it comes, and the server drops every third connection.
+TEST_F(VersionManagerTest, TheSecondRestaurant) {
+    const std::string music = "audios/bgm/bgm_map2.ab", musicRoute = "GET /android/" + VersionInfo::Read(
+        Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First())->Version + "/" + music;
+    std::filesystem::create_directories(folder + "/served");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server/android"), folder + "/served/android");
+    int wanted = 0;
+    std::vector<DownloadResult> results;
+    auto download = [&] {
+        ResourcesManager::Instance();
+        results.clear();
+        wanted = 0;
+        Versions().EndProtect();
+        for (int tries = 0; tries < 3 && !Load(); ++tries) {}
+        for (const char* name : {"spriteatlas/uigamepictureatlas.ab", "ui/map2.ab", "audios/bgm/bgm_map2.ab", "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"}) {
+            for (auto& [bundle, md5] : Versions().GetUpdateFilesDict("MapRes", name)) {
+                ++wanted;
+                DownloadManager::Instance().DownloadInSeconds(bundle, md5, [&](const DownloadInfo& info) {
+                    results.push_back(info.result);
+                    if (info.result == DownloadResult::Success) Versions().RefreshRemoteToLocal({info.fileName});
+                });
+            }
+        }
+    };
+    Play(Versions().PatchVersionAfterOverLayInstall());
+    server.Fail(musicRoute, {.cut = 100'000});
+    server.Fail(musicRoute, {.held = true});
+    download();
+    EXPECT_EQ(wanted, 4);
+    EXPECT_FALSE(Templates::Instance().Has("UI/Map2/map2"));
+    std::string partial = FilePathTools::GetBundleLoadPath(music + ".temp");
+    Await([&] { return results.size() == 3 && Files::Size(partial) == 100'000; });
+
+    std::string first = std::exchange(folder, folder + "-killed");   // what the disk has now
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy(first + "/DownLoad", folder + "/DownLoad", std::filesystem::copy_options::recursive);
+    server.Mend();
+    Restart();
+    server.TakeRequests();
+    server.Fail("", {.lost = true, .times = Fault::Always, .every = 3});
+    download();
+    EXPECT_EQ(wanted, 1);
+    Await([&] { return results.size() == 1; });
+    EXPECT_THAT(results, ElementsAre(DownloadResult::Success));
+    for (const ServerRequest& request : server.TakeRequests())
+        EXPECT_TRUE(request.route != musicRoute || request.headers.at("range").starts_with("bytes=100000-"));
+
+    // All of it at once, from such a server.
+    for (const char* name : {"ui/map2.ab", "audios/bgm/bgm_map2.ab", "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"})
+        Files::Delete(FilePathTools::GetBundleLoadPath(name));
+    download();
+    Await([&] { return results.size() == 4; });
+    EXPECT_EQ(std::ranges::count(results, DownloadResult::Success), 4);
+    EXPECT_TRUE(Templates::Instance().Has("UI/Map2/map2"));
+    EXPECT_TRUE(Assets::Instance().Find("Audios/BGM/bgm_map2/cook", AssetKind::Audio));
+    engine.reset();
+    std::filesystem::remove_all(std::exchange(folder, first));
+}
+
+TEST_F(VersionManagerTest, ANewerProgram) {
+    struct Case {
+        const char* json;
+        AppUpdateResult result;
+    };
+    Device::Instance().versionCode = 120;
+    for (const Case& each : std::vector<Case>{
+             {R"({"google":121})", AppUpdateResult::Suggested},
+             {R"({"google":"121","force":{"google":true}})", AppUpdateResult::Force},
+             {R"({"google":121,"force":"{\"google\":\"True\"}"})", AppUpdateResult::Force},
+             {R"({"google":120,"force":{"google":true}})", AppUpdateResult::Newest},
+             {R"({"google":"soon","force":5})", AppUpdateResult::Newest},
+             {"", AppUpdateResult::Newest},
+         }) {
+        SCOPED_TRACE(each.json);
+        server.SetConfig("minSupportAppVer", each.json);
+        Preferences::Instance().SetFloat("CheckAppVersionWaitTime", 5);
+        Versions().EndProtect();
+        std::vector<AppUpdateResult> results;
+        auto add = [&](AppUpdateResult result) { results.push_back(result); };
+        Versions().CheckAppVersion(add);
+        EXPECT_TRUE(results.empty());
+        Await([&] { return !results.empty(); });
+        Versions().CheckAppVersion(add);
+        EXPECT_THAT(results, ElementsAre(each.result, each.result)) << "asked once a day";
+    }
+    // Nobody waits for a silent server.
+    server.Fail("", {.held = true, .times = Fault::Always});
+    Versions().EndProtect();
+    std::vector<AppUpdateResult> results;
+    Versions().CheckAppVersion([&](AppUpdateResult result) { results.push_back(result); });
+    Frames(2);
+    EXPECT_THAT(results, ElementsAre(AppUpdateResult::Newest));
+}
+
+}  // namespace

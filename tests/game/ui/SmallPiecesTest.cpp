@@ -1,0 +1,84 @@
+// What is too small for a file of its own.
+#include "engine/core/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/draw/Pixels.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/ui/UISnapShotModel.h"
+#include "game/ui/effects/BehaviourEvent.h"
+#include "game/ui/effects/UITweenNumber.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+struct SmallPiecesTest : Fixture {};
+
+TEST_F(SmallPiecesTest, OnlyTheFrontWindowDimsTheScene) {
+    Node& screen = FromXml("<canvas name='Screen'/>");
+    Node *shades[3];
+    for (Node*& shade : shades) shade = &FromXml("<image anchor='fill' taps='1'><BGComment/></image>", &screen);
+    auto dimming = [&] {
+        std::string seen;
+        for (Node* shade : shades) seen += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';
+        return seen;
+    };
+    EXPECT_EQ(dimming(), "001");
+    shades[0]->SetActive(false);
+    EXPECT_EQ(dimming(), "001");
+    shades[2]->SetActive(false);
+    EXPECT_EQ(dimming(), "010");
+    shades[0]->SetActive(true);
+    EXPECT_EQ(dimming(), "100");
+}
+
+TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
+    Label& label = *FromXml("<canvas><label text='120/500'/></canvas>").Child(0)->Get<Label>();
+    int done = 0;
+    UITweenNumber::Roll(label, 150, 0.3f, "{0}/500").OnComplete([&] { ++done; });
+    Play(0.15f);
+    int half = UITweenNumber::NumberOn(label);
+    EXPECT_GT(half, 120);
+    EXPECT_LT(half, 150);
+    Tween second = UITweenNumber::Roll(label, 300, 0.3f, "{0}/500");
+    Frames();
+    EXPECT_GE(UITweenNumber::NumberOn(label), half);
+    second.Complete();
+    Play(0.3f);
+    EXPECT_EQ(label.Text(), "300/500");
+    EXPECT_EQ(done, 0) << "the first one was replaced";
+}
+
+TEST_F(SmallPiecesTest, ASlowDriftIsAMoveToo) {
+    Node& node = FromXml("<node/>");
+    std::string story;
+    auto& events = node.GetOrAdd<BehaviourEvent>();
+    events.OnMoveBegin.Add([&] { story += "<"; }).Forever();
+    events.OnMove.Add([&] { story += "."; }).Forever();
+    events.OnMoveEnd.Add([&] { story += ">"; }).Forever();
+    events.OnResized.Add([&] { story += "r"; }).Forever();
+    Frames(2);
+    for (int i = 1; i <= 3; ++i) {
+        node.SetLocal({0.006f * static_cast<float>(i), 0});
+        Frames();
+    }
+    Frames(2);
+    node.SetSize({10, 10});
+    EXPECT_EQ(story, "<.>r");
+}
+
+TEST_F(SmallPiecesTest, ACardCanBeSharedAlsoWhenItCannotBeSaved) {
+    Templates::Instance().Add("UI/Card", "<node name='Card' size='60 80'><image anchor='fill' color='#ff0000'/></node>");
+    auto blue = [](Node& card) { card.Child(0)->Get<Image>()->SetTint({0, 0, 1}); };
+    std::string file = folder + "/card.jpg", card = UISnapShotModel::SnapShot("UI/Card", file, blue);
+    EXPECT_EQ(Files::Read(file), card);
+    auto pixels = Pixels::Decode(card);
+    ASSERT_TRUE(pixels);
+    EXPECT_EQ(pixels->width, 60);
+    EXPECT_EQ(pixels->height, 80);
+    EXPECT_GT(pixels->At(30, 40)[2], 200);
+    ExpectLog(testing::HasSubstr("Cannot write"));
+    EXPECT_EQ(UISnapShotModel::SnapShot("UI/Card", folder + "/card.jpg/in a file", blue), card);
+}
+
+}  // namespace

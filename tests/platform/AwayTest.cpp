@@ -1,0 +1,54 @@
+#include "platform/Away.h"
+
+#include "engine/data/MainLoop.h"
+#include "tests/Fixture.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Witness : Component {
+    void Step() override { ++steps; }
+    void OnPause(bool paused) override { notices.push_back(paused ? "paused" : "goes on"); }
+    int steps = 0;
+    std::vector<std::string> notices;
+};
+
+class AwayTest : public Fixture {
+protected:
+    // What came of a visit: the choice, and the seconds that it took.
+    void Leave(AwaySheet sheet) {
+        Away::Instance().Leave(std::move(sheet), [this](const AwayResult& result) { results.push_back(fmt::format("{} {:.0f}", result.choice, result.seconds)); });
+    }
+    std::vector<std::string> results;
+    Witness& witness = Scene::Instance().Make("Witness").Add<Witness>();
+};
+
+TEST_F(AwayTest, TheGameStandsStill) {
+    Frames();
+    auto backs = Input::Instance().Back.Add([] { ADD_FAILURE() << "the game got the back key"; });
+    Leave({.Title = "Sign in as", .Choices = {"Anna", "Ben"}, .Countdown = 5});
+    Leave({.Title = "A second one"});
+    double time = Clock::Instance().RealTime();
+    witness.steps = 0;
+    Play(3);
+    Picture("away.png");
+    Tap("AwaySheet/Panel/List/Content/Choice2");
+    EXPECT_EQ(witness.steps, 0);
+    EXPECT_EQ(Clock::Instance().RealTime(), time);
+    EXPECT_THAT(witness.notices, ElementsAre("paused", "goes on"));
+    EXPECT_TRUE(results.empty());
+    Frames();
+    EXPECT_THAT(results, ElementsAre("1 3"));
+
+    Engine::Current().Pause(true);   // the window is made small, and comes back
+    Engine::Current().Pause(false);
+    EXPECT_TRUE(Engine::Current().Paused());
+    Push(Key::Escape);
+    Frames(2);
+    EXPECT_THAT(results, ElementsAre("1 3", "-1 0"));
+    EXPECT_FALSE(Engine::Current().Paused());
+    EXPECT_GT(witness.steps, 0);
+}
+
+}  // namespace

@@ -1,0 +1,199 @@
+#include "tools/pack/Recording.h"
+
+#include "tools/pack/Instruments.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+static constexpr double nothing = 1e-9;
+
+Recording::Recording(double seconds, bool loop, bool stereo) : loop(loop), stereo(stereo) {
+    for (size_t side = 0; side < (stereo ? 2 : 1); ++side) sides[side].resize(static_cast<size_t>(std::lround(seconds * sampleRate)));
+}
+
+void Recording::Add(const std::vector<float>& part, double volume, double place) {
+    double angle = (place + 1) * std::numbers::pi / 4;   // equal power wherever it is
+    std::array<double, 2> share{stereo ? std::cos(angle) : 1, std::sin(angle)};
+    for (size_t side = 0; side < sides.size(); ++side)
+        for (size_t i = 0; i < sides[side].size(); ++i) sides[side][i] += static_cast<float>(part[i] * volume * share[side]);
+}
+
+namespace {
+
+// Sound that comes back after a while, again and again.
+struct Line {
+    explicit Line(double seconds) : heard(static_cast<size_t>(seconds * sampleRate)) {}
+    float& Now() { return heard[at]; }
+    void Pass() { at = at + 1 < heard.size() ? at + 1 : 0; }
+    std::vector<float> heard;
+    size_t at = 0;
+};
+
+// What one ear hears of the room.
+class Walls {
+public:
+    Walls(double seconds, double later) {
+        for (double length : {0.0251, 0.0269, 0.0286, 0.0302, 0.0319, 0.0337, 0.0352, 0.0369}) {
+            double each = std::pow(0.001, (length + later) / seconds);
+            loops.push_back({Line(length + later), static_cast<float>(each), 0});
+            energy += 1 / (1 - each * each);
+        }
+    }
+    float Answer(float sound) {
+        float sum = 0;
+        for (Loop& loop : loops) {
+            float back = loop.line.Now();
+            sum += back;
+            loop.dull += 0.75f * (back - loop.dull);
+            loop.line.Now() = sound + loop.dull * loop.keep;
+            loop.line.Pass();
+        }
+        sum /= static_cast<float>(std::sqrt(energy));   // as strong as what went in, however long it rings
+        for (Line& line : blur) {
+            float back = line.Now(), in = sum + 0.5f * back;
+            line.Now() = in;
+            line.Pass();
+            sum = back - 0.5f * in;
+        }
+        return sum;
+    }
+
+private:
+    struct Loop {
+        Line line;
+        float keep, dull;
+    };
+    std::vector<Loop> loops;
+    std::array<Line, 2> blur{Line(0.0051), Line(0.0127)};
+    double energy = 0;
+};
+
+}  // namespace
+
+void Recording::AddRoom(double seconds, double part) {
+    // Without the lowest tones, which would only drone.
+    std::vector<float> heard(Size());
+    float deep = 0;
+    for (size_t i = 0; i < Size(); ++i) {
+        float both = (sides[0][i] + sides[1][i]) * std::numbers::sqrt2_v<float> / 2;
+        deep += 0.03f * (both - deep);
+        heard[i] = both - deep;
+    }
+    for (size_t side = 0; side < 2; ++side) {
+        Walls walls(seconds, static_cast<double>(side) * 0.0007);
+        for (int run = loop ? 0 : 1; run < 2; ++run)
+            for (size_t i = 0; i < Size(); ++i) {
+                float answer = walls.Answer(heard[i]);
+                if (run == 1) sides[side][i] += static_cast<float>(part) * answer / std::numbers::sqrt2_v<float>;
+            }
+    }
+}
+
+// ---- Loudness, as BS.1770 measures it
+
+namespace {
+
+class Filter {
+public:
+    Filter(double b0, double b1, double b2, double a1, double a2) : b0(b0), b1(b1), b2(b2), a1(a1), a2(a2) {}
+    double operator()(double in) {
+        double out = b0 * in + z1;
+        z1 = b1 * in - a1 * out + z2;
+        z2 = b2 * in - a2 * out;
+        return out;
+    }
+
+private:
+    double b0, b1, b2, a1, a2, z1 = 0, z2 = 0;
+};
+
+// The head makes high tones louder.
+Filter Head() {
+    double k = std::tan(std::numbers::pi * 1681.974450955533 / sampleRate), q = 0.7071752369554196;
+    double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416), all = 1 + k / q + k * k;
+    return {(high + band * k / q + k * k) / all, 2 * (k * k - high) / all, (high - band * k / q + k * k) / all, 2 * (k * k - 1) / all,
+            (1 - k / q + k * k) / all};
+}
+
+// Deep ones are hardly heard.
+Filter Ear() {
+    double k = std::tan(std::numbers::pi * 38.13547087602444 / sampleRate), q = 0.5003270373238773, all = 1 + k / q + k * k;
+    return {1, -2, 1, 2 * (k * k - 1) / all, (1 - k / q + k * k) / all};
+}
+
+}  // namespace
+
+double Recording::Loudness() const {
+    std::vector<double> power(Size());
+    for (const std::vector<float>& side : sides) {
+        Filter head = Head(), ear = Ear();
+        for (size_t i = 0; i < side.size(); ++i) {
+            double heard = ear(head(side[i]));
+            power[i] += heard * heard * (stereo ? 1 : 2);   // one side comes from both speakers
+        }
+    }
+    size_t window = loop ? Size() : static_cast<size_t>(0.4 * sampleRate);
+    double sum = 0, most = 0;
+    for (size_t i = 0; i < Size(); ++i) {
+        sum += power[i];
+        if (i >= window) sum -= power[i - window];
+        most = std::max(most, sum);
+    }
+    return 10 * std::log10(std::max(most / static_cast<double>(std::max<size_t>(window, 1)), nothing)) - 0.691;
+}
+
+double Recording::Loudest() const {
+    float most = 0;
+    for (const std::vector<float>& side : sides)
+        for (float sample : side) most = std::max(most, std::abs(sample));
+    return std::max<double>(most, nothing);
+}
+
+void Recording::Scale(double factor) {
+    for (std::vector<float>& side : sides)
+        for (float& sample : side) sample *= static_cast<float>(factor);
+}
+
+void Recording::SetLoudest(double volume) { Scale(volume / Loudest()); }
+
+void Recording::SetLoudness(double wanted) {
+    constexpr float straight = 0.35f, bend = 0.6f - straight;
+    Scale(std::min(std::pow(10, (wanted - Loudness()) / 20), 1 / Loudest()));
+    for (std::vector<float>& side : sides)
+        for (float& sample : side)
+            if (float size = std::abs(sample); size > straight) sample = std::copysign(straight + bend * std::tanh((size - straight) / bend), sample);
+}
+
+// ---- The file
+
+// Without the silence at its end, to which the last moment fades.
+static size_t HeardUntil(const std::array<std::vector<float>, 2>& sides, double loudest) {
+    size_t end = 0;
+    for (const std::vector<float>& side : sides)
+        for (size_t i = side.size(); i > end; --i)
+            if (std::abs(side[i - 1]) > loudest * 0.002) end = i;
+    return end;
+}
+
+std::string Recording::Wav() const {
+    size_t count = loop ? Size() : HeardUntil(sides, Loudest()), last = loop ? 0 : std::min<size_t>(count, 400), both = stereo ? 2 : 1;
+    auto number = [](std::string& out, size_t value, int bytes) {
+        for (; bytes > 0; --bytes, value >>= 8) out += static_cast<char>(value & 255);
+    };
+    std::string out = "RIFF";
+    number(out, 36 + count * 2 * both, 4);
+    out += "WAVEfmt ";
+    constexpr auto each = static_cast<size_t>(sampleRate);
+    // The format's own length, plain samples, sides, samples and bytes a second, bytes and bits of a moment.
+    for (auto [value, bytes] : {std::pair<size_t, int>{16, 4}, {1, 2}, {both, 2}, {each, 4}, {each * 2 * both, 4}, {2 * both, 2}, {16, 2}})
+        number(out, value, bytes);
+    out += "data";
+    number(out, count * 2 * both, 4);
+    for (size_t i = 0; i < count; ++i) {
+        double fade = i + last < count ? 1 : static_cast<double>(count - 1 - i) / static_cast<double>(std::max<size_t>(last, 1));
+        for (size_t side = 0; side < both; ++side)
+            number(out, static_cast<size_t>(std::lround(std::clamp(sides[side][i] * fade, -1.0, 1.0) * 32767)), 2);
+    }
+    return out;
+}

@@ -1,0 +1,30 @@
+// What the parts of a sound come to together: one side, or two when it has a room or places, up to the file.
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+class Recording {
+public:
+    Recording(double seconds, bool loop, bool stereo);
+
+    size_t Size() const { return sides[0].size(); }
+    void Add(const std::vector<float>& part, double volume, double place);   // between the speakers: -1 to 1
+    // The walls answer for so many seconds, and so much of what they hear. In a loop the end is heard at the beginning.
+    void AddRoom(double seconds, double part);
+
+    void SetLoudest(double volume);     // 1 is all a speaker has
+    // In LUFS: a loop as a whole, other sounds in their loudest 0.4 s. The few moments that would pass 0.6 of what a speaker has
+    // are rounded off.
+    void SetLoudness(double wanted);
+    double Loudness() const;
+    std::string Wav() const;
+
+private:
+    double Loudest() const;
+    void Scale(double factor);
+
+    std::array<std::vector<float>, 2> sides;
+    bool loop, stereo;
+};

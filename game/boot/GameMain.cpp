@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
 #include "game/boot/LocalizationManager.h"
+#include "game/boot/NotificationManager.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/ZIRA.h"
@@ -55,15 +56,23 @@ void GameMain::Step() {
     preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 1);
 }
 
+void GameMain::OnFocus(bool gained) {
+    if (gained) NotificationManager::ClearNotifications();
+}
+
 void GameMain::OnPause(bool paused) {
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
+        NotificationManager::PushLocalNotifications();
         VelkarNativeBridge::PauseAllSound();
         return;
     }
     Sound::Instance().ResumeMusic();
     VelkarNativeBridge::ResumeAllSound();
+    NotificationManager::ClearNotifications();
     if (Clock::Instance().Time() > 5) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_Background);
 }
+
+void GameMain::OnQuit() { NotificationManager::PushLocalNotifications(); }
 
 void GameMain::OnLowMemory() { ResourcesManager::Instance().UnLoadAllCache(); }

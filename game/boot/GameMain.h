@@ -12,7 +12,9 @@ private:
     void Created() override;
     void Started() override;
     void Step() override;
+    void OnFocus(bool gained) override;
     void OnPause(bool paused) override;
+    void OnQuit() override;
     void OnLowMemory() override;
 
     bool RFMWeightChangedFlag = false;

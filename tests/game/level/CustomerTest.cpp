@@ -19,7 +19,6 @@ struct CustomerTest : LevelFixture {
         level->TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level->LevelId, std::move(who)});
         GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
         StartLevel();
-        level->GameUICtr = nullptr;                  // it would end the level with the last guest
     }
     bool Serve(int food, const Customer& guest) { return level->DeskCtr->ProvideFoodToCustomer(food, *guest.TableComponent, guest.SeatNode->Name()); }
     CustomerManager& Guests() { return *level->CustomerMgr; }
@@ -29,7 +28,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     std::vector<std::string> told;
     auto fed = GameEventDispatcher::Listen<OrderFinishEvent>([&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
     auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>([&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
-    Come({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}});
+    Come({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Play(4);
     Picture("guest_reads.png");
     Play(5);
@@ -50,7 +49,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     Picture("guest_angry.png");
     EXPECT_EQ(level->LevelResult->CustomerAngryCount, 1);
     Play(10);
-    EXPECT_EQ(Guests().GetLeftCustomerCount(), 0);
+    EXPECT_EQ(Guests().GetLeftCustomerCount(), 1) << "the one who comes much later";
     EXPECT_TRUE(Guests().CustomerWasteList.empty());
     EXPECT_EQ(level->LevelResult->CustomerLeaveCount, 1);
     EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
@@ -75,6 +74,7 @@ TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
     served.CurrentProcess = 0.1f;
     second.CurrentProcess = 0.5f;
     EXPECT_TRUE(Guests().TryUseSmallFood());
+    Until([&] { return !second.IsSmallFoodNow; });
     EXPECT_EQ(second.GetCurrentPatienceRatio(), 1) << "not the one who has all he wants";
     Play(1);
     Guests().ResetPatienceByBoost();
@@ -103,10 +103,10 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
 
 TEST_F(CustomerTest, WhoHasNoFigureTakesNoSeat) {
     AvatarConfig::Instance().Names = {"nobody"};
-    Come({{.Time = 0, .Foods = {1}}});
+    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     ExpectLog(testing::HasSubstr("has no figure"));
     Play(1);
-    EXPECT_EQ(Guests().GetLeftCustomerCount(), 0);
+    EXPECT_EQ(Guests().GetLeftCustomerCount(), 1);
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), 4);
 }
 

@@ -7,6 +7,7 @@
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionInfo.h"
 #include "tests/Fixture.h"
+#include "tests/HttpPeer.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -67,7 +68,7 @@ TEST_F(ResourcesManagerTest, BesideTheFrame) {
         resources.LoadAssetBundleAsync(name, [&, name](bool success) { answers.push_back(fmt::format("{} {}", name, success)); });
     resources.LoadResourceAsync("UI/Two/Sign", AssetKind::Template, [&](AssetRef asset) { answers.push_back(asset ? asset->name : "none"); });
     EXPECT_TRUE(answers.empty());
-    Until([&] { return answers.size() == 4; }, 100);
+    HttpPeer<>::Await([&] { return answers.size() == 4; });   // no time passes, so nothing leaves the memory
     EXPECT_THAT(answers, ElementsAre("ui/one.ab true", "UI\\One.ab true", "ui/gone.ab false", "Sign"));
 
     // From memory, until it has not been used for a while.

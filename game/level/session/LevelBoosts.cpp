@@ -121,12 +121,14 @@ void LevelBoosts::Revive() const {
 }
 
 void LevelBoosts::OnNormalRevive() {
+    if (level.LevelResult->IsSuccess) return;        // a purchase that was paid late
     ++GameStaticMemberManager::Instance().SecondChanceBoostTime;
     Revive();
     level.SceneFsmGame->OnRevive();
 }
 
 void LevelBoosts::OnTimeAddCustomerRevive(int customers, float seconds) {
+    if (level.LevelResult->IsSuccess) return;
     level.LevelResult->TriggeredEndType = GlobalLimitType::None;
     Revive();
     level.CustomerMgr->AddMoreCustomer(customers, true);

@@ -51,6 +51,7 @@ public:
     int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
     OrderedMap<int, int> ExtraRewardMap;             // by reward
     int battlePassCoins = 0;
+    bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 
     // -- Boosts chosen before it
     bool UseSuperCookBoost = false, UseDoubleCoinBoost = false, UseInstantBoost = false, UseAddComboTimeBoost = false;

@@ -296,16 +296,16 @@ void MapRootController::OpenVictoryWindow() {
 void MapRootController::OnGameFail() {
     Perform("failure", [this] {
         std::function<void()> next = [this] {
-            if (!ActivityUtils::OnGameFail(*level) && !LevelFailedUINewController::Open(*level)) Leave();
+            if (ActivityUtils::OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
+            level->LevelResult->SendEvent(false);
+            Leave();
         };
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = level->LevelId, .EndAction = OwnedBy(*this, next)});
     });
 }
 
-// Without a window that would ask what comes next.
 void MapRootController::Leave() {
-    level->LevelResult->SendEvent(false);
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
 }

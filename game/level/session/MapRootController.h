@@ -21,6 +21,7 @@ public:
     void OnGameWin();
     void OnGameFail();                               // no further chance was taken
     void OpenVictoryWindow();
+    void Leave();                                    // an ended level: the next one takes its place, and the lobby comes
 
     // -- The view
     void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
@@ -44,7 +45,6 @@ private:
     void TryOpengingAd(std::function<void()> done);
     void ShowTarget();
     void Perform(const std::string& action, std::function<void()> done);
-    void Leave();
 
     LevelCollection* level = nullptr;
     MapStyle Style = MapStyle::Right;

@@ -41,6 +41,7 @@
 #include "game/level/windows/GameFailMaskController.h"
 #include "game/level/windows/GameTargetShowUIController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/ReviveUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
@@ -316,6 +317,7 @@ void SceneFsmGame::OnGameWin() {
     }
     EnergyPaid = false;
     if (ActivityUtils::OnGameEnd(level)) return;
+    LevelVictoryModel::Instance().SaveResult(level);
     WinStreakActivityModel::Instance().RecoveryWinCount();
     BoostRecommendModel::Instance().RecoverContinuousFailureNum();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});

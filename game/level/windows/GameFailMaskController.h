@@ -1,11 +1,30 @@
-// Shows what has lost a level.
+// Shows what has lost a level: all but that is darkened, and a card says what it was. A tap ends it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/LevelFailedMaskUIView.h"
 
 class LevelCollection;
+class OvalMask;
 
-class GameFailMaskController : public UIWindow {
+class GameFailMaskController : public WindowOf<LevelFailedMaskUIView> {
 public:
+    // `done` runs once, however it ends.
     static GameFailMaskController* Open(LevelCollection& level, std::function<void()> done);
+
+private:
+    // Places are in the world.
+    struct Cause {
+        Vec2 at, halfSize;                           // what is left bright; canvas units
+        Vec2 sign;                                   // the HUD's sign for it, from where the card comes
+    };
+    void PrivateAwake() override;
+    void Step() override;                            // the hole closes
+    void Init(LevelCollection& level);
+    static Cause FindCause(const LevelCollection& level);
+    void FillCard(const LevelCollection& level);
+    Routine Play(Cause cause);
+
+    Ref<OvalMask> hole;
+    Vec2 center, halfSize, velocity;
 };

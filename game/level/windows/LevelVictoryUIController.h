@@ -1,11 +1,37 @@
-// After a won level: shows what it has paid.
+// After a won level: shows what it has paid, which is booked already (LevelVictoryModel), and may double the coins for a video.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/LevelVictoryUIView.h"
 
 class LevelCollection;
+class LevelResult;
 
-class LevelVictoryUIController : public UIWindow {
+class LevelVictoryUIController : public WindowOf<LevelVictoryUIView> {
 public:
+    // However it ends, the way leads back to the lobby.
     static LevelVictoryUIController* Open(LevelCollection& level);
+
+protected:
+    void Init(LevelCollection& level);
+    void AddReward(const std::string& sprite, int rewardId, int count, const std::string& description);
+
+    LevelCollection* level = nullptr;
+    std::shared_ptr<LevelResult> result;
+
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void ShowCooks();
+    void ShowGuests();
+    void ShowEarnings();
+    void ShowRewards();
+    void CountCoins(int from, std::function<void()> done = {});
+    void ShowBottomBtn();
+    void ClickOnDoubleCoin();
+    void OnVideoEnded(bool watched);
+    void ClickOnRewardCoinHelp();
+
+    int shownCoins = 0;
+    int coinSound = -1;
 };

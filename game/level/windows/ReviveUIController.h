@@ -1,11 +1,57 @@
-// Offers another chance in a level that is lost. Whoever takes it is told by one of the revive events (GameEvents.h).
+// Offers another chance in a level that is lost: the player uses a boost that he has, pays for it, or watches a video. Whoever
+// takes it is told by one of the revive events (GameEvents.h), and the level goes on; who closes the window has lost.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/ReviveUIView.h"
 
 class LevelCollection;
+enum class BoostTypeEnum;
+enum class RewardedVideoPositionEnum;
+struct BIIAPExtra;
+struct ShopConfig;
+struct UserClassConfig;
 
-class ReviveUIController : public UIWindow {
+class ReviveUIController : public WindowOf<ReviveUIView> {
 public:
     static ReviveUIController* Open(LevelCollection& level);     // null: no chance is offered, the level is lost
+    void Close() override;                                       // he gives up
+
+private:
+    // As the tables number them.
+    enum class UserBuyMethod { Ad, Diamond, Money, HalfMoney, BuyOneSendOne };
+    struct Offer {
+        UserBuyMethod method = UserBuyMethod::Diamond;
+        int value = 0;                               // diamonds, or the product
+    };
+    void PrivateAwake() override;
+    void Init(LevelCollection& level);
+    int CountShowing() const;                        // returns how many of this kind came before it today
+    std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // the first of a day first
+    Offer FindOffer(int shownToday) const;
+    int DefaultPrice() const;
+    void ShowOffer(Offer offer);
+    void ShowDiamonds(int price);
+    void ShowButton(const Node& button);             // and hides the others
+    void ShowAmounts(int customers, int seconds);
+
+    void OnReviveAccept(bool video);
+    void ClickOnUse();
+    void ClickOnDiamondBuy();
+    void ClickOnMoneyBuy();
+    void ClickOnVideo();
+    void OnVideoEnded(bool watched);
+    void StartGuide();                               // the first one of each kind is free
+    void OpenFreeBtn();
+
+    std::string LevelText() const;
+    std::string PositionName() const;
+    BIIAPExtra Extra() const;
+
+    LevelCollection* level = nullptr;
+    bool withChance = false;                         // a rule was broken; else time or guests have run out
+    BoostTypeEnum boost{};
+    RewardedVideoPositionEnum position{};
+    const ShopConfig* product = nullptr;
+    int price = 0;                                   // diamonds
 };

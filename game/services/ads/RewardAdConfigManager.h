@@ -15,5 +15,6 @@ struct UserClassConfig {
 class RewardAdConfigManager : public Manager<RewardAdConfigManager> {
 public:
     const UserClassConfig* GetUserClassConfig(int userType);          // null without tables
-    const UserClassConfig* GetNextUserClassConfigByid(int classId);
+    const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the last one follows itself
+    std::vector<UserClassConfig> UserClassConfigs;                    // by ClassId
 };

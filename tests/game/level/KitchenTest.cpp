@@ -11,7 +11,7 @@ TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
     EXPECT_GT(result->RewardCoins, 0);
     Play(1);
     Picture("level-won.png");
-    Until([] { return !ClientMgr::Instance().IsInGameing(); });
+    LeaveLevel();
 }
 
 TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {

@@ -86,6 +86,14 @@ protected:
         GameEventDispatcher::Dispatch(GameEndEvent{});
         return result;
     }
+    // Past the windows that follow, back to the lobby.
+    void LeaveLevel() {
+        Until([] {
+            for (const char* name : {"LevelFailedMaskUI", "ReviveUI", "LevelFailedUINew", "LevelVictoryUI"})
+                if (UIWindow* window = UIManager::Instance().GetUIWindow(fmt::format("Common/{}", name))) window->Close();
+            return !ClientMgr::Instance().IsInGameing();
+        });
+    }
     SceneFsmGame& Scene() { return *level->SceneFsmGame; }
     LevelResult& Result() { return *level->LevelResult; }
 

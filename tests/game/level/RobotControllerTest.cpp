@@ -33,7 +33,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         won += result->IsSuccess;
         EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
         EXPECT_GT(result->ServeCustomerCount, 5);
-        Until([] { return !ClientMgr::Instance().IsInGameing(); });
+        LeaveLevel();
     }
     if (tries) fmt::print("{}: won {} of {}, {:.0f} s\n", GetParam(), won, count, seconds / static_cast<float>(count));
     EXPECT_GT(won, 0);

@@ -32,7 +32,6 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
 }
 
-// Also without any window to ask what comes next.
 TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
     struct {
         int score;
@@ -46,7 +45,7 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
         GameEventDispatcher::Dispatch(GameEndEvent{});
         GameEventDispatcher::Dispatch(GameEndEvent{});
         GameEventDispatcher::Dispatch(GameResumeEvent{});    // some window over it has closed
-        Until([] { return !ClientMgr::Instance().IsInGameing(); });
+        LeaveLevel();
         EXPECT_FALSE(Scene().IsStart);
         EXPECT_EQ(result->IsSuccess, each.won);
         EXPECT_EQ(ClientMgr::Instance().GetStorageCookUpgradeData(1).FailCount, each.failures);

@@ -1,0 +1,118 @@
+#include "game/level/windows/GameFailMaskController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Glide.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/Ratio.h"
+#include "game/economy/CoinModel.h"
+#include "game/level/customers/Avatar.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/voziver/BaseComponent.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/OvalMask.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/LevelFailedMaskUI";
+
+WINDOW(GameFailMaskController, path)
+
+GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std::function<void()> done) {
+    auto* mask = UIManager::Instance().OpenWindow<GameFailMaskController>(
+        path, UIWindowType::PopupTip, [&level](GameFailMaskController& window) { window.Init(level); });
+    if (mask) UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(done));
+    else done();
+    return mask;
+}
+
+void GameFailMaskController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    hole = view.HoleTransform->Get<OvalMask>();
+    hole->OnTouchMaskEvent = [this](GGTouchMaskEnum, Vec2) { Close(); };
+}
+
+void GameFailMaskController::Init(LevelCollection& level) {
+    Cause cause = FindCause(level);
+    center = CommonUtils::WorldToCanvasPos(hole->Owner(), cause.at);
+    halfSize = cause.halfSize;
+    hole->SetHole(center, halfSize * 1.5f);
+    FillCard(level);
+    Sound::Instance().PlayEffect("sfx_ui_GameFail_FailShow");
+    Run(Play(cause));
+}
+
+// A broken rule, or else what has run out before the goal was reached.
+GameFailMaskController::Cause GameFailMaskController::FindCause(const LevelCollection& level) {
+    const LevelResult& result = *level.LevelResult;
+    const GameUIController* hud = level.GameUICtr.Get();
+    if (!hud) return {};
+    switch (result.TriggeredFailedType) {
+        case GameFailedTypeEnum::E_Drop: {
+            const BaseComponent* bin = level.DeskCtr->DustbinComponent;
+            return {bin ? bin->Owner().World() : Vec2{}, {77, 77}, hud->GetLimitPos()};
+        }
+        case GameFailedTypeEnum::E_Burnt: return {level.DeskCtr->GetAreaWorldPosById(result.TriggeredFaileID), {88, 88}, hud->GetLimitPos()};
+        case GameFailedTypeEnum::E_Leave:
+        case GameFailedTypeEnum::E_Angry: {
+            const Customer* guest = result.TriggeredFaileCustomer;
+            bool seen = guest && guest->Avatar;
+            return {seen ? guest->Avatar->Figure().World() + Vec2{0, 2.6f} : Vec2{}, {120, 145}, hud->GetLimitPos()};
+        }
+        case GameFailedTypeEnum::E_VerySatisfied: return {hud->GetLimitAchievePos(), {140, 40}, hud->GetLimitAchievePos()};
+        default: break;
+    }
+    switch (result.TriggeredEndType) {
+        case GlobalLimitType::TimeOut: return {hud->GetTimerGroupPos(), {90, 60}, hud->GetMainTargetGroupPos()};
+        case GlobalLimitType::PeopleNum: return {hud->GetResidualCustomerGroupPos(), {90, 60}, hud->GetMainTargetGroupPos()};
+        default: return {};
+    }
+}
+
+void GameFailMaskController::FillCard(const LevelCollection& level) {
+    const LevelResult& result = *level.LevelResult;
+    GameFailedTypeEnum failure = result.TriggeredFailedType;
+    bool rule = failure != GameFailedTypeEnum::E_None && failure != GameFailedTypeEnum::E_All;
+    bool satisfied = failure == GameFailedTypeEnum::E_VerySatisfied;
+    int reached = satisfied ? static_cast<int>(level.CustomerMgr->SatisfiedSet.size()) : result.CurrentScore;
+    int needed = satisfied ? level.CopyConfig->FailValue : result.NeedScore;
+
+    view.ProgressbarTransform->SetActive(!rule || satisfied);
+    view.ProgressText->SetText(fmt::format("{}/{}", reached, needed));
+    view.FillImage->SetFill(Ratio(reached, needed));
+    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure) : static_cast<int>(result.PassType));
+    if (!goal) return;
+    bool coins = !rule && result.PassType == GamePassTypeEnum::E_Coin;
+    view.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(level.WorldId) : "UICommon:" + goal->Image);
+    view.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
+}
+
+void GameFailMaskController::Step() {
+    Vec2 now = Glide(hole->HalfSize(), halfSize, velocity, 0.5f, Clock::Instance().Delta());
+    hole->SetHole(center, now);
+}
+
+Routine GameFailMaskController::Play(Cause cause) {
+    co_await Seconds(1);
+    if (cause.halfSize.x > 0) {
+        Node& card = *view.CardTransform;
+        // Where it does not cover what it tells about.
+        Vec2 place{0, center.y > 0 ? -200.0f : 110.0f};
+        card.SetActive(true);
+        card.SetWorld(cause.sign);
+        card.SetScale(0.3f);
+        Tween::Move(card, place, 0.5f);
+        Tween::Scale(card, 1, 0.5f);
+        co_await Seconds(3.5f);
+    }
+    Close();
+}

@@ -1,0 +1,15 @@
+// After a level that was lost in the window of more guests: its ways lead out of the restaurant, to the world map and to the
+// scene of the shop.
+#pragma once
+
+#include "game/level/windows/LevelFailedUINewController.h"
+
+class LevelFailedUIController : public LevelFailedUINewController {
+public:
+    static LevelFailedUIController* Open(LevelCollection& level);
+    void Close() override;
+
+private:
+    void ClickOnUpdate() override;
+    void StartUpgradeGuide() override;
+};

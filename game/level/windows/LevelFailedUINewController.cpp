@@ -1,0 +1,161 @@
+#include "game/level/windows/LevelFailedUINewController.h"
+
+#include "engine/core/PerRun.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/XmasActivityModelHelper.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/EnterGamePreController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpGradeUIController.h"
+
+WINDOW(LevelFailedUINewController, "Common/LevelFailedUINew")
+
+static bool IsBellLevel(const LevelCollection& level) { return level.ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL; }
+
+LevelFailedUINewController* LevelFailedUINewController::Open(LevelCollection& level) {
+    return UIManager::Instance().OpenWindow<LevelFailedUINewController>(
+        "Common/LevelFailedUINew", UIWindowType::Fixed, [&level](LevelFailedUINewController& window) { window.Init(level); });
+}
+
+void LevelFailedUINewController::PrivateAwake() {
+    view.RetryButtonButton->OnClick([this] { ClickOnRetry(); });
+    view.UpgradeButtonButton->OnClick([this] { ClickOnUpdate(); });
+}
+
+void LevelFailedUINewController::Init(LevelCollection& lost) {
+    level = &lost;
+    WinStreakNewModel::Instance().ResetWinCount(true);
+    int number = IsBellLevel(*level) ? level->ActivityLevelId : CommonUtils::GetLevelIndex(level->LevelId);
+    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_levelstart_level_empty") + std::to_string(number));
+    ShowGoal();
+    ShowLimit();
+    view.RemindTransform->SetActive(!IsBellLevel(*level) && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
+
+    if (level->GameUICtr) level->GameUICtr->ResetComboUI();
+    Sound::Instance().StopMusic();
+    Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
+    WinStreakActivityModel::Instance().ResetSaveWinCount();
+    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);
+    CommonUtils::TweenOpen(*Panel());
+    Tween::After(1, [this] { StartUpgradeGuide(); }).On(*this);
+}
+
+// ---- What was missing
+
+void LevelFailedUINewController::ShowGoal() {
+    const LevelResult& result = *level->LevelResult;
+    Show(view.Target1View, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
+         fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
+    if (result.PassType == GamePassTypeEnum::E_Coin) view.Target1View.IconImage->SetSprite(CoinModel::Instance().GetCoinSprite(level->WorldId));
+    if (result.PassType == GamePassTypeEnum::E_ComboCoin) view.Target1View.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level->WorldId));
+}
+
+void LevelFailedUINewController::ShowLimit() {
+    const CopyConfig& rules = *level->CopyConfig;
+    view.Target2View.transform->SetActive(rules.LevelFailType != 0);
+    if (rules.LevelFailType == 0) return;
+    bool kept = level->LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_None;
+    std::string score;
+    if (rules.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied)) {
+        int satisfied = static_cast<int>(level->CustomerMgr->SatisfiedSet.size());
+        kept = satisfied >= rules.FailValue;
+        score = fmt::format("{}/{}", satisfied, rules.FailValue);
+    }
+    Show(view.Target2View, 1, rules.LevelFailType, rules.FailValue, kept, score);
+}
+
+void LevelFailedUINewController::Show(LevelTargetCellView& cell, int goalType, int goalId, int value, bool reached, const std::string& score) {
+    cell.CheckedTransform->SetActive(reached);
+    cell.LoseTransform->SetActive(!reached);
+    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
+    std::string line = score.empty() && goal ? LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort) : score;
+    cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
+    if (!goal) return;
+    cell.IconImage->SetSprite("UICommon:" + goal->Image);
+    std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal->Description, value);
+    cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+}
+
+// ---- What comes next
+
+void LevelFailedUINewController::Leave(GameEventType choice) {
+    level->LevelResult->SendEvent(false);
+    GameGuideManager::Instance().Reset();
+    ClientMgr::Instance().IsLastLevelSuccess = false;
+    ZIRA::Instance().SendGameEvent(choice, std::to_string(level->LevelId));
+    CloseWindowWithinUIMgr();
+}
+
+void LevelFailedUINewController::Close() {
+    if (!IsOpen()) return;
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    if (adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene, true)) adverts.ReturnChooseSceneState = true;
+    Leave(GameEventType::GameEventTapFailExitButton);
+    if (IsBellLevel(*level)) return XmasActivityModelHelper::Instance().EnterBellActivityScene(false);
+    ClientMgr::Instance().IsFinishLevelJustNow = true;
+    level->MapRoot->Leave();
+}
+
+void LevelFailedUINewController::ClickOnRetry() {
+    ClientMgr::Instance().IsRetryFromFail = true;
+    Leave(GameEventType::GameEventTapFailRetryButton);
+    if (IsBellLevel(*level)) return XmasActivityModelHelper::Instance().EnterBellActivityScene(true);
+    level->MapRoot->Leave();
+    CheckChainModel::Instance().NoCheck21 = true;
+    level->MapRoot->Run(BoostRecommendModel::Instance().CheckOpenBoostRecommendNotice(*level));
+    GameStaticMemberManager::Instance().IsRetryUINow = true;
+    EnterGamePreController::Play(level->SceneFsmGame->lvCollection);
+}
+
+void LevelFailedUINewController::ClickOnUpdate() {
+    CheckChainModel::Instance().NoCheck21 = true;
+    ClientMgr::Instance().FailLevelID.clear();
+    ClientMgr::Instance().IsUpgradeFromFail = true;
+    Leave(GameEventType::GameEventTapFailUpgradeButton);
+    level->MapRoot->Leave();
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
+}
+
+// An arrow points at the shop the first time, and then the more seldom the further the player is.
+void LevelFailedUINewController::StartUpgradeGuide() {
+    static PerRun<int> skipped{[] { return std::numeric_limits<int>::max(); }};
+    if (level->IsMap99 || ClientMgr::Instance().CurrMapId() != 1) return;
+    if (*skipped < (CommonUtils::GetUnlockedLevel() - 1000) / 10) {
+        ++*skipped;
+        return;
+    }
+    *skipped = 0;
+    Node& button = *view.UpgradeButtonTransform;
+    GuideArrow* arrow = GuideArrow::Create(Owner());
+    if (arrow) arrow->WorldPointTo(CommonUtils::GetRectTransformWorldPoint(button), button.Size().x / 2, {}, GuideArrowType::TopArrow);
+}

@@ -1,0 +1,103 @@
+#include "game/level/windows/LevelVictoryModel.h"
+
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/DebugUtil.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/level/session/LevelResult.h"
+#include "game/save/StorageManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/VIPModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/LevelUtils.h"
+
+// The first levels are reported each time that they are won.
+static void ReportSettlement(int levelId) {
+    using enum GameEventType;
+    static constexpr GameEventType events[] = {
+        GameEventGuideLv1FirstSettlement,  GameEventGuideLv2FirstSettlement,  GameEventGuideLv3FirstSettlement,
+        GameEventGuideLv4FirstSettlement,  GameEventGuideLv5FirstSettlement,  GameEventGuideLv6FirstSettlement,
+        GameEventGuideLv7FirstSettlement,  GameEventGuideLv8FirstSettlement,  GameEventGuideLv9FirstSettlement,
+        GameEventGuideLv10FirstSettlement, GameEventGuideLv11FirstSettlement, GameEventGuideLv12FirstSettlement,
+        GameEventGuideLv13FirstSettlement, GameEventGuideLv14FirstSettlement};
+    int index = levelId - CommonUtils::GetLevelId(1, 1);
+    if (index >= 0 && index < static_cast<int>(std::size(events))) ZIRA::Instance().SendGameEvent(events[index]);
+}
+
+static void AddToRanking(int smiles, const std::string& levelId) {
+    CollectionRankActivityModel& rank = CollectionRankActivityModel::Instance();
+    ZIRA::Instance().SendItemChangeEvent(Item::EventStar, smiles, rank.GetScore(), {ItemChangeReason::PassLevel, levelId, "Collection_Rank"});
+    rank.AddScore(smiles);
+    rank.AddScoreInLevel = smiles;
+}
+
+void LevelVictoryModel::SaveResult(LevelCollection& level) {
+    LevelResult& result = *level.LevelResult;
+    if (!result.IsSuccess || std::exchange(result.IsSaved, true)) return;
+    if (VIPModel::Instance().IsVIP()) {
+        float bonus = static_cast<float>(GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent) / 100;
+        result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));
+    }
+    // A level that is offered once more pays only its coins, so nothing else is shown either.
+    if (CommonUtils::IsReunlockLevel(level.LevelId)) {
+        result.RewardFragment = 0;
+        result.ExtraRewardMap = {};
+    }
+    result.SendEvent(false);
+
+    // The currency bars wait until the coins have flown there.
+    const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId)};
+    CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    if (result.RewardFragment > 0) {
+        KeyModel::Instance().KeyFlyLevelIdx = CommonUtils::GetLevelIndex(level.LevelId);
+        KeyModel::Instance().AddKey(result.RewardFragment, reason);
+    }
+    for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
+    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) AddToRanking(result.CurrentSmileCount, reason.data1);
+    ActivityUtils::SaveResult(level);
+    if (result.battlePassCoins > 0) BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+    ReportSettlement(level.LevelId);
+
+    ClientMgr& client = ClientMgr::Instance();
+    client.FinishLevel(level.LevelId);
+    client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;
+    StorageManager::Instance().SaveToLocal();
+}
+
+bool LevelVictoryModel::CanGetTodayDoubleIncome() const {
+    int required = GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel;
+    bool passed = CommonUtils::IsPassedLevel(required);
+    DebugUtil::Log("Double Coin LevelMatch:require:{},match:{}", required, passed);
+    return passed;
+}
+
+bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(bool)> done) {
+    auto pay = [result = level.LevelResult, id = std::to_string(level.LevelId), done = std::move(done)](bool watched) {
+        if (watched) {
+            int coins = result->RewardCoins, combo = result->ComboCoin;
+            result->OnWatchVideo();
+            CoinModel::Instance().AddCoin(result->RewardCoins - coins, {ItemChangeReason::PassLevel, id, "AdsDoubleCoins"}, false);
+            EventDispatcher::Raise(AddComboCoinEvent{result->ComboCoin - combo, true});
+            StorageManager::Instance().SaveToLocal();
+            MonetizationAdEvent event;
+            event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+            event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameWin);
+            event.rewardAmount = int64_t{2} * coins;
+            event.data2 = "200";
+            ZIRA::Instance().SendEvent(event);
+        }
+        if (done) done(watched);
+    };
+    return AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameWin, pay);
+}

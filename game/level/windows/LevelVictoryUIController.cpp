@@ -1,0 +1,215 @@
+#include "game/level/windows/LevelVictoryUIController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
+#include "game/guide/story/PlotProgressUINewController.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/roles/HelperComponent.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelVictoryModel.h"
+#include "game/lobby/StageRewardModel.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+
+static constexpr const char* path = "Common/LevelVictoryUI";
+static constexpr int keyRewardId = 701;
+
+WINDOW(LevelVictoryUIController, path)
+
+// ---- Back to the lobby
+
+// Its currency bar comes a moment later, and shows the coins when they have flown there.
+static Routine FlyCoins(int coins) {
+    for (float waited = 0; !TopUIController::InsUi() && waited < 3; waited += Clock::Instance().Delta()) co_await NextFrame();
+    TopUIController* bar = TopUIController::InsUi();
+    if (!bar || coins < 1) co_return;
+    int now = CoinModel::Instance().CoinNumber();
+    bar->Count(RewardType::Coin, now - coins, now - coins, 0);
+    std::function<void()> landed = [] {
+        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
+    };
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
+}
+
+static void GoOn(LevelCollection& level, int coins) {
+    if (UIManager::Instance().IsChangingScene()) return;
+    ClientMgr& client = ClientMgr::Instance();
+    StageRewardModel boxes;
+    boxes.Init1(client.CurrMapId(), client.GetCurrLevelIdInCurMap() - 1);
+    if (!boxes.Isfinish && PlotProgressUINewController::Check(level)) return;    // it leaves the level itself
+    bool flies = !level.IsMap99;
+    level.MapRoot->Leave();
+    if (flies) level.MapRoot->Run(FlyCoins(coins));
+}
+
+LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
+    auto* window = UIManager::Instance().OpenWindow<LevelVictoryUIController>(
+        path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
+    if (!window) return nullptr;
+    UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
+        std::function<void()> next = [&level, result] { GoOn(level, result->RewardCoins); };
+        WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
+    });
+    return window;
+}
+
+// ---- What the level has brought
+
+void LevelVictoryUIController::PrivateAwake() {
+    view.ContinueButtonButton->OnClick([this] {
+        GameGuideManager::Instance().Reset();
+        Close();
+    });
+    view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
+    view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
+    view.CustomerGroupButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_victory_guests"), *view.CustomerGroupTransform);
+    });
+}
+
+void LevelVictoryUIController::OnCloseWindow(bool) { Sound::Instance().StopEffect(coinSound); }
+
+void LevelVictoryUIController::Init(LevelCollection& won) {
+    level = &won;
+    result = level->LevelResult;
+    ShowCooks();
+    ShowGuests();
+    ShowEarnings();
+    ShowRewards();
+    if (level->GameUICtr) level->GameUICtr->ResetComboUI();
+    Sound::Instance().StopMusic();
+    if (ActivityUtils::IsActivityAvailableInGameState(EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)) Sound::Instance().PlayMusic("Audios/BGM/christmas/christmaswin", {});
+    else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
+    CountCoins(0, [this] { ShowBottomBtn(); });
+}
+
+void LevelVictoryUIController::ShowCooks() {
+    auto dress = [](Figure& figure, const RoleComponent* as) {
+        figure.Owner().SetActive(as && as->SkeletonFigure);
+        if (as && as->SkeletonFigure) figure.Dress(*as->SkeletonFigure);
+    };
+    dress(*view.ChefFigure, MasterComponent::Instance());
+    dress(*view.HelperFigure, HelperManager::Instance().Main());
+}
+
+void LevelVictoryUIController::ShowGuests() {
+    auto show = [this](CustomerLeaveStage stage, CanvasGroup& group, Label& label) {
+        int count = result->ServeCustomerCntMap[stage];
+        label.SetText(std::to_string(count));
+        group.Alpha = count > 0 ? 1 : 0.45f;
+    };
+    show(CustomerLeaveStage::Happy, *view.HappyCanvasGroup, *view.HappyCountText);
+    show(CustomerLeaveStage::Satisfaction, *view.ContentCanvasGroup, *view.ContentCountText);
+    show(CustomerLeaveStage::Angry, *view.AngryCanvasGroup, *view.AngryCountText);
+    show(CustomerLeaveStage::NotFinish, *view.GoneCanvasGroup, *view.GoneCountText);
+}
+
+void LevelVictoryUIController::ShowEarnings() {
+    if (const WorldConfig* world = level->WorldConfig)
+        view.EarningImage->SetSprite("UICommon:" + (result->UseDoubleCoinBoost ? world->VictoryDoubleCoinIconImage : world->VictoryCoinIconImage));
+    std::string coin = CoinModel::Instance().GetCoinSprite(level->WorldId);
+    for (Image* icon : {&*view.OrdersIconImage, &*view.TipsIconImage, &*view.CombosIconImage}) icon->SetSprite(coin);
+    view.OrdersText->SetText(std::to_string(result->RewardCoins - result->ComboCoin - result->TipCoin));
+    view.TipsText->SetText(std::to_string(result->TipCoin));
+    view.CombosText->SetText(std::to_string(result->ComboCoin));
+}
+
+void LevelVictoryUIController::ShowRewards() {
+    auto add = [this](int id, int count) {
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
+        if (reward) AddReward({}, id, count, CommonUtils::ParseItemDesc(reward));
+    };
+    if (result->RewardFragment > 0) add(keyRewardId, result->RewardFragment);
+    for (auto& [id, count] : result->ExtraRewardMap) add(id, count);
+    if (result->battlePassCoins > 0) {
+        BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+        AddReward(pass.atlasPath() + ":ui_battlepass_icon_currency_01", 0, result->battlePassCoins,
+                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
+    }
+}
+
+void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId, int count, const std::string& description) {
+    RewardCellView cell;
+    if (!cell.Make(view.RewardsTransform)) return;
+    if (sprite.empty()) {
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, rewardId, count, -1, "");
+    } else {
+        cell.IconImage->SetSprite(sprite);
+        cell.AmountText->SetText(std::to_string(count));
+    }
+    cell.Button->OnClick([description, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(description, *at); });
+}
+
+void LevelVictoryUIController::ClickOnRewardCoinHelp() {
+    view.EarningsTransform->SetActive(true);
+    BubbleCloseButtonController::Open(*this, [this] { view.EarningsTransform->SetActive(false); }, 0, true);
+}
+
+void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
+    shownCoins = result->RewardCoins;
+    Sound::Instance().StopEffect(coinSound);
+    coinSound = Sound::Instance().PlayEffect("sfx_ui_Utility_CoinChange", true);
+    Run(CommonUtils::DoNumberJump(&*view.CoinsText, from, shownCoins, 1));
+    Tween::After(1, [this, done = std::move(done)] {
+        Sound::Instance().StopEffect(coinSound);
+        if (done) done();
+    }).On(*this);
+}
+
+// ---- Twice the coins for a video
+
+void LevelVictoryUIController::ShowBottomBtn() {
+    bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
+    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready;
+    view.DoubleCoinButtonTransform->SetActive(video);
+    view.ContinueButtonTransform->SetActive(true);
+    if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");
+}
+
+void LevelVictoryUIController::ClickOnDoubleCoin() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_GameWin");
+    auto ended = OwnedBy(*this, std::function([this](bool watched) { OnVideoEnded(watched); }));
+    view.DoubleCoinButtonTransform->SetActive(!LevelVictoryModel::Instance().DoubleCoins(*level, ended));
+}
+
+void LevelVictoryUIController::OnVideoEnded(bool watched) {
+    if (watched) {
+        ShowEarnings();
+        return CountCoins(shownCoins);
+    }
+    ShowBottomBtn();
+    CommonUtils::ShowCommonWarning("&key.UI_GameVictory_AdsNotComplete");
+}

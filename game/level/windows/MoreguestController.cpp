@@ -1,0 +1,112 @@
+#include "game/level/windows/MoreguestController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelFailedUIController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(MoreguestController, "Common/Moreguest")
+
+MoreguestController* MoreguestController::Open(LevelCollection& level) {
+    return UIManager::Instance().OpenWindow<MoreguestController>(
+        "Common/Moreguest", UIWindowType::Normal, [&level](MoreguestController& window) { window.Init(level); });
+}
+
+void MoreguestController::PrivateAwake() {
+    view.ButtonOKButton->OnClick([this] { OnClickOk(); });
+    view.ButtonBuyButton->OnClick([this] { OnClickBuy(); });
+    view.VideoButtonButton->OnClick([this] { OnClickVideo(); });
+}
+
+void MoreguestController::Init(LevelCollection& lost) {
+    level = &lost;
+    const LevelResult& result = *level->LevelResult;
+    BoostType = result.TriggeredFailedType != GameFailedTypeEnum::E_None ? BoostTypeEnum::E_Resurgence
+                : result.TriggeredEndType == GlobalLimitType::TimeOut    ? BoostTypeEnum::E_AddTime
+                                                                         : BoostTypeEnum::E_AddCustomer;
+    auto row = std::ranges::find(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
+    if (row == level->BoostConfigs->end()) return;
+    std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
+    int amount = BoostType == BoostTypeEnum::E_AddTime ? row->Duration : GameCommonConst::C_AddCustomerCountOnce;
+    LocalizationManager& texts = LocalizationManager::Instance();
+    view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
+    view.OfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount));
+    view.VideoOfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount / 3));
+    view.IconImage->SetSprite("UICommon:" + row->Image);
+
+    bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameBoost, true) && BoostType != BoostTypeEnum::E_Resurgence &&
+                 GameStaticMemberManager::Instance().SecondChanceBoostTime <= GameCommonConst::C_UseSecondChanceVideoLimit;
+    view.VideoButtonTransform->SetActive(video);
+    int held = GameHelper::GetBoostCount(BoostType);
+    currentBoostPrice = GameHelper::GetBoostPriceInGame(*level, BoostType);
+    view.HeldText->SetText(texts.GetLocalizedStringWithFormats("UI_revive_held", held));
+    view.CostText->SetText(std::to_string(currentBoostPrice));
+    view.ButtonOKTransform->SetActive(held > 0);
+    view.ButtonBuyTransform->SetActive(held < 1);
+}
+
+void MoreguestController::OnClickOk() {
+    if (GameHelper::UseBoost(BoostType)) CloseWindowWithinUIMgr();
+}
+
+void MoreguestController::OnClickBuy() {
+    std::string levelId = std::to_string(level->LevelId);
+    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, level->ActivityLevelId ? std::to_string(level->ActivityLevelId) : levelId};
+    StoreUIModel& store = StoreUIModel::Instance();
+    if (!DiamondModel::Instance().CostDiamond(currentBoostPrice, reason))
+        return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId},
+                               StorePosition::level, level->LevelId);
+    store.AddBoostBuyCount(BoostType, 1);
+    store.AddBoost(BoostType, 1, reason);
+    OnClickOk();
+}
+
+void MoreguestController::OnClickVideo() {
+    auto ended = [this](bool watched) {
+        if (!watched) return Close();
+        MonetizationAdEvent event;
+        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameBoost);
+        event.data1 = BoostType == BoostTypeEnum::E_AddTime ? "E_AddTime" : "E_AddCustomer";
+        ZIRA::Instance().SendEvent(event);
+        GameEventDispatcher::Dispatch(UseVideoBoostEvent{BoostType});
+        CloseWindowWithinUIMgr();
+    };
+    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameBoost, OwnedBy(*this, std::function<void(bool)>(ended)));
+}
+
+// Events that would lose something ask first.
+void MoreguestController::Close() {
+    if (!IsOpen()) return;
+    LevelCollection& lost = *level;
+    CloseWindowWithinUIMgr();
+    if (ActivityUtils::OnClickCloseInMoreguest(lost)) return;
+    std::function<void()> failed = [&lost] {
+        if (!ActivityUtils::OnGameFail(lost)) LevelFailedUIController::Open(lost);
+    };
+    std::function<void()> giveUp = [&lost, failed] {
+        GameGuideManager::Instance().OnGameEvent(
+            {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
+    };
+    if (!GameUIController::TryWaringBeforeFailing(lost, [&lost] { Open(lost); }, giveUp, true)) giveUp();
+}

@@ -1,0 +1,25 @@
+// Offers one boost in the moment in which a level is lost: a second chance, more time or more guests. A video brings a third.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/MoreguestView.h"
+
+class LevelCollection;
+enum class BoostTypeEnum;
+
+class MoreguestController : public WindowOf<MoreguestView> {
+public:
+    static MoreguestController* Open(LevelCollection& level);
+    void Close() override;                           // he gives up
+
+private:
+    void PrivateAwake() override;
+    void Init(LevelCollection& level);
+    void OnClickOk();
+    void OnClickBuy();
+    void OnClickVideo();
+
+    LevelCollection* level = nullptr;
+    BoostTypeEnum BoostType{};
+    int currentBoostPrice = 0;                       // diamonds
+};

@@ -1,0 +1,261 @@
+#include "game/level/windows/ReviveUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/boot/GameBIManager.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+
+using namespace GameCommonConst;
+
+WINDOW(ReviveUIController, "Common/ReviveUI")
+
+ReviveUIController* ReviveUIController::Open(LevelCollection& level) {
+    return UIManager::Instance().OpenWindow<ReviveUIController>(
+        "Common/ReviveUI", UIWindowType::Fixed, [&level](ReviveUIController& window) { window.Init(level); });
+}
+
+void ReviveUIController::PrivateAwake() {
+    view.UseButtonButton->OnClick([this] { ClickOnUse(); });
+    view.FreeButtonButton->OnClick([this] { OnReviveAccept(false); });
+    view.DiamondPurchaseButtonButton->OnClick([this] { ClickOnDiamondBuy(); });
+    view.MoneyPurchaseButtonButton->OnClick([this] { ClickOnMoneyBuy(); });
+    view.VedioButtonButton->OnClick([this] { ClickOnVideo(); });
+    // Also after a purchase in the shop.
+    auto closes = [this](const auto&) { CloseWindowWithinUIMgr(); };
+    Keep(GameEventDispatcher::Listen<GameBuyChanceReviveEvent>(closes));
+    Keep(GameEventDispatcher::Listen<GameBuyTimeCustomerReviveEvent>(closes));
+    Keep(GameEventDispatcher::Listen<GameVideoTimeCustomerReviveEvent>(closes));
+}
+
+void ReviveUIController::Init(LevelCollection& lost) {
+    level = &lost;
+    const LevelResult& result = *level->LevelResult;
+    withChance = result.TriggeredFailedType != GameFailedTypeEnum::E_VerySatisfied && result.TriggeredEndType == GlobalLimitType::None;
+    boost = withChance ? BoostTypeEnum::E_GetMoreChance : BoostTypeEnum::E_GetMoreCustomerAndTime;
+    position = withChance ? RewardedVideoPositionEnum::E_GameBoost : RewardedVideoPositionEnum::E_GameBoost_Chance;
+    view.ChanceGroupTransform->SetActive(withChance);
+    view.TimeGroupTransform->SetActive(!withChance);
+    ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+    auto row = std::ranges::find(*level->BoostConfigs, boost, &BoostConfig::BoostId);
+    if (row != level->BoostConfigs->end()) view.TitleTextText->SetTerm(row->Name);
+    if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
+
+    int held = StoreUIModel::Instance().BoostCount(boost);
+    view.CountGroupTransform->SetActive(held > 0);
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_revive_held", held));
+    if (held > 0) ShowButton(*view.UseButtonTransform);
+    else ShowOffer(FindOffer(CountShowing()));
+
+    Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
+    CommonUtils::TweenOpen(*Panel());
+    StartGuide();
+}
+
+// ---- What is offered
+
+int ReviveUIController::CountShowing() const {
+    StorageCookRevive& today = StorageManager::Instance().GetStorage<StorageCook>().ReviveData;
+    auto& last = withChance ? today.LastReviveWithChanceDate : today.LastReviveWithTimeDate;
+    auto& count = withChance ? today.TodayReviveWithChanceCount : today.TodayReviveWithTimeCount;
+    int64_t now = CommonUtils::GetTimeStamp();
+    int before = last > 0 && Utils::IsSameDay(last / 1000, now / 1000) ? count.Get() : 0;
+    last = now;
+    count = before + 1;
+    return before;
+}
+
+std::vector<ReviveUIController::Offer> ReviveUIController::OffersTo(const UserClassConfig& buyer) const {
+    const std::vector<int>& methods = withChance ? buyer.BuyChanceMethod : buyer.BuyTimeMethod;
+    const std::vector<int>& values = withChance ? buyer.BuyChanceValue : buyer.BuyTimeValue;
+    std::vector<Offer> offers;
+    for (size_t i = 0; i < std::min(methods.size(), values.size()); ++i) offers.push_back({static_cast<UserBuyMethod>(methods[i]), values[i]});
+    return offers;
+}
+
+// Where a video is due and there is none, the next kind of buyer's offer takes its place.
+ReviveUIController::Offer ReviveUIController::FindOffer(int shownToday) const {
+    RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
+    const UserClassConfig* buyer = tables.GetUserClassConfig(StoreUIModel::Instance().GetClientType());
+    while (buyer) {
+        if (std::vector<Offer> offers = OffersTo(*buyer); !offers.empty()) {
+            Offer offer = offers[std::min(static_cast<size_t>(shownToday), offers.size() - 1)];
+            if (offer.method != UserBuyMethod::Ad || AdLogicManager::Instance().ShouldShowRV(position, true)) return offer;
+        }
+        const UserClassConfig* next = tables.GetNextUserClassConfigByid(buyer->ClassId);
+        buyer = next == buyer ? nullptr : next;
+    }
+    return {UserBuyMethod::Diamond, DefaultPrice()};
+}
+
+// The first one in the tables, else that of the boost itself.
+int ReviveUIController::DefaultPrice() const {
+    for (const UserClassConfig& buyer : RewardAdConfigManager::Instance().UserClassConfigs)
+        for (Offer offer : OffersTo(buyer))
+            if (offer.method == UserBuyMethod::Diamond) return offer.value;
+    return GameHelper::GetBoostPriceInGame(*level, boost);
+}
+
+void ReviveUIController::ShowOffer(Offer offer) {
+    switch (offer.method) {
+        case UserBuyMethod::Ad:
+            ShowButton(*view.VedioButtonTransform);
+            ShowAmounts(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo);
+            return ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, PositionName());
+        case UserBuyMethod::Money:
+        case UserBuyMethod::HalfMoney:
+        case UserBuyMethod::BuyOneSendOne: {
+            product = GameConfigManager::Instance().GetShopConfig(offer.value);
+            if (!product) return ShowDiamonds(DefaultPrice());
+            std::string text = StoreUIModel::Instance().GetPrice(product->Id);
+            view.PriceText->SetText(text.empty() ? Utils::FormatMoney(product->Price) : text);
+            view.SaleTransform->SetActive(offer.method != UserBuyMethod::Money);
+            view.SaleWordText->SetTerm(offer.method == UserBuyMethod::HalfMoney ? "UI_revive_half" : "UI_revive_twice");
+            return ShowButton(*view.MoneyPurchaseButtonTransform);
+        }
+        default: return ShowDiamonds(offer.value);
+    }
+}
+
+void ReviveUIController::ShowDiamonds(int diamonds) {
+    price = diamonds;
+    view.CostText->SetText(std::to_string(price));
+    ShowButton(*view.DiamondPurchaseButtonTransform);
+}
+
+void ReviveUIController::ShowButton(const Node& button) {
+    for (Node* each : button.Parent()->Children()) each->SetActive(each == &button);
+}
+
+void ReviveUIController::ShowAmounts(int customers, int seconds) {
+    view.CustomerText->SetText(fmt::format("+{}", customers));
+    view.TimeText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_revive_seconds", seconds));
+}
+
+// ---- It is taken
+
+void ReviveUIController::OnReviveAccept(bool video) {
+    if (withChance) GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+    else if (video) GameEventDispatcher::Dispatch(GameVideoTimeCustomerReviveEvent{});
+    else GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
+}
+
+void ReviveUIController::ClickOnUse() {
+    if (StoreUIModel::Instance().BoostCount(boost) < 1) return;
+    GameEventDispatcher::Dispatch(UseBoostEvent{boost});
+    OnReviveAccept(false);
+}
+
+void ReviveUIController::ClickOnDiamondBuy() {
+    if (!DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyInLevelBoost, LevelText()})) {
+        BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId)};
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, extra, StorePosition::level, level->LevelId);
+    }
+    LevelInfo& counts = GameBIManager::Instance().LevelInfo;
+    ++(withChance ? counts.boostRespawnDiamond : counts.boostMoreTimeDiamond);
+    OnReviveAccept(false);
+}
+
+// The window closes when the shop has revived the level.
+void ReviveUIController::ClickOnMoneyBuy() {
+    if (APIManager::Instance().HasNetwork()) return StoreUIModel::Instance().Purchase(product->Id, Extra());
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"),
+                                   .HasCloseButton = false});
+}
+
+// A video that does not come within two seconds leaves the player with another offer.
+void ReviveUIController::ClickOnVideo() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
+    ShowButton(*view.VedioLoadingButtonTransform);
+    auto instead = [this] {
+        ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+        ShowDiamonds(DefaultPrice());
+    };
+    auto ended = OwnedBy(*this, std::function([this](bool watched) { OnVideoEnded(watched); }));
+    if (AdLogicManager::Instance().TryShowRewardedVideo(position, ended)) Tween::After(2, instead).On(*this);
+    else instead();
+}
+
+void ReviveUIController::OnVideoEnded(bool watched) {
+    if (!watched) return Close();
+    MonetizationAdEvent event;
+    event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+    event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
+    event.data1 = withChance ? "ChanceRevive" : "TimeRevive";
+    ZIRA::Instance().SendEvent(event);
+    LevelInfo& counts = GameBIManager::Instance().LevelInfo;
+    ++(withChance ? counts.boostRespawnAd : counts.boostMoreCustomerAd);
+    OnReviveAccept(true);
+}
+
+// ---- It is not
+
+void ReviveUIController::Close() {
+    if (!IsOpen()) return;
+    MapRootController& restaurant = *level->MapRoot;
+    CloseWindowWithinUIMgr();
+    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, std::function([&restaurant] { restaurant.OnGameFail(); })));
+}
+
+// ---- The first time
+
+void ReviveUIController::StartGuide() {
+    WorldGuideData guide;
+    guide.step = withChance ? GuideStepEnum::E_ReviveWithChance : GuideStepEnum::E_ReviveWithTime;
+    guide.tutorialId = withChance ? 13003 : 13001;
+    guide.target = Owner();
+    guide.showArrow = false;
+    guide.fullClick = true;
+    guide.callback = OwnedBy(*this, std::function([this] { OpenFreeBtn(); }));
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void ReviveUIController::OpenFreeBtn() {
+    ShowButton(*view.FreeButtonTransform);
+    WorldGuideData guide;
+    guide.step = withChance ? GuideStepEnum::E_ReviveChanceFree : GuideStepEnum::E_ReviveWithTimeFree;
+    guide.tutorialId = withChance ? 13004 : 13002;
+    guide.target = *view.FreeButtonTransform;
+    guide.fullClick = true;
+    guide.callback = OwnedBy(*this, std::function([this] { OnReviveAccept(false); }));
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// ---- For analytics
+
+std::string ReviveUIController::LevelText() const { return std::to_string(level->ActivityLevelId ? level->ActivityLevelId : level->LevelId); }
+
+std::string ReviveUIController::PositionName() const { return withChance ? "E_GameBoost" : "E_GameBoost_Chance"; }
+
+BIIAPExtra ReviveUIController::Extra() const {
+    return {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId), .data2 = LevelText()};
+}

@@ -1,0 +1,26 @@
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
+
+WINDOW(RovaSprintOpenBoxUIController, path)
+
+void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) {
+    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(801);      // its coins
+    UIManager& windows = UIManager::Instance();
+    if (!rewards.Empty())
+        windows.OpenWindow<RovaSprintOpenBoxUIController>(path, UIWindowType::PopupTip,
+                                                          [&](RovaSprintOpenBoxUIController& window) { window.OpenBox(rewards); });
+    if (done) windows.WhenClosed(path, windows, std::move(done));
+}
+
+void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards) {
+    view.ButtonTransform->SetActive(false);
+    Sound::Instance().PlayEffect("sfx_ui_Utility_OpenChest");
+    Tween::After(1.5f, [this, rewards] { Show(rewards, {}); }).On(*this);
+}

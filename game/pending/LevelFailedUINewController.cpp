@@ -1,3 +1,0 @@
-#include "game/level/windows/LevelFailedUINewController.h"
-
-LevelFailedUINewController* LevelFailedUINewController::Open(LevelCollection&) { return nullptr; }

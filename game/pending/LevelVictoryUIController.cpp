@@ -1,3 +1,0 @@
-#include "game/level/windows/LevelVictoryUIController.h"
-
-LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection&) { return nullptr; }

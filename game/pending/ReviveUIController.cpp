@@ -1,3 +1,0 @@
-#include "game/level/windows/ReviveUIController.h"
-
-ReviveUIController* ReviveUIController::Open(LevelCollection&) { return nullptr; }

@@ -1,0 +1,189 @@
+// From the end of a level through its windows, and back to the lobby or into the level.
+#include "engine/ui/Label.h"
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelVictoryModel.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct LevelEndTest : LevelFixture {
+    LevelEndTest() {
+        EnterRestaurant(1001);
+        StartLevel();
+    }
+    void Rules(std::function<void(CopyConfig&)> change) {
+        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
+        change(*rules);
+        level->CopyConfig = rules;
+    }
+    void End(GlobalLimitType limit, GameFailedTypeEnum failure = GameFailedTypeEnum::E_None) {
+        Result().TriggeredEndType = limit;
+        Result().TriggeredFailedType = failure;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    void Win() {
+        Result().CurrentScore = Result().NeedScore;
+        End(GlobalLimitType::PeopleNum);
+    }
+    UIWindow* Window(const std::string& name) { return windows.GetUIWindow("Common/" + name); }
+    void UntilOpen(const std::string& name) {
+        Until([&] { return Window(name) && Window(name)->IsOpen(); });
+    }
+    int Earned(const std::string& line) {
+        return std::stoi(At("LevelVictoryUI/__Panel/BubbleGroup/DescribeGroup/" + line + "/CountText").Get<Label>()->Text());
+    }
+    void UntilLobby() {
+        Until([] { return !ClientMgr::Instance().IsInGameing(); });
+        EXPECT_FALSE(Scene().IsStart);
+    }
+
+    UIManager& windows = UIManager::Instance();
+    CoinModel& coins = CoinModel::Instance();
+};
+
+}  // namespace
+
+// Booked when it is won: the program may end, or the window be closed by whatever, before the player taps.
+TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
+    std::function<void()> ways[] = {
+        [this] {
+            Play(1.2f);
+            Pictures("victory");
+            Tap("LevelVictoryUI/__Panel/EarningGroup/HelpButton");
+            Play(0.2f);
+            Picture("victory-earnings.png");
+            EXPECT_EQ(Earned("Orders") + Earned("Tips") + Earned("Combos"), 157);
+            BubbleCloseButtonController::Close();
+            Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+            Window("LevelVictoryUI")->Close();
+        },
+        [this] { windows.CloseWindow("Common/LevelVictoryUI"); },
+        [this] { windows.CloseAllWindows(); },
+    };
+    int won = 0;
+    for (auto& goOn : ways) {
+        if (won > 0) StartLevel();
+        int levelId = level->LevelId, had = coins.CoinNumber(), keys = KeyModel::Instance().KeyCount();
+        std::shared_ptr<LevelResult> result = level->LevelResult;
+        Rules([](CopyConfig& rules) { rules.UnlockFragment = 1; });
+        result->RewardCoins = 157;
+        result->ComboCoin = 20;
+        result->TipCoin = 7;
+        result->ExtraRewardMap = {};
+        result->ExtraRewardMap[1] = 3;
+        result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
+        Win();
+        auto paid = [&] {
+            EXPECT_EQ(coins.CoinNumber(), had + 157);
+            EXPECT_EQ(KeyModel::Instance().KeyCount(), keys + 1);
+            EXPECT_EQ(ClientMgr::Instance().MaxLevel(), levelId);
+        };
+        paid();
+        LevelVictoryModel::Instance().SaveResult(*level);
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});       // a purchase that was paid late
+        EXPECT_TRUE(Scene().IsPause);
+        UntilOpen("LevelVictoryUI");
+        goOn();
+        UntilLobby();
+        paid();
+        EXPECT_EQ(level->LevelId, levelId + 1);
+        ++won;
+    }
+}
+
+TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
+    struct {
+        const char* name;
+        GlobalLimitType limit;
+        GameFailedTypeEnum failure;
+        const char* text;
+    } cases[] = {{"time", GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "Coins"},
+                 {"guests", GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None, "Coins"},
+                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "Nothing in the bin"},
+                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "Nothing burns"},
+                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "Nobody leaves"}};
+    for (auto& each : cases) {
+        Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
+        Result().PassType = GamePassTypeEnum::E_Coin;
+        Result().TriggeredFaileCustomer = level->CustomerMgr->CustomerBornList[0].get();
+        Result().TriggeredFaileID = level->DeskCtr->CookComponents.front()->BaseAreaId;
+        End(each.limit, each.failure);
+        ASSERT_TRUE(Window("LevelFailedMaskUI"));
+        Play(2.5f);
+        Picture(fmt::format("mask-{}.png", each.name));
+        EXPECT_EQ(Window("LevelFailedMaskUI")->Owner().FindBelow("DescribeText")->Get<Label>()->Text(), each.text);
+        Play(2.2f);
+        EXPECT_FALSE(Window("LevelFailedMaskUI"));
+        ASSERT_TRUE(Window("ReviveUI"));
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+        EXPECT_FALSE(Window("ReviveUI"));
+        EXPECT_FALSE(Scene().IsPause);
+    }
+}
+
+TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
+    DiamondModel::Instance().SetDiamondNumber(25);
+    for (auto [limit, failure, name] : {std::tuple{GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "revive-time"},
+                                        std::tuple{GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "revive-chance"}}) {
+        End(limit, failure);
+        Tap("LevelFailedMaskUI/Hole");
+        Play(0.5f);
+        Pictures(name);
+        Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
+        EXPECT_FALSE(Window("ReviveUI"));
+        EXPECT_FALSE(Scene().IsPause);
+    }
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+
+    End(GlobalLimitType::TimeOut);                   // 5 are too few: the offer stays
+    Tap("LevelFailedMaskUI/Hole");
+    Play(0.5f);
+    Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
+    EXPECT_TRUE(Window("ReviveUI"));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+}
+
+TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
+    struct {
+        int limit;
+        GameFailedTypeEnum failure;
+        int satisfied;
+        bool kept;
+        const char* button;
+    } cases[] = {{0, GameFailedTypeEnum::E_None, 0, true, "CloseButton"},
+                 {2, GameFailedTypeEnum::E_None, 0, true, "ButtonGroup/RetryButton"},
+                 {2, GameFailedTypeEnum::E_Burnt, 0, false, "ButtonGroup/UpgradeButton"},
+                 {5, GameFailedTypeEnum::E_None, 6, true, "CloseButton"},
+                 {5, GameFailedTypeEnum::E_None, 2, false, "CloseButton"}};
+    int number = 0;
+    for (auto& each : cases) {
+        if (number++ > 0) StartLevel();
+        Rules([&](CopyConfig& rules) {
+            rules.LevelFailType = each.limit;
+            rules.FailValue = 5;
+        });
+        for (int i = 0; i < each.satisfied; ++i) level->CustomerMgr->SatisfiedSet.insert(i);
+        Result().CurrentScore = 0;
+        End(GlobalLimitType::PeopleNum, each.failure);
+        Tap("LevelFailedMaskUI/Hole");
+        Play(0.5f);
+        Tap("ReviveUI/__Panel/CloseButton");
+        UntilOpen("LevelFailedUINew");
+        Play(0.5f);
+        Pictures(fmt::format("failed{}", number));
+        Node& panel = *Window("LevelFailedUINew")->Owner().Find("__Panel");
+        EXPECT_TRUE(panel.Find("Target/Target1/Lose")->Active());
+        EXPECT_EQ(panel.Find("Target/Target2")->Active(), each.limit != 0);
+        EXPECT_EQ(panel.Find("Target/Target2/Checked")->Active(), each.kept);
+        Tap(fmt::format("LevelFailedUINew/__Panel/{}", each.button));
+        EXPECT_FALSE(Window("LevelFailedUINew"));
+        UntilLobby();
+    }
+}

@@ -3,10 +3,11 @@
 
 #include "engine/draw/Sprite.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/MainUIView.h"
 
 class LevelCollection;
 
-class MainUIController : public UIWindow {
+class MainUIController : public WindowOf<MainUIView> {
 public:
     // Null when it cannot be made. `delayInit`: behind the loading screen; what takes long waits for FinishDelayInit.
     static MainUIController* Open(bool delayInit = false);
@@ -26,4 +27,9 @@ public:
 
     // What guides point at and rewards fly to; none when it is hidden.
     Ref<Node> StartObj, UpgradeObj, CakeIcon, TopEnergyUIObj;
+
+private:
+    void PrivateAwake() override;
+
+    std::weak_ptr<LevelCollection> level;
 };

@@ -1,14 +1,8 @@
 #include "game/lobby/MainUIController.h"
 
-MainUIController* MainUIController::Open(bool) { return nullptr; }
-
-void MainUIController::Init(std::shared_ptr<LevelCollection>) {}
-
 void MainUIController::FinishDelayInit() {}
 
 void MainUIController::CheckClose(bool) {}
-
-void MainUIController::OnClickStart() {}
 
 void MainUIController::ScreenOrientationChanged() {}
 

@@ -164,7 +164,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
                  {5, GameFailedTypeEnum::E_None, 2, false, "CloseButton"}};
     int number = 0;
     for (auto& each : cases) {
-        if (number++ > 0) StartLevel();
+        if (number++ > 0 && !Scene().IsStart) StartLevel();
         Rules([&](CopyConfig& rules) {
             rules.LevelFailType = each.limit;
             rules.FailValue = 5;
@@ -184,6 +184,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         EXPECT_EQ(panel.Find("Target/Target2/Checked")->Active(), each.kept);
         Tap(fmt::format("LevelFailedUINew/__Panel/{}", each.button));
         EXPECT_FALSE(Window("LevelFailedUINew"));
-        UntilLobby();
+        if (each.button == std::string("ButtonGroup/RetryButton")) Until([this] { return Scene().IsStart && !Scene().IsPause; });
+        else UntilLobby();
     }
 }

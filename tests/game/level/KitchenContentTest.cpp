@@ -1,0 +1,92 @@
+// Whether the templates of each kitchen hold what its tables name, so that nothing is missing only when a level is played.
+#include "engine/ui/Template.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/TextUtils.h"
+#include "game/level/roles/MasterComponent.h"
+#include "tests/game/level/LevelFixture.h"
+
+class KitchenContentTest : public LevelFixture {
+protected:
+    // Notes what is not there.
+    Node* Need(const Node* root, const std::string& path, const std::string& why) {
+        Node* found = root ? root->Find(path) : nullptr;
+        if (root && !found) missing.push_back(fmt::format("{}/{} for {}", root->Name(), path, why));
+        return found;
+    }
+    void CheckArea(const Node& kitchen, const std::string& name) {
+        Node* area = Need(kitchen.Find("ResponseArea"), name, "taps");
+        Node* points = Need(area, "ZonePoint", "the chef");
+        if (!points) return;
+        if (points->Children().empty()) missing.push_back("any point at " + name);
+        for (Node* point : points->Children()) Need(kitchen.Find("MoveZone"), point->Name(), name);
+    }
+    void CheckKitchen(const Node& kitchen, const MapConfigSet& tables, int mapId);
+
+    std::vector<std::string> missing;
+};
+
+void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& tables, int mapId) {
+    for (auto& row : tables.CookRegionConfigs) {
+        Node* stove = Need(&kitchen, row.HungNode, "the stoves");
+        CheckArea(kitchen, row.HungNode);
+        Node* look = Need(stove, "Normal/Level0", "its look");
+        for (const char* part : {"Idle", "Work/Phase0", "Work/Phase1", "Overcooked", "CookProgress"}) Need(look, part, row.HungNode);
+        if (row.ProgressBarStyle == 1)
+            for (const char* bar : {"GreenBar/bar", "YellowBar/bar", "RedBar/bar"}) Need(look, std::string("CookProgress/") + bar, row.HungNode);
+    }
+    for (auto& row : tables.FoodRegionConfigs) {
+        Need(Need(&kitchen, row.HungNode, "the food"), "Level0", "its look");
+        CheckArea(kitchen, row.HungNode);
+    }
+    for (auto& row : tables.PlateRegionConfigs) {
+        Node* dish = Need(Need(&kitchen, row.HungNode, "the plates"), "Level0/Scale", "what lies on it");
+        if (!row.HungNode.starts_with("Handtray")) CheckArea(kitchen, row.HungNode);
+        for (const FoodConfig* food : tables.GetChildrenFoodConfigs())
+            for (std::string_view part : Split(food->FoodHungPoint, ',')) Need(dish, std::string(part), food->Name);
+    }
+    for (auto& row : tables.DecorationConfigs) Need(&kitchen, row.HungNode.substr(0, row.HungNode.find(',')), "the decoration");
+    for (auto& food : tables.FoodConfigs) {
+        if (food.OrderPrefab.empty()) continue;
+        Node* order = Templates::Instance().Make(fmt::format("UI/Map{}/{}", mapId, food.OrderPrefab));
+        Node* dish = Need(order, "Scale", food.Name);
+        if (!food.OrderHungPoint.empty())
+            for (std::string_view part : Split(food.OrderHungPoint, ',')) Need(dish, std::string(part), food.Name);
+        if (order) order->Destroy();
+    }
+    int seats = 0;
+    for (; kitchen.Find(fmt::format("NPC/Seat{}", seats + 1)); ++seats) {
+        Need(&kitchen, fmt::format("Table{}/Gold/Dishgold", seats + 1), "what the guest pays");
+        CheckArea(kitchen, fmt::format("Table{}", seats + 1));
+    }
+    EXPECT_GE(seats, 3);
+    CheckArea(kitchen, "Dustbin");
+    for (const char* name : {"NPC/Entrance1", "NPC/Entrance2", "Master/Model", "Helper1/Model", "Helper2/Model", "HelperHand/Model", "HelperStart", "HelperEnd",
+                             "FlyFoodRoot", "FlyCoinRoot", "Finger", "Handtray1", "Handtray2", "MoveZone/1", "HelperMoveZone/1"})
+        Need(&kitchen, name, "every kitchen");
+}
+
+TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
+    Assets::Instance().SetSource(FindAlsoOnServer);
+    for (int mapId : {1, 2}) {
+        Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
+        ASSERT_TRUE(map);
+        CheckKitchen(*map->Find("GameIn"), *MapConfigManager::Instance().GetMapConfigSet(mapId), mapId);
+        EXPECT_THAT(missing, testing::IsEmpty());
+        map->Destroy();
+    }
+}
+
+TEST_F(KitchenContentTest, TheSecondKitchenIsPlayed) {
+    EnterRestaurant(2008);
+    level->Switch(2008);
+    StartLevel();
+    RobotController player(*level);
+    player.Running = true;
+    for (int frame = 0; frame < 60 * 40; ++frame) {
+        player.Tick(1 / 60.0f);
+        Frames();
+        if (frame == 60 * 12 || frame == 60 * 25) Picture(fmt::format("kitchen2-{}.png", frame / 60));
+    }
+    EXPECT_GT(Result().CurrentScore, 0);
+    Pictures("kitchen2");
+}

@@ -90,8 +90,8 @@ float MapRootController::LevelZoom() const { return Narrow() ? 1 : Style == MapS
 void MapRootController::FitKitchen() {
     Node* kitchen = Child && Style != MapStyle::Center ? Child->Find("GameIn") : nullptr;
     if (!kitchen) return;
-    constexpr float inReach = 1250;
-    float width = Owner().Size().x, scale = std::min(width / inReach, 1.0f);
+    constexpr float inReach = 1290;
+    float width = Owner().Size().x, scale = std::min(width / (inReach * LevelZoom()), 1.0f);
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
     kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});

@@ -1,3 +1,20 @@
 #include "game/shop/prompts/BuyEnergyController.h"
 
-BuyEnergyController* BuyEnergyController::Open() { return nullptr; }
+#include "game/boot/LocalizationManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+
+// Until its window stands, a plain question sells the same.
+BuyEnergyController* BuyEnergyController::Open() {
+    int price = GameConfigManager::Instance().GlobalConfig.EnergyGemPrice;
+    EnergyModel& energy = EnergyModel::Instance();
+    NoticeController::Open(energy, {.DescString = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_energy_buy_question", price),
+                                    .OKCallback =
+                                        [&energy] {
+                                            if (!energy.BuyEnergyWithDiamond()) CommonUtils::ShowCommonWarning("UI_energy_buy_no_gems");
+                                        },
+                                    .HasCancelButton = true});
+    return nullptr;
+}

@@ -7,17 +7,32 @@ struct ItemChangeReasonArgs;
 
 class EnergyModel : public Manager<EnergyModel> {
 public:
-    int EnergyNumber() const;
+    int EnergyNumber() const;                        // may lie above the maximum
     int MaxEnergy() const;
-    bool IsEnergyFull() const;
-    bool IsEnergyUnlimited() const;
+    int MaxEnergyConfig() const;                     // without what the battle pass adds
+    bool IsEnergyFull() const { return EnergyNumber() >= MaxEnergy(); }
+    bool IsEnergyEmpty() const { return EnergyNumber() <= 0 && !IsEnergyUnlimited(); }
+    bool IsEnergyUnlimited() const { return EnergyUnlimitedLeftTime() > 0; }
     int64_t EnergyUnlimitedLeftTime() const;
     int64_t LeftAutoAddEnergyTime() const;           // until the next one
     int64_t MilisecondsBeforeEnergyFull() const;
 
+    bool SetEnergy(int count);
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);
     // False when there is too little; free while it is unlimited.
     bool CostEnergy(int count, const ItemChangeReasonArgs& reason);
     void SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason);   // so much longer
-    bool BuyEnergyWithDiamond();
+    void SetEnergyUnlimitedTimeDirectly(int64_t time);                               // from now on
+    bool BuyEnergyWithDiamond();                     // fills it up
+
+    int ExtraMaxEnergy() const { return extraMaxEnergy; }
+    void SetExtraMaxEnergy(int value);
+
+private:
+    void Step() override;
+    void AutoAddEnergy();
+    void Announce(int change);
+
+    int extraMaxEnergy = 0;
+    bool IsEnergyUnlimitedState = false;             // as it was announced last
 };

@@ -6,6 +6,7 @@
 #include "game/economy/KeyModel.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/voziver/CookComponent.h"
+#include "game/level/windows/EnergyModel.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
@@ -15,6 +16,7 @@ namespace {
 
 struct LevelEndTest : LevelFixture {
     LevelEndTest() {
+        EnergyModel::Instance().SetEnergy(5);
         EnterRestaurant(1001);
         StartLevel();
     }

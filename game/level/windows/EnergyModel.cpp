@@ -1,0 +1,98 @@
+#include "game/level/windows/EnergyModel.h"
+
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/Balance.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+
+static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
+static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
+
+int EnergyModel::EnergyNumber() const { return Save().Energy; }
+int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
+int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
+
+int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
+    return std::max<int64_t>(0, Save().UnlimitEnergyEndUTCTimeInSeconds * 1000 - CommonUtils::GetTimeStamp());
+}
+
+int64_t EnergyModel::LeftAutoAddEnergyTime() const { return Save().LastAddEnergyTime + RefillPeriod() - CommonUtils::GetTimeStamp(); }
+
+int64_t EnergyModel::MilisecondsBeforeEnergyFull() const {
+    return IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod() * (MaxEnergy() - EnergyNumber() - 1);
+}
+
+void EnergyModel::Announce(int change) { EventDispatcher::Raise(EnergyChangedEvent{IsEnergyUnlimited(), EnergyNumber(), change}); }
+
+bool EnergyModel::SetEnergy(int count) {
+    if (count < 0) return false;
+    bool wasFull = IsEnergyFull();
+    int before = EnergyNumber();
+    Save().Energy = count;
+    if (wasFull && !IsEnergyFull()) Save().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    Announce(count - before);
+    return true;
+}
+
+bool EnergyModel::AddEnergy(int count, const ItemChangeReasonArgs& reason) {
+    if (count < 1) return false;
+    SetEnergy(Changed(EnergyNumber(), count));
+    ZIRA::Instance().SendItemChangeEvent(Item::Energy, count, EnergyNumber(), reason);
+    return true;
+}
+
+bool EnergyModel::CostEnergy(int count, const ItemChangeReasonArgs& reason) {
+    if (count < 1) return false;
+    if (IsEnergyUnlimited()) return true;
+    if (EnergyNumber() < count) return false;
+    SetEnergy(EnergyNumber() - count);
+    ZIRA::Instance().SendItemChangeEvent(Item::Energy, -count, EnergyNumber(), reason);
+    return true;
+}
+
+bool EnergyModel::BuyEnergyWithDiamond() {
+    if (IsEnergyFull() || !DiamondModel::Instance().CostDiamond(Rules().EnergyGemPrice, {ItemChangeReason::BuyEnergy})) return false;
+    return AddEnergy(MaxEnergy() - EnergyNumber(), {ItemChangeReason::BuyEnergy});
+}
+
+void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason) {
+    SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
+    ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
+}
+
+void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
+    if (time >= 0) Save().UnlimitEnergyEndUTCTimeInSeconds = (CommonUtils::GetTimeStamp() + time) / 1000;
+}
+
+void EnergyModel::SetExtraMaxEnergy(int value) {
+    if (extraMaxEnergy == value) return;
+    extraMaxEnergy = value;
+    DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
+    Announce(0);
+}
+
+void EnergyModel::Step() {
+    if (!IsEnergyFull()) AutoAddEnergy();
+    if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
+    IsEnergyUnlimitedState = !IsEnergyUnlimitedState;
+    Announce(0);
+}
+
+// What has come back meanwhile. The part of a period that was already waited still counts.
+void EnergyModel::AutoAddEnergy() {
+    int64_t now = CommonUtils::GetTimeStamp(), since = Save().LastAddEnergyTime;
+    if (since > now) Save().LastAddEnergyTime = since = now;   // the device's clock was set back
+    if (since <= 0 || RefillPeriod() <= 0) return;
+    int64_t periods = (now - since) / RefillPeriod(), missing = MaxEnergy() - EnergyNumber();
+    if (periods < 1) return;
+    int64_t comes = periods * Rules().EnergyRefillAmount;
+    Save().LastAddEnergyTime = comes < missing ? since + periods * RefillPeriod() : now;
+    AddEnergy(static_cast<int>(std::min(comes, missing)), {ItemChangeReason::TimeEnergy});
+}

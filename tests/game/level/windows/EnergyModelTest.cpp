@@ -1,0 +1,53 @@
+#include "game/level/windows/EnergyModel.h"
+
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
+
+namespace {
+
+constexpr int minute = 60'000;
+
+struct EnergyModelTest : Fixture {
+    EnergyModelTest() {
+        LoadGameTables({{"global", R"([{"MaxUserEnergy":5,"EnergyRefillTime":600,"EnergyRefillAmount":1,"EnergyGemPrice":20}])"}});
+    }
+    EnergyModel& energy = EnergyModel::Instance();
+    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+};
+
+}  // namespace
+
+TEST_F(EnergyModelTest, ComesBackWithTime) {
+    struct {
+        int energy, minutesAgo, then, waited;
+    } cases[] = {{3, 5, 3, 5}, {3, 15, 4, 5}, {4, 35, 5, 0}, {7, 60, 7, 60}, {2, -600, 2, 0}};
+    for (auto& each : cases) {
+        int64_t now = Clock::Instance().UtcNow();
+        save.Energy = each.energy;
+        save.LastAddEnergyTime = now - each.minutesAgo * minute;
+        Frames(1, 0);
+        EXPECT_EQ(energy.EnergyNumber(), each.then) << each.minutesAgo;
+        EXPECT_EQ((now - save.LastAddEnergyTime) / minute, each.waited) << each.minutesAgo;
+    }
+}
+
+TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
+    save.Energy = 5;
+    EXPECT_TRUE(energy.CostEnergy(1, {}));
+    EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute) << "the wait begins with the first one spent";
+    EXPECT_FALSE(energy.CostEnergy(5, {}));
+    EXPECT_FALSE(energy.BuyEnergyWithDiamond());
+    DiamondModel::Instance().SetDiamondNumber(30);
+    EXPECT_TRUE(energy.BuyEnergyWithDiamond());
+    EXPECT_FALSE(energy.BuyEnergyWithDiamond()) << "it is full";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 10);
+    energy.SetEnergyUnlimitedTime(30LL * 24 * 60 * minute, {});   // more than 32 bits hold
+    energy.SetEnergyUnlimitedTime(60 * minute, {});
+    EXPECT_EQ(energy.EnergyUnlimitedLeftTime(), (30LL * 24 + 1) * 60 * minute);
+    EXPECT_TRUE(energy.CostEnergy(1, {}));
+    EXPECT_EQ(energy.EnergyNumber(), 5);
+}

@@ -1,11 +1,20 @@
-// Asks whether the level shall be left.
+// Asks whether the level shall be left. Who stays finds the window below as it was.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/ExitView.h"
 
 class LevelCollection;
 
-class ExitController : public UIWindow {
+class ExitController : public WindowOf<ExitView> {
 public:
-    static ExitController* Open(LevelCollection& level, std::function<void()> stay = {});
+    // `left` runs once, after the player has left the level.
+    static ExitController* Open(LevelCollection& level, std::function<void()> left = {});
+
+private:
+    void PrivateAwake() override;
+    void Leave();
+
+    std::weak_ptr<LevelCollection> level;
+    std::function<void()> left;
 };

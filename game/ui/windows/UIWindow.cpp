@@ -48,7 +48,11 @@ static std::unordered_map<std::string, WindowRegistry::Make>& Registered() {
 }
 
 WindowRegistry::Entry::Entry(std::initializer_list<const char*> paths, Make make) {
-    for (const char* path : paths) Registered()[path] = make;
+    for (const char* path : paths) {
+        if (Registered().emplace(path, make).second) continue;
+        fmt::print(stderr, "Two controllers serve {}\n", path);
+        std::abort();
+    }
 }
 
 WindowRegistry::Make WindowRegistry::Find(const std::string& path) {

@@ -19,14 +19,14 @@ protected:
     }
     void OnReloadWindow() override { story.push_back("again " + WindowName()); }
 };
-WINDOW(PlainWindow, "A", "B", "C", "D", "Common/Pause")
+WINDOW(PlainWindow, "A", "B", "C", "D", "Common/BigMagicPuddingStore")
 
 class UIManagerTest : public WindowFixture {
 protected:
     UIManagerTest() {
         PlainWindow::story.clear();
         PlainWindow::onClose = {};
-        for (std::string path : {"A", "B", "C", "D", "Common/Pause"})
+        for (std::string path : {"A", "B", "C", "D", "Common/BigMagicPuddingStore"})
             Templates::Instance().Add("UI/" + path, R"(<canvas name="Window" layer="Windows" override="1" anchor="fill">
                 <image name="__Panel" size="300 200" taps="1"><button name="CloseButton" size="60 60"/></image></canvas>)");
     }
@@ -50,11 +50,11 @@ TEST_F(UIManagerTest, WindowsMakeRoomForOneAnother) {
     Expect("+C, +D");
     Open("B");                                    // comes to the front again: what lay over it goes
     Expect("-C, again B, +B");
-    Open("Common/Pause", UIWindowType::PopupTip);
+    Open("Common/BigMagicPuddingStore", UIWindowType::PopupTip);
     Open("A");                                    // leaves Pause open, its friend
-    Expect("+Common/Pause, +A");
-    windows.CloseWindow("Common/Pause");          // from the middle: the front one hears of it, the others keep their places
-    Expect("-Common/Pause, again A");
+    Expect("+Common/BigMagicPuddingStore, +A");
+    windows.CloseWindow("Common/BigMagicPuddingStore");          // from the middle: the front one hears of it, the others keep their places
+    Expect("-Common/BigMagicPuddingStore, again A");
     windows.CloseWindow("A", false);
     Expect("hide A, again B");
     EXPECT_FALSE(windows.GetUIWindow("A")->IsOpen());

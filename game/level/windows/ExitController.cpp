@@ -1,0 +1,55 @@
+#include "game/level/windows/ExitController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/EActivityType.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/social/GuildLeagueModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+
+WINDOW(ExitController, "Common/Exit")
+
+ExitController* ExitController::Open(LevelCollection& level, std::function<void()> left) {
+    return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
+        window.level = level.SceneFsmGame->lvCollection;
+        window.left = std::move(left);
+        bool bell = level.ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL;
+        int number = bell ? level.ActivityLevelId : CommonUtils::GetLevelIndex(level.LevelId);
+        window.view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
+    });
+}
+
+void ExitController::PrivateAwake() {
+    view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, std::function([this] { Leave(); }))); });
+}
+
+// The level is neither won nor lost, and its energy stays spent.
+void ExitController::Leave() {
+    std::shared_ptr<LevelCollection> ended = level.lock();
+    if (!ended || !IsOpen()) return;
+    std::shared_ptr<LevelResult> result = ended->LevelResult;
+    std::function<void()> then = std::move(left);
+    GuildLeagueModel::Instance().SendInfo(*result);
+    result->SendEvent(true);
+    ClientMgr::Instance().IsForceQuitGame = true;
+    CloseWindowWithinUIMgr();
+    if (!ActivityUtils::OnClickExit(*ended)) {
+        GameGuideManager::Instance().Reset();
+        GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
+        ended->MapRoot->Exit();
+    }
+    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
+    if (then) then();
+}

@@ -1,3 +1,0 @@
-#include "game/level/windows/ExitController.h"
-
-ExitController* ExitController::Open(LevelCollection&, std::function<void()>) { return nullptr; }

@@ -1,3 +1,0 @@
-#include "game/level/windows/PauseController.h"
-
-PauseController* PauseController::Open(LevelCollection&) { return nullptr; }

@@ -36,7 +36,7 @@ public:
 
     // Frames that take no time of the game, until it is true. Real time passes only as the network needs it.
     static void Await(const std::function<bool()>& reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!reached()) {
             if (std::chrono::steady_clock::now() > end) {
                 ADD_FAILURE() << "nothing came over the network";

@@ -40,6 +40,7 @@ public:
     int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
 
     bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, or is busy
+    bool Blocked() const;                            // it may not start: another one of its group works
     bool IsProcessRawMachine() const { return CookType <= CookComponentTypeEnum::E_ProcessRawMachine_FoodArea; }
     int Product() const;                             // what lies there done or burnt; 0 = nothing
     int GetCurrentFoodId() const;                    // 0 = empty
@@ -67,7 +68,6 @@ private:
     void Burn(bool counts);
     void Deliver();
     void StartByItself();
-    bool Blocked() const;                            // another one of its group works
     int FormulaOf(const std::vector<int>& formulas) const;
     int Makes(int formulaId) const;
     float CookTime() const;

@@ -328,9 +328,9 @@ bool DeskController::AddCookFoodToPlate(CookComponent& cook, int foodId) {
     }
     for (PlateComponent* hand : Hands(0, &cook)) {
         int raw = hand->CurrentFoodId;
-        if (!raw || !cook.GetOutputFood(raw) || !hand->Accepts(foodId)) continue;
+        if (!raw || !cook.GetOutputFood(raw) || cook.Blocked() || !hand->Accepts(foodId)) continue;
         cook.Reset();
-        if (!cook.StartProcessRawFoodWork(raw)) continue;
+        cook.StartProcessRawFoodWork(raw);
         hand->Reset();
         return hand->AddChildFood(foodId);
     }

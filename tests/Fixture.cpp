@@ -91,21 +91,22 @@ void Fixture::Picture(const std::string& file, Node& node, int width, int height
     if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture(node, width, height));
 }
 
-// Where a finger has to go; the touch must reach the node or something in it.
-Vec2 Fixture::Reach(Node& node) {
+// Where a finger has to go, and why the touch would not reach the node or something in it.
+static std::pair<Vec2, std::string> Reach(Node& node) {
     Vec2 pixel = Screen::Instance().FromNode(node, node.Rect().Center());
+    for (Node* at = &node; at; at = at->Parent())
+        if (!at->Active()) return {pixel, (at == &node ? "it" : at->Path()) + " is not active"};
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
     Node* front = hits.empty() ? nullptr : &hits.front().graphic->Owner();
-    Node* taker = Pointers::HandlerAt(front, PointerKind::Down);
-    for (Node* at = &node; at; at = at->Parent()) {
-        if (at->Active()) continue;
-        ADD_FAILURE() << node.Path() << " cannot be touched: " << (at == &node ? "it" : at->Path()) << " is not active";
-        return pixel;
-    }
-    if (!front || (!front->Below(node) && taker != &node)) {
-        ADD_FAILURE() << node.Path() << " cannot be touched: " << (front ? front->Path() + " is in front" : "nothing takes taps there");
-    }
-    return pixel;
+    if (!front) return {pixel, "nothing takes taps there"};
+    if (!front->Below(node) && Pointers::HandlerAt(front, PointerKind::Down) != &node) return {pixel, front->Path() + " is in front"};
+    return {pixel, ""};
+}
+
+bool Fixture::CanTap(const std::string& path) {
+    Node* node = Scene::Instance().Find(path.substr(0, path.find('/')));
+    if (node && path.find('/') != path.npos) node = node->Find(path.substr(path.find('/') + 1));
+    return node && Reach(*node).second.empty();
 }
 
 void Fixture::Tap(const std::string& path) { Tap(At(path)); }
@@ -117,7 +118,9 @@ void Fixture::Tap(Node& node) {
 }
 
 void Fixture::Press(Node& node) {
-    finger = Reach(node);
+    std::string obstacle;
+    std::tie(finger, obstacle) = Reach(node);
+    if (!obstacle.empty()) ADD_FAILURE() << node.Path() << " cannot be touched: " << obstacle;
     Input::Instance().Add({Input::Action::Down, 0, finger, {}});
     Frames();
 }
@@ -139,7 +142,7 @@ void Fixture::Drag(Node& node, Vec2 by, int steps) {
 }
 
 void Fixture::Wheel(Node& node, Vec2 by) {
-    Input::Instance().Add({Input::Action::Wheel, 0, Reach(node), by});
+    Input::Instance().Add({Input::Action::Wheel, 0, Reach(node).first, by});
     Frames();
 }
 

@@ -30,6 +30,7 @@ protected:
     void Picture(const std::string& file, Node& node, int width, int height);
 
     // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
+    bool CanTap(const std::string& path);                         // it is there, and nothing is in front of it
     void Tap(const std::string& path);
     void Tap(Node& node);
     void Press(Node& node);
@@ -46,7 +47,6 @@ protected:
     std::unique_ptr<Engine> engine;
 
 private:
-    Vec2 Reach(Node& node);
     std::vector<testing::Matcher<const std::string&>> expected;
     std::vector<std::string> logged;
     Log::Listener before;

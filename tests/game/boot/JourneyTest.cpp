@@ -1,13 +1,19 @@
-// The game with a server that also has the bundles of the second restaurant, all over real connections.
+// The whole game as a player sees it, from the first start on, with a server that also has the bundles of the second restaurant.
 #include "engine/data/Files.h"
-#include "engine/data/Preferences.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
-#include "game/net/FilePathTools.h"
-#include "game/net/VersionManager.h"
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/level/customers/RobotController.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/net/ServerFixture.h"
@@ -18,33 +24,61 @@ class JourneyTest : public ServerFixture {
 protected:
     JourneyTest() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
 
-    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
-    static void AwaitScene(SceneType scene) {
-        Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
+    // What somebody taps who wants to go on, whatever lies open.
+    bool GoOn() {
+        static constexpr const char* ways[] = {
+            "Notice/__Panel/ButtonGroup/OKButton",
+            "PrivacyPolicy/__Panel/AgreeButton",
+            "Login/PlayButton",
+            "LevelFailedMaskUI/Hole",
+            "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton",
+            "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
+            "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+            "MainUI/StartButton",
+        };
+        for (const char* way : ways) {
+            if (!CanTap(way)) continue;
+            fmt::print("{} ", way);
+            Tap(way);
+            return true;
+        }
+        return false;
     }
-    static void Start() {
-        Preferences::Instance().SetInt("GDPR", 1);
-        GameMain::Start();
+    // Loading and the server take real time, so the game's goes slowly while nothing can be tapped.
+    void GoOnUntil(const std::function<bool()>& reached) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        while (!reached()) {
+            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "there is no way on");
+            Frames(GoOn() ? 20 : 1);
+            std::this_thread::yield();
+        }
+    }
+
+    static LevelCollection* Level() {
+        auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+        return hud && hud->LevelCollection && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->IsPause ? hud->LevelCollection : nullptr;
+    }
+    // Works in the kitchen, or only looks on, until the level ends.
+    static void Cook(bool works = true) {
+        RobotController player(*Level());
+        player.Running = works;
+        while (Level()) {
+            player.Tick(1 / 30.0f);
+            Engine::Current().Frame(1 / 30.0f);
+        }
+    }
+    void Win(int levelId) {
+        for (int tries = 1; ClientMgr::Instance().MaxLevel() < levelId; ++tries) {
+            ASSERT_LE(tries, 10) << "level " << levelId;
+            if (EnergyModel::Instance().IsEnergyEmpty()) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
+            GoOnUntil([] { return Level(); });
+            fmt::print("\n{} try {} ", Level()->LevelId, tries);
+            Cook();
+        }
     }
 };
 
-TEST_F(JourneyTest, ANewPlayerComesToTheSecondRestaurantAndFindsHisProgressAgain) {
-    Start();
-    AwaitScene(SceneType::Game);   // without a character he need not tap
-    EXPECT_TRUE(AccountManager::Instance().HasLogin());
-    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
-    EXPECT_NE(player, 0u);
-
-    EXPECT_FALSE(FilePathTools::IsFileExists("ui/map2.ab"));
-    VersionManager::Instance().EndProtect();   // the first run would wait until the server is asked
-    server.Fail("GET /android/v1_0_0/ui/map2.ab", {.cut = 100, .times = 2});   // it goes on where the connection has ended
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 2001});
-    AwaitScene(SceneType::Loading);
-    AwaitScene(SceneType::Game);
-    EXPECT_TRUE(FilePathTools::IsFileExists("ui/map2.ab"));
-
-    Restart();
-    Start();
-    AwaitScene(SceneType::Game);
-    EXPECT_EQ(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), player);
+TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
+    GameMain::Start();
+    for (int levelId = 1001; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
 }

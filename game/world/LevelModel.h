@@ -1,6 +1,7 @@
 // A level on the world map, and how well the player has done there.
 #pragma once
 
+#include <memory>
 #include <vector>
 
 struct CopyConfig;
@@ -9,9 +10,11 @@ enum class LevelState { Hide, Locked, KeyBox, Normal, Star1, Star2, StarFull, Re
 
 class LevelModel {
 public:
-    explicit LevelModel(std::vector<const CopyConfig*> levels) : SubLevels(std::move(levels)) {}
-    const CopyConfig* StaticData() const { return SubLevels.empty() ? nullptr : SubLevels.front(); }
+    using Level = std::shared_ptr<const CopyConfig>;
 
-    std::vector<const CopyConfig*> SubLevels;               // one after the other, for one star each
+    explicit LevelModel(std::vector<Level> levels) : SubLevels(std::move(levels)) {}
+    const CopyConfig* StaticData() const { return SubLevels.empty() ? nullptr : SubLevels.front().get(); }
+
+    std::vector<Level> SubLevels;                           // one after the other, for one star each
     ::LevelState LevelState = ::LevelState::Hide;
 };

@@ -35,7 +35,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/PrivacyModel.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
@@ -312,7 +311,6 @@ void LoadingContrller::LoadConfig() {
     PlotConfigManager::Instance().InitConfigs();
     ClientMgr::Instance().Init();
     ReputationManager::Instance().Init();
-    RedPointCenter::Instance().Init();
     GGConfigManager::Instance().ReadData();
     GMCommonConfigManager::Instance().Init();
     DailyTaskModel::Instance().Init();
@@ -345,7 +343,7 @@ Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
     game.LevelCollection->PrepareInit(game.LevelID, game.BoostIds, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
     co_await NextFrame();
 
-    if (MainUIController* lobby = MainUIController::Open(true)) {
+    if (MainUIController* lobby = MainUIController::Open()) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
     }

@@ -30,7 +30,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     WorldModel* world = client.GetWorldModel();
     if (!world) return SceneFsm::Instance().BackToLogin();
 
-    if (MainUIController* lobby = MainUIController::Open()) lobby->ScreenOrientationChanged();
+    MainUIController::Open();
     Node& root = UIRoot::Instance().mRoot();
     auto& map = root.Add<WorldController>();
     client.WorldController = map;

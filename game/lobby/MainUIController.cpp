@@ -1,25 +1,355 @@
 #include "game/lobby/MainUIController.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GMCommonConfigManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/lobby/RedPointController.h"
+#include "game/lobby/RovaSprintGroupController.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/meta/bonus/DailyBonusModel.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/FBModel.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/social/InviteBackgroundController.h"
+#include "game/social/MailModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpGradeUIController.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/ReputationModel.h"
+#include "game/world/ReputationUIController.h"
+#include "proto/user_complain.pb.h"
 
-WINDOW(MainUIController, "Common/MainUI")
+static constexpr const char* path = "Common/MainUI";
 
-MainUIController* MainUIController::Open(bool) {
-    return UIManager::Instance().OpenWindow<MainUIController>("Common/MainUI", UIWindowType::Fixed);
-}
+WINDOW(MainUIController, path)
+
+static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
+static bool Stands(const char* window) { return WindowRegistry::Find(window); }
+
+MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(path, UIWindowType::Fixed); }
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    StartObj = view.StartButtonTransform;
-    Owner().GetBelow<TopUIController>()->SetData({}, true);
-    view.StartButtonButton->OnClick([this] { OnClickStart(); });
+    StartObj = *view.StartButtonTransform;
+    UpgradeObj = *view.UpgradeButtonTransform;
+    TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
+    money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, true);
+    money.SetBanknoteUIActive(false);
+    CakeIcon = *view.TopUIView.DiamondsIconTransform;
+    TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
+    BindButtons();
+    BindBadges();
+    Keep(EventDispatcher::Listen<RoleHeadChangeEvent>([this](const RoleHeadChangeEvent&) {
+        RoleManager::Instance().GetMainRoleIconAsync([window = Ref<MainUIController>(this)](SpriteRef head) {
+            if (window) window->UpdateHead(head);
+        });
+    }));
+    Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
+    Resized();
+    SwitchScene();
+    RefreshContactUsRedPoint();
+    Tween::Every(1, [this] { Tick(); }).On(*this);
 }
 
-void MainUIController::Init(std::shared_ptr<LevelCollection> next) { level = next; }
+void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
+    level = next;
+    SwitchScene();
+    if (auto* activities = Owner().GetBelow<ActivityButtonListController>()) Run(activities->ReloadFromData());
+    RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
+    if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
+    else strip.Owner().SetActive(false);
+}
 
+bool MainUIController::OnMap() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::World; }
+
+// ---- Buttons
+
+void MainUIController::BindButtons() {
+    view.StartButtonButton->OnClick([this] { OnClickStart(); });
+    view.UpgradeButtonButton->OnClick([this] { OnClickUpgrade(); });
+    view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
+    view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
+    view.HeadGroupButton->OnClick([] { DressUIModel::Instance().OpenShop(); });
+    view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
+    view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
+    view.ShopButtonButton->OnClick([] {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop},
+                                           StorePosition::lobby);
+    });
+    view.TaskButtonButton->OnClick([] { ::Open("Common/DailyTask"); });
+    view.SignInButtonButton->OnClick([] {
+        ::Open("Common/DailyBounsUI", UIWindowType::PopupTip);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventTapMenuDaiyBonus);
+    });
+    view.RovaButtonButton->OnClick([] { ClientMgr::Instance().EnterMap99GameScene(); });
+    view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
+    view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVedioUI"); });
+    view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
+    view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
+    view.AchievementButtonButton->OnClick([] { ::Open("Common/AchievementsGroup"); });
+    view.FriendButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
+    view.DressButtonButton->OnClick([this] {
+        if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
+    });
+}
+
+void MainUIController::BindBadges() {
+    const std::pair<Node*, const char*> badges[] = {
+        {&*view.ShopBadgeTransform, "store"},       {&*view.TaskBadgeTransform, "dailyTask"},          {&*view.SignInBadgeTransform, "dailybonus"},
+        {&*view.LetterBadgeTransform, "mailbox"},   {&*view.AchievementBadgeTransform, "achievement"}, {&*view.UnionBadgeTransform, "guild"},
+        {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"}};
+    for (auto [badge, key] : badges) badge->Add<RedPointController>().SetData(key);
+}
+
+// Without a level he is on the world map, where the way leads into the restaurant.
 void MainUIController::OnClickStart() {
-    if (std::shared_ptr<LevelCollection> next = level.lock()) EnterGamePreController::Play(next);
+    std::shared_ptr<LevelCollection> next = level.lock();
+    if (next) EnterGamePreController::Play(next);
+    else OnClickDiningBtn();
+}
+
+void MainUIController::OnClickUpgrade() {
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
+}
+
+void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()}); }
+
+void MainUIController::OnClickDiningBtn() {
+    ClientMgr& client = ClientMgr::Instance();
+    int mapId = isMap99 ? client.LastMapId() : client.CurrMapId();
+    client.EnterWorld(CommonUtils::GetWorldIdByMapId(mapId));
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
+}
+
+// ---- What is there
+
+void MainUIController::SwitchScene() {
+    ClientMgr& client = ClientMgr::Instance();
+    std::shared_ptr<LevelCollection> next = level.lock();
+    isMap99 = next && next->IsMap99;
+    bool map = OnMap(), kitchen = !map && !isMap99;
+    struct {
+        Node& button;
+        bool shown;
+    } buttons[] = {
+        {*view.StartButtonTransform, !map},
+        {*view.UpgradeButtonTransform, kitchen && Stands("Common/NewUpGradeUI")},
+        {*view.DressButtonTransform, kitchen && Stands("DecorateUI/DecorateUI")},
+        {*view.ReturnButtonTransform, map || isMap99},
+        {*view.ReputationGroupTransform, !map},
+        {*view.ShopButtonTransform, Stands("Common/StoreUINew")},
+        {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
+        {*view.FriendButtonTransform, !isMap99 && Stands("Common/InviteBackground")},
+        {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
+        {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
+        {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
+        {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
+                                        client.GetCurrLevelIdByMapId(1) >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
+    };
+    for (auto& [button, shown] : buttons) button.SetActive(shown);
+    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
+
+    if (!map) {
+        RefreshReputation(client.CurrMapId(), false);
+        RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
+        int last = 1;
+        for (int opened : Save().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
+        const GameConfigManager& tables = GameConfigManager::Instance();
+        const MapConfig* newest = tables.GetMapconfig(last);
+        RedPointCenter::Instance().Set("world", newest && tables.GetMapconfig(last + 1) && KeyModel::Instance().KeyCount() >= newest->LevelCount);
+        RedPointCenter::Instance().Set("guild.new", !Save().Guild.Joined);
+    }
+    RefreshWorldButton();
+    RefreshStarterPackBtn();
+    RefreshRewardVideoBtn();
+    RefreshMailbox();
+    FreshFree();
+    Tick();
+}
+
+// The dock goes with its last button.
+void MainUIController::RefreshWorldButton() {
+    view.WorldButtonTransform->SetActive(!OnMap() && !isMap99 && ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1020);
+    view.DockTransform->SetActive(std::ranges::any_of(view.DockTransform->Children(), &Node::Active));
+}
+
+void MainUIController::RefreshStarterPackBtn() { view.StarterPackButtonTransform->SetActive(StarterPackModel::Instance().CheckIfCanOpen(false)); }
+
+void MainUIController::RefreshMailbox() {
+    view.LetterButtonTransform->SetActive(MailModel::Instance().HasMails() || FBModel::Instance().HasGifts());
+    MailModel::Instance().CheckIsHaveNoReadSystemMails();
+    FBModel::Instance().CheckIsNoReadHaveFriendGifts();
+}
+
+void MainUIController::RefreshRewardVideoBtn() {
+    WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+    view.RewardVideoButtonTransform->SetActive(videos.IsRVUnlocked());
+    if (!videos.IsRVUnlocked()) return;
+    videos.TryResetTask();
+    const RewardsConfig* reward = videos.CanWatchAd() ? videos.GetCurrentReward() : nullptr;
+    view.VideoIconImage->SetSprite(reward ? reward->AtlasPath + ":" + reward->Image : "UICommon:icon_video");
+}
+
+bool MainUIController::FreshFree() {
+    const ::GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
+    bool free = false;
+    if (!isMap99 && ClientMgr::Instance().GetCurrLevelIdInCurMap() >= rules.FortuneWheelUnlockLevel) {
+        constexpr int64_t day = 24LL * 60 * 60 * 1000;
+        int64_t now = CommonUtils::GetTimeStamp();
+        int64_t reset = CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Local) - day + rules.FortuneWheelResetTime * 1000LL;
+        if (reset >= now) reset -= day;
+        const auto& spins = Save().SpinData.Time;
+        free = spins.Empty() || spins[spins.Size() - 1] < reset;
+    }
+    view.FreeBubbleTransform->SetActive(free);
+    return free;
+}
+
+void MainUIController::UpdateHead(SpriteRef head) {
+    if (head) view.HeadIconImage->SetSprite(std::move(head));
+}
+
+// Whether the game's makers have answered a letter.
+void MainUIController::RefreshContactUsRedPoint() {
+    using namespace Tessaly::Network::API::Protocol;
+    APIManager::Instance().Send(
+        *this, CCheckUserComplainMessage(),
+        [](const SCheckUserComplainMessage& reply) {
+            if (reply.result()) RedPointCenter::Instance().Set("setting.contact_us", 1);
+        },
+        [](ErrorCode, const std::string&, const SCheckUserComplainMessage*) {});
+}
+
+// ---- Reputation
+
+void MainUIController::RefreshReputation(int mapId, bool animated) {
+    const ReputationModel* model = OnMap() ? nullptr : ReputationManager::Instance().GetModel(mapId);
+    if (!model) return view.ReputationGroupTransform->SetActive(false);
+    const std::vector<Node*>& stars = view.GradeTransform->Children();
+    for (size_t i = 0; i < stars.size(); ++i) stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+
+    int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(OldReputation, now), wanted = std::exchange(OldReputationNeed, need);
+    auto show = [this, now, need] {
+        view.ReputationText->SetText(need > 0 ? fmt::format("{}/{}", now, need) : "Max");
+        view.ReputationFillImage->SetFill(need > 0 ? Ratio(now, need) : 1);
+    };
+    if (!animated || need <= 0 || before >= now || now >= wanted) return show();
+    EffectManager::Instance().FlyReputation(Owner(), {}, view.GradeTransform->World(), 2);
+    Sequence().Wait(1.3f).Append(Tween::Value(before, now, 1, [this, need](int shown) {
+        view.ReputationText->SetText(fmt::format("{}/{}", shown, need));
+        view.ReputationFillImage->SetFill(Ratio(shown, need));
+    })).Call(show).On(*this);
+}
+
+// ---- Each second
+
+void MainUIController::Tick() {
+    ClientMgr& client = ClientMgr::Instance();
+    bool over = isMap99 && (client.IsFinishMap99() || client.GetMap99CD() < 0);
+    view.StartGrayButtonTransform->SetActive(over);
+    if (over) view.GrayTimeText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Map99_Tutorial_2",
+                                                                                                        CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000)));
+    int64_t delivery = NewUpgradeManager::Instance().GetLastTime();
+    view.CountDownTransform->SetActive(delivery > 0);
+    if (delivery > 0) view.DeliveryTimeText->SetText(CommonUtils::FormatLongToTimeStr(delivery));
+    UpdateTime();
+}
+
+// In the first restaurant a hand shows the way to who hesitates, the sooner the newer he is.
+void MainUIController::UpdateTime() {
+    ClientMgr& client = ClientMgr::Instance();
+    int next = client.GetCurrLevelIdInCurMap();
+    if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGameing()) return;
+    if (++mOnclickTime < (next < 1011 ? 5.0f : next < 1021 ? 10.0f : 15.0f)) return;
+    mOnclickTime = 0;
+    StartGameSoftGuide();
+}
+
+void MainUIController::Step() {
+    if (Input::Instance().Touches().empty()) return;
+    mOnclickTime = 0;
+    StopGameSoftGuide();
+}
+
+void MainUIController::StartGameSoftGuide() {
+    if (view.HintTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
+    view.HintTransform->SetActive(true);
+    hint = Tween::MoveAnchored(*view.HintTransform, view.HintTransform->Anchored() + Vec2{-34, 22}, 0.5f).Ease(Ease::InOutSine).BackAndForth();
+}
+
+void MainUIController::StopGameSoftGuide() {
+    if (!view.HintTransform->Active()) return;
+    hint.Kill();
+    view.HintTransform->SetAnchored({-70, 30});
+    view.HintTransform->SetActive(false);
+}
+
+void MainUIController::StartGameGuide(bool full) {
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_StartGameCommon;
+    guide.target = *view.StartButtonTransform;
+    guide.isSave = false;
+    guide.ArrowType = GuideArrowType::LeftArrow;
+    guide.callback = [this, full] {
+        std::shared_ptr<LevelCollection> next = level.lock();
+        if (full && next) EnterGamePreController::Play(next, true);
+        else OnClickStart();
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// ---- How it lies on the screen
+
+void MainUIController::Resized() {
+    if (!view.transform) return;
+    float size = CommonUtils::GetUISizeScale();
+    for (Node* corner : {&*view.LeftTopTransform, &*view.TopTransform, &*view.RightTopTransform, &*view.LeftTransform, &*view.RightTransform,
+                         &*view.LeftBottomTransform, &*view.RightBottomTransform, &*view.StripTransform})
+        corner->SetScale(size);
+}
+
+void MainUIController::CheckClose() {
+    bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0;
+    if (std::exchange(covered, others) == others) return;
+    CanvasGroup& all = *Owner().Get<CanvasGroup>();
+    all.Interactable = all.BlocksTaps = !others;
+    hiding.Kill();
+    hiding = Tween::Fade(all, others ? 0.0f : 1.0f, 0.16f).Delay(0.05f);
 }

@@ -1,7 +1,9 @@
-// The lobby: what lies over the restaurant between levels.
+// The lobby: what lies over the restaurant between levels, and over the world map. What the game has no window for has no button
+// here.
 #pragma once
 
 #include "engine/draw/Sprite.h"
+#include "engine/motion/Tween.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/MainUIView.h"
 
@@ -9,20 +11,22 @@ class LevelCollection;
 
 class MainUIController : public WindowOf<MainUIView> {
 public:
-    // Null when it cannot be made. `delayInit`: behind the loading screen; what takes long waits for FinishDelayInit.
-    static MainUIController* Open(bool delayInit = false);
-    void Init(std::shared_ptr<LevelCollection> level);      // the level that is offered next
-    void FinishDelayInit();
+    static MainUIController* Open();                        // null when it cannot be made
+    void Init(std::shared_ptr<LevelCollection> level);      // the level that is offered next; on the world map there is none
 
-    void CheckClose(bool opening);                          // hides under other windows, and comes back
-    void OnClickStart();                                    // as if the player had tapped it
-    void ScreenOrientationChanged();
-    void StartGameSoftGuide();                              // points at the start button
+    // As if the player had tapped it.
+    void OnClickStart();
+    void OnClickUpgrade();
+    void OnClickWorldBtn();
+    void OnClickDiningBtn();
 
+    void StartGameSoftGuide();                              // a hand taps on the start button
+    void StartGameGuide(bool full);                         // he has to begin; `full`: the guide goes on in the start window
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
+    bool FreshFree();                                       // whether the wheel turns for free today
     void UpdateHead(SpriteRef head);
 
     // What guides point at and rewards fly to; none when it is hidden.
@@ -30,6 +34,22 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Step() override;
+    void Resized() override;                                // smaller parts on squarer screens
+    void BindButtons();
+    void BindBadges();
+    void SwitchScene();
+    void RefreshMailbox();
+    void RefreshContactUsRedPoint();
+    void Tick();
+    void UpdateTime();
+    void StopGameSoftGuide();
+    void CheckClose();                                      // hides under other windows, and comes back
+    bool OnMap() const;
 
     std::weak_ptr<LevelCollection> level;
+    bool isMap99 = false, covered = false;
+    float mOnclickTime = 0;                                 // seconds in which he did nothing
+    int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
+    Tween hiding, hint;
 };

@@ -2,15 +2,18 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "engine/data/OrderedMap.h"
 
 class RedPointCenter : public Manager<RedPointCenter> {
 public:
-    void Init();
+    RedPointCenter();
     void Set(const std::string& key, int value);            // of a leaf; 0 = no dot
-    int Get(const std::string& key) const;
+    int Get(const std::string& key) const;                  // of a branch the sum of its leaves
+
+private:
+    OrderedMap<std::string, int> RedPointCfgs;              // the leaves
 };
 
 struct RedPointEvent {
-    std::string Key;
-    int Value = 0;
+    std::string Key;                                        // the leaf that has changed
 };

@@ -1,4 +1,4 @@
-// Shows a red dot while its key has one.
+// Shows a red dot while its key has one. It may lie on a node that is hidden now.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -6,4 +6,7 @@
 class RedPointController : public Component {
 public:
     void SetData(const std::string& key);                   // right after it was made
+
+private:
+    Subscription changes;
 };

@@ -4,11 +4,7 @@ void NewUpgradeManager::EnterWorld(int) {}
 
 void NewUpgradeManager::Refresh(int) {}
 
-int NewUpgradeManager::GetLevel(int, int) const { return 0; }
-
 int NewUpgradeManager::GetTips() const { return 0; }
-
-int NewUpgradeManager::GetReputationByMap(int) const { return 0; }
 
 int64_t NewUpgradeManager::GetLastTime() const { return 0; }
 

@@ -3,12 +3,20 @@
 
 #include "engine/core/Manager.h"
 
+#include <map>
+
 class ReputationModel;
 
 class ReputationManager : public Manager<ReputationManager> {
 public:
-    void Init();
+    ReputationManager();
+    ~ReputationManager() override;
+
+    void Init();                                            // the tables or the save are new
     void EnterWorld(int worldId);
     void Onchange();                                        // upgrades or furniture have changed
     ReputationModel* GetModel(int mapId);                   // null: nothing is known
+
+private:
+    std::map<int, std::unique_ptr<ReputationModel>> _ReputationModelDict;
 };

@@ -1,9 +1,20 @@
-// Tells of a restaurant's reputation, and what it brings.
+// Tells of a restaurant's reputation and what it brings. When a new level was reached, its rewards are unpacked.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/ReputationUIView.h"
 
-class ReputationUIController : public UIWindow {
+class ReputationModel;
+
+class ReputationUIController : public WindowOf<ReputationUIView> {
 public:
     static ReputationUIController* Open(int mapId, std::function<void()> done = {});
+
+private:
+    void Init(int mapId);
+    void SetUI();
+    Routine StartGuider();
+    Routine CheckAnimation();
+
+    ReputationModel* mReputationModel = nullptr;
 };

@@ -109,7 +109,6 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.ComboMgr->LevelCollection = &level;
     level.MainUICtr = parm.MainUIController;
     if (level.MainUICtr) {
-        level.MainUICtr->FinishDelayInit();
         level.MainUICtr->Owner().SetShown(true);
         level.MainUICtr->Init(lvCollection);
     }

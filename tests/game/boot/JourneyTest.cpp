@@ -35,7 +35,7 @@ protected:
             "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
-            "MainUI/StartButton",
+            "MainUI/RightBottomUI/StartButton",
         };
         for (const char* way : ways) {
             if (!CanTap(way)) continue;

@@ -88,6 +88,6 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     EXPECT_FALSE(Scene().IsStart);
     EXPECT_EQ(level->LevelId, 1001);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
-    Tap("MainUI/StartButton");
+    Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Runs(); });
 }

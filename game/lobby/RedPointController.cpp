@@ -1,0 +1,13 @@
+#include "game/lobby/RedPointController.h"
+
+#include "engine/core/Node.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/ui/EventDispatcher.h"
+
+void RedPointController::SetData(const std::string& key) {
+    auto show = [this, key] { Owner().SetActive(RedPointCenter::Instance().Get(key) > 0); };
+    changes = EventDispatcher::Listen<RedPointEvent>([show, key](const RedPointEvent& event) {
+        if (event.Key.starts_with(key)) show();
+    });
+    show();
+}

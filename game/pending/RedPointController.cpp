@@ -1,3 +1,0 @@
-#include "game/lobby/RedPointController.h"
-
-void RedPointController::SetData(const std::string&) {}

@@ -1,0 +1,101 @@
+#include "game/world/ReputationUIController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/ReputationModel.h"
+#include "views/RewardCellView.h"
+
+static constexpr const char* path = "Common/ReputationUI";
+
+WINDOW(ReputationUIController, path)
+
+ReputationUIController* ReputationUIController::Open(int mapId, std::function<void()> done) {
+    ReputationUIController* window = nullptr;
+    if (ReputationManager::Instance().GetModel(mapId))
+        window = UIManager::Instance().OpenWindow<ReputationUIController>(path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
+    if (window && done) UIManager::Instance().WhenClosed(path, ReputationManager::Instance(), std::move(done));
+    else if (done) done();
+    return window;
+}
+
+void ReputationUIController::Init(int mapId) {
+    mReputationModel = ReputationManager::Instance().GetModel(mapId);
+    SetUI();
+    view.HelpButtonButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.HelpButtonTransform);
+    });
+    if (mReputationModel->HasReward()) Run(StartGuider());
+}
+
+void ReputationUIController::SetUI() {
+    const ReputationModel& model = *mReputationModel;
+    bool open = model.ShowLevel() < model.LevelMax;
+    Node* stars = &*view.StarsTransform;
+    for (int i = 0; i < stars->ChildCount(); ++i) stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    view.ProgressTransform->SetActive(open);
+    view.NextTransform->SetActive(open);
+    view.FinishTransform->SetActive(!open);
+    CommonUtils::DestroyAllChildren(*view.RewardsTransform);
+    if (!open) return;
+    view.ExpText->SetText(fmt::format("{}/{}", model.ShowCurExp(), model.ShowCurNeedExp()));
+    view.FillImage->SetFill(Ratio(model.ShowCurExp(), model.ShowCurNeedExp()));
+    for (auto& [id, count] : model.NextRewards()) {
+        RewardCellView cell;
+        if (cell.Make(view.RewardsTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
+    }
+}
+
+// The first time a guide points at the reward, and the player unpacks it himself.
+Routine ReputationUIController::StartGuider() {
+    co_await Seconds(0.2f);
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !guides.IsFinished(GuideStepEnum::E_Reputation)) {
+        WorldGuideData guide;
+        guide.step = GuideStepEnum::E_Reputation;
+        guide.target = *view.RewardsTransform;
+        guide.addpos = {0, 1};
+        guide.radiusScale = 3;
+        guide.fullClick = true;
+        guide.showArrow = false;
+        guide.tutorialId = 3001;
+        guide.callback = [this] {
+            Run(CheckAnimation());
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUpgradeVoziverReward);
+        };
+        if (guides.TryShowGuide(guide)) co_return;
+    }
+    Run(CheckAnimation());
+}
+
+Routine ReputationUIController::CheckAnimation() {
+    int from = mReputationModel->ShowCurExp(), to = mReputationModel->ShowCurNeedExp(), star = mReputationModel->ShowLevel();
+    RewardList rewards = mReputationModel->TakeReward();
+    view.CloseButtonTransform->SetActive(false);             // it closes by itself
+    Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
+    Image& fill = *view.FillImage;
+    Tween::Value(fill.Fill(), 1.0f, 0.7f, [&fill](float part) { fill.SetFill(part); }).On(fill);
+    Run(CommonUtils::DoNumberJump(&*view.ExpText, from, to, 0.7f, fmt::format("/{}", to)));
+    co_await Seconds(1);
+    Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
+    if (Node* reached = view.StarsTransform->Child(star)) {
+        reached->Get<Image>()->SetSprite("UICommon:icon_star");
+        CommonUtils::DoScale(*reached);
+    }
+    co_await Seconds(0.8f);
+    std::function<void()> close = [this] { Close(); };
+    CommonGetRewardController::Open(rewards, OwnedBy(*this, close));
+}

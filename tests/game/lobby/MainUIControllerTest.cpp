@@ -1,0 +1,91 @@
+#include "game/lobby/MainUIController.h"
+
+#include "engine/draw/Canvas.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/lobby/RedPointController.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/ReputationModel.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct MainUIControllerTest : LevelFixture {
+    void EnterLobby(int levelId) {
+        EnterRestaurant(levelId);
+        level->MainUICtr = MainUIController::Open();
+        level->MainUICtr->Init(Scene().lvCollection);
+        EnergyModel::Instance().SetEnergy(5);
+        Play(0.5f);
+    }
+    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+};
+
+TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
+    EnterLobby(1001);
+    Pictures("lobby");
+    Tap("MainUI/RightTopUI/SetButton");
+    Play(0.5f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);
+    Tap("Set/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
+    Play(6);
+    EXPECT_TRUE(At("MainUI/RightBottomUI/Hint").Active()) << "who hesitates is shown the way";
+    Picture("lobby-hint.png");
+    Tap("MainUI/RightBottomUI/StartButton");
+    Until([this] { return Scene().IsStart; });
+}
+
+TEST_F(MainUIControllerTest, TheWorldIsThereWhenTheFirstRestaurantIsDone) {
+    Save().UpgradeData.MapUnlockOrder.Add(1);
+    ClientMgr::Instance().DebugFinishLevel(1020);
+    Save().FragmentCount = 10;
+    EnterLobby(1021);
+    Pictures("lobby-world");
+    EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
+}
+
+TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
+    EnterLobby(1004);
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
+    ReputationManager::Instance().Onchange();
+    Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
+    Play(0.3f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5) << "booked before it is shown";
+    Pictures("reputation");
+    UIManager::Instance().CloseAllWindows();
+    Play(10);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+
+    ReputationModel& model = *ReputationManager::Instance().GetModel(1);
+    EXPECT_EQ(model.Level, 1);
+    EXPECT_EQ(model.TakeIncome(), 0);
+    for (int hours : {1, 5}) {                       // it does not gather
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow() + hours * 3'600'000LL);
+        EXPECT_EQ(model.TakeIncome(), 10);
+        EXPECT_EQ(model.TakeIncome(), 0);
+    }
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 20);
+}
+
+// A branch shows what its leaves have.
+TEST_F(MainUIControllerTest, RedDots) {
+    RedPointCenter& dots = RedPointCenter::Instance();
+    Node& badge = FromXml("<canvas name='Root'><node name='Badge'/></canvas>").Child(0)[0];
+    badge.Add<RedPointController>().SetData("mailbox");
+    struct {
+        const char* key;
+        int value;
+        bool shown;
+    } cases[] = {{"mailbox.system", 1, true}, {"mailbox.friend", 1, true}, {"mailbox.system", 0, true}, {"mailbox.friend", 0, false}, {"store", 1, false}};
+    for (auto [key, value, shown] : cases) {
+        dots.Set(key, value);
+        Frames(2);
+        EXPECT_EQ(badge.Active(), shown) << key;
+    }
+    ExpectLog(testing::HasSubstr("No red dot"));
+    dots.Set("mailbox", 1);
+}

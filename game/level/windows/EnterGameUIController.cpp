@@ -13,7 +13,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -22,19 +21,14 @@
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/PlayerGroupController.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/shop/PiggyBankActivityModel.h"
-#include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/NewUpGradeUIController.h"
-#include "views/StartTargetView.h"
 
 static constexpr const char* path = "Common/EnterGameUI";
 
@@ -47,7 +41,6 @@ EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollecti
 }
 
 void EnterGameUIController::PrivateAwake() {
-    for (size_t place = 0; place < 3; ++place) Slot(place).Button->OnClick([this, place] { OnBtnBoost(place); });
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
     view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(*this, view.PropBubbleGroupView); });
@@ -58,8 +51,8 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     level = std::move(shown);
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
-    ShowTargets();
-    DrawAll();
+    targetIcons = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     ShowActivities();
     ReportFirstPop();
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
@@ -85,21 +78,6 @@ void EnterGameUIController::ShowLevel() {
     if (!restaurant) return;
     view.DiningNameText->SetText(texts.GetLocalizedString(restaurant->MapName));
     view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
-}
-
-void EnterGameUIController::ShowTargets() {
-    for (const TargetModel& target : TheLevelStartModel->Targets) {
-        const GoaldataConfig& goal = *target.StaticData;
-        StartTargetView cell;
-        if (!cell.Make(view.TargetsTransform)) return;
-        bool coins = goal.GoalType == 0 && goal.GoalID == 0;
-        cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(level->WorldId) : "UICommon:" + goal.Image);
-        cell.CountText->SetText(target.Count >= 1 ? std::to_string(target.Count) : "");
-        cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(goal.DescriptionShort));
-        std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count);
-        cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
-        targetIcons.push_back(*cell.IconTransform);
-    }
 }
 
 void EnterGameUIController::ShowActivities() {
@@ -133,58 +111,16 @@ void EnterGameUIController::ReportFirstPop() {
     ZIRA::Instance().SendGameEvent(events[index]);
 }
 
-// ---- Boosts
-
-BoostSlotView& EnterGameUIController::Slot(size_t place) { return place == 0 ? view.Boost1View : place == 1 ? view.Boost2View : view.Boost3View; }
-
-void EnterGameUIController::DrawAll() {
-    TheLevelStartModel->Refresh();
-    for (size_t place = 0; place < TheLevelStartModel->Boosts.size(); ++place) Draw(place);
-}
-
-void EnterGameUIController::Draw(size_t place) {
-    const BoostModel& offer = TheLevelStartModel->Boosts[place];
-    const BoostConfig& boost = *offer.StaticData;
-    BoostSlotView& slot = Slot(place);
-    bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
-    const std::vector<int>& suggested = level->CopyConfig->SuggetedBoots;
-    slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
-    slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
-    slot.LockStateTransform->SetActive(locked);
-    slot.UnLockStateTransform->SetActive(!locked);
-    slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
-    slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy);
-    slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
-    slot.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(boost.BoostId)) > 0);
-    slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
-}
-
-void EnterGameUIController::OnBtnBoost(size_t place) {
-    if (place >= TheLevelStartModel->Boosts.size()) return;
-    const BoostModel& offer = TheLevelStartModel->Boosts[place];
-    switch (offer.TheBoostState) {
-        case BoostState::Unlimited:
-            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
-            return;
-        case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
-        case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
-        case BoostState::Enough: break;
-    }
-    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
-    Draw(place);
-}
-
 // ---- On, or back
 
 void EnterGameUIController::OnBtnPlay() {
     if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
     CheckChainModel::Instance().NoCheck21 = true;
-    std::vector<BoostTypeEnum> boosts;
-    for (size_t place : SelectBoost) boosts.push_back(TheLevelStartModel->Boosts[place].StaticData->BoostId);
+    std::vector<BoostTypeEnum> chosen = boosts->Chosen();
     std::string helper = helpers->mCurHelperID() == "-1" ? "0" : helpers->mCurHelperID();
     std::shared_ptr<LevelCollection> begun = level;
     CloseWindowWithinUIMgr();
-    EnterGamePreController::Begin(*begun, std::move(boosts), std::move(helper));
+    EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper));
 }
 
 void EnterGameUIController::Close() {
@@ -195,7 +131,7 @@ void EnterGameUIController::Close() {
 void EnterGameUIController::OnCloseWindow(bool) { WorldGuideManager::Instance().On_E_CollectFrag = false; }
 
 void EnterGameUIController::OnReloadWindow() {
-    if (level) DrawAll();
+    if (boosts) boosts->Refresh();
 }
 
 void EnterGameUIController::OnBtnUpgrade() {
@@ -217,7 +153,7 @@ Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
         guide.addpos = {-0.2f, 0};
         guide.showArrow = false;
         guide.callback = [this] {
-            OnBtnBoost(2);
+            boosts->OnBtnBoost(2);
             GamePlayBtnGuideNow();
         };
         WorldGuideManager::Instance().TryShowGuide(guide);

@@ -1,7 +1,7 @@
 // Before a level: what wins it and what loses it, which boosts come along, and who helps.
 #pragma once
 
-#include "game/level/windows/LevelStartModel.h"
+#include "game/level/windows/BoostChoice.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/EnterGameUIView.h"
 
@@ -23,15 +23,10 @@ private:
     void Init(std::shared_ptr<LevelCollection> level, bool withStartGuide);
 
     void ShowLevel();
-    void ShowTargets();
     void ShowActivities();
     void SetRedPointUI();
     void ReportFirstPop();
 
-    BoostSlotView& Slot(size_t place);
-    void Draw(size_t place);
-    void DrawAll();
-    void OnBtnBoost(size_t place);
     void OnBtnPlay();
     void OnBtnUpgrade();
 
@@ -42,7 +37,7 @@ private:
 
     std::shared_ptr<LevelCollection> level;
     std::unique_ptr<LevelStartModel> TheLevelStartModel;
-    std::vector<size_t> SelectBoost;                 // places, in the order of choosing
+    std::unique_ptr<BoostChoice> boosts;
     std::vector<Ref<Node>> targetIcons;              // as in the model's Targets
     Ref<PlayerGroupController> helpers;
 };

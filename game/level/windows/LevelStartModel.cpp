@@ -1,8 +1,15 @@
 #include "game/level/windows/LevelStartModel.h"
 
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
+#include "views/StartTargetView.h"
 
 std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     const GameConfigManager& tables = GameConfigManager::Instance();
@@ -11,6 +18,23 @@ std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     const GoaldataConfig* limit = level.LevelFailType == 0 ? nullptr : tables.GetGoaldataConfig(1, level.LevelFailType);
     if (limit) targets.push_back({limit, level.FailValue});
     return targets;
+}
+
+std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
+    std::vector<Ref<Node>> icons;
+    for (const TargetModel& target : targets) {
+        const GoaldataConfig& goal = *target.StaticData;
+        StartTargetView cell;
+        if (!cell.Make(&row)) break;
+        bool coins = goal.GoalType == 0 && goal.GoalID == 0;
+        cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image);
+        cell.CountText->SetText(target.Count >= 1 ? std::to_string(target.Count) : "");
+        cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(goal.DescriptionShort));
+        std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count);
+        cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+        icons.push_back(*cell.IconTransform);
+    }
+    return icons;
 }
 
 std::vector<BoostModel> LevelStartModel::Offers() {

@@ -1,6 +1,7 @@
 // What the player learns and chooses before a level.
 #pragma once
 
+#include "engine/core/Ref.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/windows/BoostModel.h"
 
@@ -8,6 +9,7 @@
 #include <vector>
 
 class LevelModel;
+class Node;
 struct CopyConfig;
 struct GoaldataConfig;
 
@@ -17,6 +19,8 @@ struct TargetModel {
     int Count;
 
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
+    // A cell for each; returns their icons.
+    static std::vector<Ref<Node>> ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId);
 };
 
 class LevelStartModel {

@@ -1,0 +1,60 @@
+#include "game/level/windows/BoostChoice.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/LevelTables.h"
+#include "game/config/MapTables.h"
+#include "game/lobby/Notice3Controller.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/world/LevelModel.h"
+
+BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::array<BoostSlotView*, 3> slots) : window(window), model(model), slots(slots) {
+    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Button->OnClick([this, place] { OnBtnBoost(place); });
+    Refresh();
+}
+
+void BoostChoice::Refresh() {
+    model.Refresh();
+    for (size_t place = 0; place < model.Boosts.size(); ++place) Draw(place);
+}
+
+void BoostChoice::Draw(size_t place) {
+    const BoostModel& offer = model.Boosts[place];
+    const BoostConfig& boost = *offer.StaticData;
+    BoostSlotView& slot = *slots[place];
+    bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
+    const std::vector<int>& suggested = model.TheLevelModel->StaticData()->SuggetedBoots;
+    slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
+    slot.LockStateTransform->SetActive(locked);
+    slot.UnLockStateTransform->SetActive(!locked);
+    slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
+    slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy);
+    slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
+    slot.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(boost.BoostId)) > 0);
+    slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
+}
+
+void BoostChoice::OnBtnBoost(size_t place) {
+    if (place >= model.Boosts.size()) return;
+    const BoostModel& offer = model.Boosts[place];
+    switch (offer.TheBoostState) {
+        case BoostState::Unlimited:
+            NoticeController::Open(window, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+            return;
+        case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
+        case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
+        case BoostState::Enough: break;
+    }
+    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
+    Draw(place);
+}
+
+std::vector<BoostTypeEnum> BoostChoice::Chosen() const {
+    std::vector<BoostTypeEnum> boosts;
+    for (size_t place : SelectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);
+    return boosts;
+}

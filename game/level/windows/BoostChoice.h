@@ -1,0 +1,27 @@
+// The boosts that a window offers before a level, and which of them the player takes along.
+#pragma once
+
+#include "game/level/windows/LevelStartModel.h"
+#include "views/BoostSlotView.h"
+
+#include <array>
+
+class Component;
+enum class BoostTypeEnum;
+
+class BoostChoice {
+public:
+    BoostChoice(Component& window, LevelStartModel& model, std::array<BoostSlotView*, 3> slots);
+
+    void Refresh();                                  // there are more or fewer of them
+    void OnBtnBoost(size_t place);                   // chooses it, or says why not
+    std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
+
+private:
+    void Draw(size_t place);
+
+    Component& window;
+    LevelStartModel& model;
+    std::array<BoostSlotView*, 3> slots;
+    std::vector<size_t> SelectBoost;                 // places
+};

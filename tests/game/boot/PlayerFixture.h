@@ -1,0 +1,87 @@
+// A player at the whole game, from its start on, with a server that also has the bundles of the second restaurant. He taps on what
+// he sees; in the kitchen the automatic player works for him.
+#pragma once
+
+#include "engine/data/Files.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/MapTables.h"
+#include "game/level/customers/RobotController.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
+
+class PlayerFixture : public ServerFixture {
+protected:
+    PlayerFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+
+    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+
+    // What somebody taps who wants to play on, whatever lies open.
+    bool GoOn() {
+        static constexpr const char* ways[] = {
+            "Notice/__Panel/OkButton",
+            "PrivacyPolicy/__Panel/AgreeButton",
+            "ChooseProgress/__Panel/Saves/Local/KeepButton",
+            "Login/PlayButton",
+            "Exit/__Panel/CloseButton",
+            "Pause/__Panel/ContinueButton",
+            "LevelFailedMaskUI/Hole",
+            "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton",
+            "ReviveUI/__Panel/CloseButton",
+            "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
+            "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+            "CommonGetRewardNew/Button",
+            "Notice3/__Panel/OkButton",
+            "Set/__Panel/CloseButton",
+            "ChooseLanguage/__Panel/CloseButton",
+            "ConnectUI/__Panel/CloseButton",
+            "ReputationUI/__Panel/CloseButton",
+            "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
+            "MainUI/RightBottomUI/StartButton",
+            "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
+        };
+        for (const char* way : ways) {
+            if (!CanTap(way)) continue;
+            Tap(way);
+            return true;
+        }
+        return false;
+    }
+    // Loading and the server take real time, so the game's goes slowly while nothing can be tapped.
+    void GoOnUntil(const std::function<bool()>& reached) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        while (!reached()) {
+            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "there is no way on");
+            Frames(GoOn() ? 20 : 1);
+            std::this_thread::yield();
+        }
+    }
+    // The running level; null while there is none.
+    static LevelCollection* Level() {
+        auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+        LevelCollection* level = hud ? hud->LevelCollection : nullptr;
+        return level && level->SceneFsmGame->IsStart && !level->SceneFsmGame->IsPause ? level : nullptr;
+    }
+    // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
+    static void Cook(bool works = true, float seconds = 10'000) {
+        constexpr float frame = 1 / 30.0f;
+        if (!Level()) return;
+        RobotController player(*Level());
+        player.Running = works;
+        for (; Level() && seconds > 0; seconds -= frame) {
+            player.Tick(frame);
+            Engine::Current().Frame(frame);
+        }
+    }
+};

@@ -35,11 +35,13 @@ Fixture::~Fixture() {
         if (found == logged.end()) ADD_FAILURE() << "no log line " << text.str();
         else logged.erase(found);
     }
-    for (const std::string& line : logged) ADD_FAILURE() << "logged: " << line;
+    for (const std::string& line : logged)
+        if (std::ranges::none_of(allowed, [&](auto& matcher) { return matcher.Matches(line); })) ADD_FAILURE() << "logged: " << line;
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);
 }
 
+void Fixture::AllowLog(testing::Matcher<const std::string&> line) { allowed.push_back(std::move(line)); }
 void Fixture::ExpectLog(testing::Matcher<const std::string&> line) { expected.push_back(std::move(line)); }
 
 void Fixture::Frames(int count, float seconds) {

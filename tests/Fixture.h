@@ -43,12 +43,13 @@ protected:
 
     // -- Log lines that must come, in any order; patterns as in gmock: testing::HasSubstr("no picture")
     void ExpectLog(testing::Matcher<const std::string&> line);
+    void AllowLog(testing::Matcher<const std::string&> line);     // may come, as often as it likes
 
     std::string folder;                                           // this test's own, empty at first
     std::unique_ptr<Engine> engine;
 
 private:
-    std::vector<testing::Matcher<const std::string&>> expected;
+    std::vector<testing::Matcher<const std::string&>> expected, allowed;
     std::vector<std::string> logged;
     Log::Listener before;
     Vec2 finger;

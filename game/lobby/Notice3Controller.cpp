@@ -13,7 +13,8 @@ WINDOW(Notice3Controller, path)
 
 Notice3Controller* Notice3Controller::Open(int levelId) {
     return UIManager::Instance().OpenWindow<Notice3Controller>(path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
-        std::string number = CommonUtils::GetDisplayIDByLevelId(levelId);
+        // What comes with a later restaurant only says so.
+        std::string number = CommonUtils::GetWorldIdByLevelId(levelId) ? CommonUtils::GetDisplayIDByLevelId(levelId) : "";
         if (!number.empty()) window.view.LevelTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number);
     });
 }

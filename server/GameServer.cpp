@@ -104,6 +104,13 @@ private:
 
 }  // namespace
 
+// What the game opens in a browser.
+static constexpr std::pair<std::string_view, const char*> pages[]{
+    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game plays with a server on your own computer. Your progress and your "
+                 "player's number are kept there, in your data folder, and go nowhere else.</p>"},
+    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Fetch the newest version of the game's folder and start ./play again.</p>"},
+};
+
 class GameServer::Listener : public httplib::Server {
 public:
     explicit Listener(GameServerOptions options)
@@ -233,6 +240,8 @@ private:
     }
 
     void SendFile(const httplib::Request& request, httplib::Response& response) const {
+        for (auto [path, page] : pages)
+            if (request.path == path) return response.set_content(page, "text/html; charset=utf-8");
         std::string_view name = std::string_view(request.path).substr(1);
         std::optional<std::string> file;
         if (name.starts_with("android/") && IsSafeRelativePath(name)) file = Files::Read(options.content + "/" + std::string(name));

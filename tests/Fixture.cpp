@@ -84,7 +84,10 @@ Node& Fixture::At(const std::string& path) {
 }
 
 static void Write(const std::string& file, const Pixels& pixels) {
-    if (const char* folder = std::getenv("PICTURES")) std::ofstream(std::filesystem::path(folder) / file, std::ios::binary) << pixels.Png();
+    if (const char* folder = std::getenv("PICTURES")) {
+        std::filesystem::create_directories(folder);
+        std::ofstream(std::filesystem::path(folder) / file, std::ios::binary) << pixels.Png();
+    }
 }
 void Fixture::Picture(const std::string& file) {
     if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture());

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
+#include "engine/data/LowerCase.h"
 
 #include <charconv>
 #include <cmath>
@@ -124,13 +125,24 @@ bool ReadKey(std::string& key, std::string_view name) {
     return true;
 }
 
+static std::string FirstUnknown(ColumnList columns, Json record) {
+    for (size_t i = 0; i < record.Size(); ++i) {
+        std::string_view name = record.At(i).name;
+        if (std::ranges::none_of(columns, [&](const Column& column) { return LowerCase(column.name) == LowerCase(name); })) return std::string(name);
+    }
+    return "";
+}
+
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context) {
     if (!value.IsObject()) return context.Fail("is no record");
+    size_t known = 0;
     for (const Column& column : columns) {
         Json member = context.lenient ? value.FindAnyCase(column.name) : value[column.name];
+        if (member) ++known;
         if (!member || member.IsNull()) continue;
         if (!column.type->read(column.In(record), member, context)) return context.Fail(column.name);
     }
+    if (context.lenient && known < value.Size() && context.unknown.empty()) context.unknown = FirstUnknown(columns, value);
     return true;
 }
 

@@ -22,6 +22,7 @@ struct Color;
 struct ReadContext {
     bool lenient = true;       // tables and templates: any ASCII case, "5" = 5, 1 = true. Saves are exact.
     std::string problem;       // the first fault, with the path of the member that has it
+    std::string unknown;       // the first member that no column takes, in a lenient reading
     std::function<Object*(std::string_view)> find;   // the node that a template's field names
 
     bool Fail(std::string_view what);   // notes it and returns false

@@ -1,7 +1,7 @@
 // The controls that players press: buttons, toggles and sliders.
 //
-//     view->BuyButton->OnClick([this] { Buy(); });
-//     view->BuyButton->SetInteractable(price <= coins);
+//     view.BuyButton->OnClick([this] { Buy(); });
+//     view.BuyButton->SetInteractable(price <= coins);
 #pragma once
 
 #include "engine/draw/Graphic.h"

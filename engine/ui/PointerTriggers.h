@@ -1,6 +1,6 @@
 // Pointer events of a single node for code elsewhere, such as the window that the node is in:
 //
-//     auto& triggers = view->NameTransform->GetOrAdd<PointerTriggers>();
+//     auto& triggers = view.NameTransform->GetOrAdd<PointerTriggers>();
 //     Keep(triggers.On(PointerKind::Deselect).Add([this](PointerEvent&) { SaveName(); }));
 //
 // What behaves by itself is a component of its own, with PointerHandler. The node gets events when something in it takes taps.

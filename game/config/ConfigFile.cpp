@@ -4,12 +4,13 @@
 #include "game/services/ChangeableConfig.h"
 
 // What is wrong with the text; empty when `fill` could take it whole.
-static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill) {
+static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* unknown = nullptr) {
     std::string problem;
     std::optional<JsonDocument> document = JsonDocument::Parse(text, &problem);
     if (!document) return problem;
     TableReader file(document->Root());
     fill(file);
+    if (unknown) *unknown = file.Unknown();
     return file.Problem();
 }
 
@@ -33,7 +34,9 @@ bool ConfigFile::ReadRemote(const Fill& fill) const {
 }
 
 bool ConfigFile::ReadPacked(const Fill& fill) const {
-    std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill);
+    std::string unknown;
+    std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &unknown);
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
+    else if (!unknown.empty()) Log::Warning("Of the tables \"{}\" not all is read: {}", path, unknown);
     return fault.empty();
 }

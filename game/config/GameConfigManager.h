@@ -1,5 +1,8 @@
 // The tables of the game, from "Configs/CommonConfig/game". They are read before anything asks for them, and again when there are
 // new ones from afar.
+//
+// A new table is a file in content/Export/Configs/CommonConfig/game.table, a record beside its kin (ItemTables.h ...), a member of
+// GameTables and its line in GameTables::Read. GameContentTest checks the texts and rewards that its rows name.
 #pragma once
 
 #include "game/config/BonusTables.h"

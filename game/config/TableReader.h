@@ -21,16 +21,16 @@ public:
     // Anything that Columns.h can read. A whole text is file.Value("the guilds' file", file.Root(), guilds).
     template <class T>
     void Value(std::string_view name, Json value, T& out) {
-        std::string fault = Fault(value, out);
+        ReadContext context;
+        std::string fault = Fault(value, out, context);
         if (!fault.empty()) Fail(fmt::format("{}{}{}", name, fault.starts_with('[') ? "" : " ", fault));
+        if (!context.unknown.empty() && unknown.empty()) unknown = fmt::format("{} has no column {}", name, context.unknown);
     }
     // The same for what may be broken without harm to the rest: what is wrong with it, else empty.
     template <class T>
     static std::string Fault(Json value, T& out) {
         ReadContext context;
-        if (!value) return "is missing";
-        ColumnValue<T>::Read(out, value, context);
-        return context.problem;
+        return Fault(value, out, context);
     }
 
     // A key that stands in two rows is a fault.
@@ -55,8 +55,16 @@ public:
 
     Json Root() const { return root; }
     const std::string& Problem() const { return problem; }   // empty: all is well
+    const std::string& Unknown() const { return unknown; }   // the first column that no row has: misspelt, or newer than the game
 
 private:
+    template <class T>
+    static std::string Fault(Json value, T& out, ReadContext& context) {
+        if (!value) return "is missing";
+        ColumnValue<T>::Read(out, value, context);
+        return context.problem;
+    }
+
     Json root;
-    std::string problem;
+    std::string problem, unknown;
 };

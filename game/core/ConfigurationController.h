@@ -23,7 +23,7 @@ public:
     bool BuildAppBundle() const { return IsRelease() ? ReleaseBuildAppBundle : DebugBuildAppBundle; }
     bool IsRelease() const { return version == VersionStatus::RELEASE; }
 
-    // One that plays both roles, at an address like "http://127.0.0.1:8123".
+    // One that plays all roles, at an address like "http://127.0.0.1:8123".
     void UseServer(const std::string& address, std::string secret);
 
     VersionStatus version = VersionStatus::RELEASE;

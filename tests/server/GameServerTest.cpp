@@ -379,6 +379,9 @@ TEST_F(GameServerTest, Downloads) {
     auto head = client.Head("/android/ui/map2.ab");
     ASSERT_TRUE(head);
     EXPECT_EQ(head->get_header_value("Content-Length"), "10");
+    auto page = client.Get("/privacy");
+    ASSERT_TRUE(page);
+    EXPECT_THAT(page->body, HasSubstr("Your data"));
 
     std::string received;
     server->Fail("GET /android/ui/map2.ab", {.cut = 4});

@@ -97,6 +97,12 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
     }
 }
 
+TEST_F(GameConfigManagerTest, AMisspeltColumnIsNamed) {
+    ExpectLog(testing::HasSubstr("shop has no column Prise"));
+    LoadGameTables({{"shop", R"([{"Id":7,"Prise":2}])"}});
+    EXPECT_EQ(game.ShopConfigs.size(), 1u);
+}
+
 TEST(GuildConfigsTest, AGuildGetsTheRewardsOfItsPlace) {
     GuildLeagueConfigs league{.BundleItemList1 = {101, 102, 101, 103}, .BundleItemCountList1 = {50, 3, 5}, .BundleItemList3 = {7}, .BundleItemCountList3 = {1}};
     OrderedMap<int, int> rewards = league.GetRewards(1);

@@ -2,19 +2,18 @@
 #pragma once
 
 #include "engine/data/Assets.h"
+#include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 
 #include <map>
 
 // What each table has, by name; the others are as empty as they may be. GameText({{"shop", R"([{"Id":1}])"}})
 inline std::string GameText(const std::map<std::string, std::string>& tables) {
-    std::map<std::string, std::string> all{{"global", R"([{"EnergyRefillTime":600}])"}, {"countryrfmconfig", R"([{"CountryCode":"ALL"}])"}};
-    for (const char* empty :
-         {"rewards", "shop", "bundle", "utilityitemstore", "utilityexchange", "clientmail", "specialofferconfig", "boostspecialoffer",
-          "newchef", "country", "mapconfig", "rounds", "boosts", "customer", "comboconfig", "goaldata", "npcattrconfig",
-          "protagonisttalkconfig", "task", "frenzypoint", "taskbonus", "achievement", "dailybonus", "hourlybonus", "returnbonus",
-          "fortunewheel", "fortunewheelweight", "winningstreak", "tutorial"})
-        all[empty] = "[]";
+    std::map<std::string, std::string> all;
+    auto packed = JsonDocument::Parse(ConfigFile("Configs/CommonConfig/game").PackedText());
+    for (size_t i = 0; i < packed.value().Root().Size(); ++i) all[std::string(packed->Root().At(i).name)] = "[]";
+    all["global"] = R"([{"EnergyRefillTime":600}])";
+    all["countryrfmconfig"] = R"([{"CountryCode":"ALL"}])";
     for (const auto& [name, rows] : tables) all[name] = rows;
     std::string text;
     for (const auto& [name, rows] : all) text += fmt::format("{}\"{}\":{}", text.empty() ? "{" : ",\n", name, rows);

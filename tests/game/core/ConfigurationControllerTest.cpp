@@ -31,6 +31,7 @@ TEST_F(ConfigurationControllerTest, TheDeploymentNamesTheServer) {
     unsetenv("ORLENTA_SERVER_SECRET");
     EXPECT_EQ(settings.APIServerURL(), "http://127.0.0.1:1");
     EXPECT_EQ(settings.ResServerURL(), "http://127.0.0.1:1/");
+    EXPECT_EQ(settings.PrivacyPolicyURL, "http://127.0.0.1:1/privacy");
     EXPECT_EQ(settings.APIServerSecret(), "drawn at the start");
 }
 

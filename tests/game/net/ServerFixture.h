@@ -1,4 +1,4 @@
-// A game with a server of its own on this machine.
+// A game with a server of its own on this machine. Tests that also open windows begin with LoadTexts() (WindowFixture.h).
 #pragma once
 
 #include "game/core/ConfigurationController.h"

@@ -7,11 +7,14 @@
 #include "game/ui/windows/UIManager.h"
 #include "tests/Fixture.h"
 
+// For tests that open windows on another fixture: without it labels show their keys.
+inline void LoadTexts() {
+    LocalizationManager::Instance();
+    LocaleConfigManager::Instance().LoadBakLocale();
+    LocaleConfigManager::Instance().InitConfigs();
+}
+
 class WindowFixture : public Fixture {
 protected:
-    WindowFixture() {
-        LocalizationManager::Instance();
-        LocaleConfigManager::Instance().LoadBakLocale();
-        LocaleConfigManager::Instance().InitConfigs();
-    }
+    WindowFixture() { LoadTexts(); }
 };

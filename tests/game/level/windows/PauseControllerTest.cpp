@@ -2,6 +2,8 @@
 
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnergyModel.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
@@ -14,10 +16,11 @@ protected:
         EnergyModel::Instance().SetEnergy(5);
         EnterRestaurant(1001);
         StartLevel();
-        Play(3);
+        Until([this] { return Orders() > 0; });
         PauseController::Open(*level);
         Play(0.5f);
     }
+    size_t Orders() { return level->MapRoot->Owner().GetAllBelow<OrderFrameController>(false).size(); }
     bool Runs() { return Scene().IsStart && !Scene().IsPause; }
 };
 
@@ -86,6 +89,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Until([] { return !ClientMgr::Instance().IsInGameing(); });
     Play(1);
     EXPECT_FALSE(Scene().IsStart);
+    EXPECT_EQ(Orders(), 0u);
     EXPECT_EQ(level->LevelId, 1001);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
     Tap("MainUI/RightBottomUI/StartButton");

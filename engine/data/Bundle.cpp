@@ -87,13 +87,15 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
 
     auto bundle = std::make_shared<Bundle>();
     bundle->name = (*index)["name"].Text();
+    size_t left = contents.size();   // each byte belongs to one part, so a small file never becomes a large one
     for (Json entry : (*index)["assets"]) {
         std::optional<AssetKind> kind = AssetKindNamed(entry["kind"].Text());
         if (!kind) continue;   // made for a later program
         auto asset = std::make_shared<Asset>(Asset{std::string(entry["object"].Text()), *kind, {}});
         for (Json part : entry["parts"]) {
             uint64_t offset = part[1].Unsigned(), size = part[2].Unsigned();
-            if (offset > contents.size() || size > contents.size() - offset) return fail("is cut off");
+            if (offset > contents.size() || size > std::min(left, contents.size() - offset)) return fail("is cut off");
+            left -= size;
             asset->parts.emplace_back(part[0].Text(), contents.substr(offset, size));
         }
         bundle->assets[{std::string(entry["name"].Text()), *kind}] = std::move(asset);

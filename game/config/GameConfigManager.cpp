@@ -1,6 +1,7 @@
 #include "game/config/GameConfigManager.h"
 
 #include "engine/data/LowerCase.h"
+#include "game/config/PartsCheck.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/MaskWord.h"
 #include "game/core/TextUtils.h"
@@ -30,6 +31,7 @@ void GameTables::Read(TableReader& file) {
     if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
 
     file.Table("rewards", RewardsConfigs);
+    CheckParts(file, "reward", RewardsConfigs, &RewardsConfig::Id, [](const RewardsConfig& row) { return row.ConvertRewards; });
     file.Table("shop", ShopConfigs);
     file.Index("shop", ShopConfigs, &ShopConfig::Id, ShopConfigsDic);
     file.Table("bundle", BundleConfigs);

@@ -1,6 +1,7 @@
 #include "game/config/MapConfigSet.h"
 
 #include "game/config/ConfigFile.h"
+#include "game/config/PartsCheck.h"
 
 #include <unordered_set>
 
@@ -19,18 +20,6 @@ static std::vector<const Row*> All(const std::vector<Row>& rows, const Test& fit
 }
 
 static bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
-
-// The price of a food follows from its parts, so it must not be among them, nor among theirs.
-static void CheckParts(TableReader& file, const std::vector<FoodConfig>& foods) {
-    std::unordered_map<int, const FoodConfig*> left;
-    for (const FoodConfig& food : foods) left[food.Id] = &food;
-    auto ready = [&](const auto& entry) {
-        const auto& parts = entry.second->Ingredients;
-        return !parts || std::ranges::none_of(*parts, [&](int part) { return left.contains(part); });
-    };
-    while (std::erase_if(left, ready)) {}
-    if (!left.empty()) file.Fail(fmt::format("food {} is made of itself", left.begin()->first));
-}
 
 // One stove for each area, which takes the foods of all its rows.
 static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>& rows) {
@@ -76,7 +65,8 @@ void MapConfigSet::Read(TableReader& file) {
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);
     file.Unique("formula", FormulaConfigs, &FormulaConfig::Id);
-    CheckParts(file, FoodConfigs);
+    // The price of a food follows from its parts.
+    CheckParts(file, "food", FoodConfigs, &FoodConfig::Id, [](const FoodConfig& food) { return food.Ingredients.value_or(std::vector<int>()); });
 
     for (CopyConfig& level : CopyConfigs) {
         level.dispalyId = std::to_string(level.LevelId % 1000);

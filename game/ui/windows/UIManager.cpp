@@ -34,8 +34,15 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     if (type != UIWindowType::Fixed) PutInFront(*window, type);
     if (!window) return nullptr;
     window->ShowUI();
-    if (!open(*window)) {
-        Log::Error("{} is opened as something else than {}", path, ClassName(typeid(*window.Get())));
+    // One that breaks off would stay in the way, half filled.
+    bool opened = false;
+    try {
+        opened = open(*window);
+        if (!opened) Log::Error("{} is opened as something else than {}", path, ClassName(typeid(*window.Get())));
+    } catch (...) {
+        LogHandlerError(path.c_str());
+    }
+    if (!opened) {
         CloseWindow(path);
         return nullptr;
     }
@@ -97,7 +104,11 @@ void UIManager::Uncover() {
     Ref<UIWindow> front = mStackWindows.back();
     if (front->closing) return;
     front->ShowUI();
-    front->OnReloadWindow();
+    try {
+        front->OnReloadWindow();
+    } catch (...) {
+        LogHandlerError("what lay below a window");
+    }
 }
 
 void UIManager::CloseAllWindows(bool destroy) {

@@ -35,7 +35,13 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
     auto& window = static_cast<UIWindow&>(node->Add(make));
     window.mWindowName = path;
     window.m_WindowType = type;
-    if (!window.Prepare()) {
+    bool prepared = false;
+    try {
+        prepared = window.Prepare();
+    } catch (...) {
+        LogHandlerError(path.c_str());
+    }
+    if (!prepared) {
         node->Destroy();
         return nullptr;
     }

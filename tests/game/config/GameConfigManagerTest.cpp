@@ -84,6 +84,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
     for (auto [table, rows, fault] : std::vector<std::array<std::string, 3>>{
              {"shop", R"([{"Id":1},{"Id":1}])", "shop has 1 twice"},
              {"newchef", "null", "newchef is no list"},
+             {"rewards", R"([{"Id":1,"ConvertRewards":[2,3]},{"Id":3,"ConvertRewards":[1]}])", " is made of itself"},
              {"rounds", R"([{"Id":4,"LevelRegion":"[1010,1001]"}])", "rounds: 4 has no levels"},
              {"boosts", R"([{"Id":4,"BuyCount":0}])", "boosts: 4 has no BuyCount"},
              {"global", "[]", "global is missing"},
@@ -91,7 +92,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
         remote = GameText({{table, rows}});
-        ExpectLog("The text \"game\" from afar is not used: " + fault);
+        ExpectLog(testing::AllOf(testing::StartsWith("The text \"game\" from afar is not used: "), testing::EndsWith(fault)));
         LoadGameTables({{"shop", R"([{"Id":7}])"}});
         EXPECT_EQ(game.ShopConfigs.size(), 1u);
     }

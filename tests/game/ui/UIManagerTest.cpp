@@ -11,13 +11,20 @@ class PlainWindow : public UIWindow {
 public:
     static inline std::vector<std::string> story;
     static inline std::function<void(PlainWindow&)> onClose;
+    static inline std::string broken;   // the path whose window cannot be made
 
 protected:
+    void PrivateAwake() override {
+        if (WindowName() == broken) throw std::runtime_error("made wrongly");
+    }
     void OnCloseWindow(bool destroy) override {
         story.push_back((destroy ? "-" : "hide ") + WindowName());
         if (auto then = onClose) then(*this);
     }
-    void OnReloadWindow() override { story.push_back("again " + WindowName()); }
+    void OnReloadWindow() override {
+        story.push_back("again " + WindowName());
+        if (WindowName() == broken) throw std::runtime_error("shown wrongly");
+    }
 };
 WINDOW(PlainWindow, "A", "B", "C", "D", "Common/BigMagicPuddingStore")
 
@@ -26,6 +33,7 @@ protected:
     UIManagerTest() {
         PlainWindow::story.clear();
         PlainWindow::onClose = {};
+        PlainWindow::broken = {};
         for (std::string path : {"A", "B", "C", "D", "Common/BigMagicPuddingStore"})
             Templates::Instance().Add("UI/" + path, R"(<canvas name="Window" layer="Windows" override="1" anchor="fill">
                 <image name="__Panel" size="300 200" taps="1"><button name="CloseButton" size="60 60"/></image></canvas>)");
@@ -104,6 +112,25 @@ TEST_F(UIManagerTest, WhatCannotBeOpenedLeavesNothingBehind) {
     EXPECT_FALSE(windows.OpenWindow("Common/Nobody", UIWindowType::Normal));
     EXPECT_TRUE(windows.GetUIWindow("A")->IsOpen());
     Expect("+A");
+
+    PlainWindow::broken = "C";
+    ExpectLog("C: made wrongly");
+    ExpectLog("Create ui fail: C");
+    EXPECT_FALSE(Open("C", UIWindowType::PopupTip));
+    ExpectLog("B: filled wrongly");
+    auto fill = [](PlainWindow&) { throw std::runtime_error("filled wrongly"); };
+    EXPECT_FALSE(windows.OpenWindow<PlainWindow>("B", UIWindowType::PopupTip, fill));
+    Expect("-B, again A");
+    Frames();
+    EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 1);
+
+    PlainWindow::broken = "A";
+    ExpectLog("what lay below a window: shown wrongly");
+    Open("B", UIWindowType::PopupTip);
+    int answers = 0;
+    windows.WhenClosed("B", windows, [&] { ++answers; });
+    windows.CloseWindow("B");
+    EXPECT_EQ(answers, 1);
 }
 
 TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {

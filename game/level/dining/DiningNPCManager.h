@@ -1,0 +1,35 @@
+// All who are in the dining hall.
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <string>
+#include <vector>
+
+class DiningNPC;
+class Node;
+struct NPCAttrConfig;
+struct Vec2;
+
+class DiningNPCManager {
+public:
+    void Init();
+    DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // outside the hall; null when he has no figure
+    void Destroy(DiningNPC& npc);
+    void Destroy(const std::string& name);           // all of that name
+    void DestroySpecialCustomers();                  // a level begins
+    void Clear();
+
+    bool Exist(const std::string& name) const;
+    bool IsSpecialCustmoer(const std::string& name) const;
+    bool SomebodyAt(Vec2 place) const;               // in the world
+    std::vector<Node*> Layers() const;               // that somebody is drawn in
+    void Tick(float seconds);
+    void Suspend();
+    void Resume();
+
+private:
+    std::vector<Ref<DiningNPC>> mNPCs;
+    std::vector<std::string> mSpecialCustomers;
+    int mIDs = 0;
+};

@@ -208,10 +208,8 @@ void Customer::BeginWalkOut() {
 
 void Customer::LeaveLevel() {
     State = CustomerStateEnum::E_Exit;
-    if (TableComponent && TableComponent->Customer == this) {
-        TableComponent->Customer = nullptr;
-        if (OrderController) OrderController->Hide();
-    }
+    if (TableComponent && TableComponent->Customer == this) TableComponent->Customer = nullptr;
+    if (OrderController) OrderController->Hide();
     if (Avatar) Avatar->Hide();
     SetBigFoodEffectVisible(false);
     while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);

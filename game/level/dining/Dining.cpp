@@ -138,9 +138,9 @@ void Dining::RefreshNPC(bool anywhere) {
     if (!npc) return;
     DiningPath::NPCPath path = *Path.GetPath();
     if (anywhere) {
-        std::vector<int> free;                       // points where nobody stands
-        for (size_t i = 0; i < path.points.size(); ++i)
-            if (!Guests.SomebodyAt(path.points[i].wayPoint->World())) free.push_back(static_cast<int>(i));
+        std::vector<int> free;                       // points inside where nobody stands
+        for (size_t i = 1; i < path.points.size(); ++i)
+            if (!Guests.SomebodyAt(*path.points[i].wayPoint)) free.push_back(static_cast<int>(i));
         if (!free.empty()) path.curIdx = CommonUtils::GetRandomItem(free);
     }
     npc->Start(std::move(path), true);
@@ -171,8 +171,9 @@ void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
             Guests.Destroy(*npc);
             continue;
         }
-        npc->SetClip(CounterBefore(*guest.figure));
-        npc->Start(std::move(*path), false);
+        const Node* gate = mDiningRoot->Find("Gate");
+        if (gate) npc->ComeIn(std::move(*path), *gate, CounterBefore(*guest.figure));
+        else npc->Start(std::move(*path), false);
     }
     for (auto& [name, pathId] : Path.GetExclusive()) {
         DiningNPC* npc = Guests.Exist(name) ? nullptr : CreateNPC(name);

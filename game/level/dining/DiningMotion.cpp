@@ -61,18 +61,19 @@ void DiningMotion::GoTo(Vec2 place, float size, float length, std::function<void
 Vec2 DiningMotion::PlaceAt(const DiningPath::Point& point) const {
     const Node* frame = mNPC.Owner().Parent();
     Vec2 place = frame ? point.wayPoint->Map({}, *frame) : point.wayPoint->World();
-    if (mPath.isPlot || mPath.NeedPlayer(point.cfg->ID)) return place;
-    return place + Vec2{0, static_cast<float>(mNPC.id % 3 - 1) * 14};
+    return mPath.isPlot || mPath.NeedPlayer(point.cfg->ID) ? place : place + Aside();
 }
 
-void DiningMotion::Stroll(const DiningPath::Point& point, float atLeast, std::function<void()> done) {
-    Vec2 place = PlaceAt(point), way = place - mNPC.Owner().Local();
+Vec2 DiningMotion::Aside() const { return {0, static_cast<float>(mNPC.id % 3 - 1) * 14}; }
+
+void DiningMotion::Stroll(Vec2 place, float size, float atLeast, std::function<void()> done) {
+    Vec2 way = place - mNPC.Owner().Local();
     if (way.Length() < 0.01f) return done();
-    bool away = way.y * 2 > std::abs(way.x) && mNPC.Can("walk_B");   // from the player: he shows his back
+    bool away = way.y > std::abs(way.x) && mNPC.Can("walk_B");   // from the player: he shows his back
     mNPC.Play(away ? "walk_B" : mReverse && mNPC.Can("walk_happy") ? "walk_happy" : "walk", true);
     // Figures are drawn looking to the left, but with their backs to the player to the right.
     if (way.x != 0) mNPC.SetForward((way.x < 0) != away);
-    GoTo(place, point.wayPoint->Scale().x, std::max(Ratio(way.Length(), mNPC.speed), atLeast), std::move(done));
+    GoTo(place, size, std::max(Ratio(way.Length(), mNPC.speed), atLeast), std::move(done));
 }
 
 void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
@@ -90,12 +91,17 @@ void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
         if (done) done();
     };
     constexpr float near = 20;
-    if (!immediate && (PlaceAt(point) - mNPC.Owner().Local()).Length() >= near) return Stroll(point, 2, std::move(there));
+    if (!immediate && (PlaceAt(point) - mNPC.Owner().Local()).Length() >= near) return Stroll(PlaceAt(point), point.wayPoint->Scale().x, 2, std::move(there));
     walk.reset();
     mNPC.Owner().SetLocal(PlaceAt(point));
     mNPC.SetSize(point.wayPoint->Scale().x);
     FadeAtDoor();
     there();
+}
+
+void DiningMotion::GoThrough(const Node& gate, std::function<void()> done) {
+    SetSeat(mPath.points.front().layer.Get());
+    Stroll(gate.Map({}, *mNPC.Owner().Parent()) + Aside(), gate.Scale().x, 0, std::move(done));
 }
 
 void DiningMotion::Next() {
@@ -111,7 +117,8 @@ void DiningMotion::Next() {
         return;
     }
     TriggerEvent(mPath.points[static_cast<size_t>(mCurIdx)], false);
-    Stroll(mPath.points[static_cast<size_t>(next)], 0, [this, next] { Arrive(next); });
+    const DiningPath::Point& point = mPath.points[static_cast<size_t>(next)];
+    Stroll(PlaceAt(point), point.wayPoint->Scale().x, 0, [this, next] { Arrive(next); });
 }
 
 void DiningMotion::Arrive(int index) {
@@ -134,7 +141,7 @@ void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint
 
 // He comes out of the door, and goes into it.
 void DiningMotion::FadeAtDoor() {
-    constexpr float doorstep = 45;
+    constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();
     mNPC.Owner().GetOrAdd<CanvasGroup>().Alpha = std::min(way / doorstep, 1.0f);
 }

@@ -13,6 +13,7 @@ public:
     const DiningPath::NPCPath& Path() const { return mPath; }
 
     void MoveTo(bool immediate, std::function<void()> done = {});   // to the path's current point
+    void GoThrough(const Node& gate, std::function<void()> done);   // before that, from outside the hall
     void Start();                                    // goes on from there
     void ReStart();                                  // of a story's path, also when he has come to its end
     void Stop();                                     // he stays where he is
@@ -30,8 +31,9 @@ private:
     };
 
     void GoTo(Vec2 place, float size, float length, std::function<void()> done);
-    void Stroll(const DiningPath::Point& point, float atLeast, std::function<void()> done);
+    void Stroll(Vec2 place, float size, float atLeast, std::function<void()> done);
     Vec2 PlaceAt(const DiningPath::Point& point) const;   // in the frame of his own node
+    Vec2 Aside() const;
     void Next();
     void Arrive(int index);
     void EndPlot();

@@ -33,9 +33,15 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
 
 void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
     Motion.SetPath(std::move(path));
-    Motion.MoveTo(immediate, [this] {
+    Motion.MoveTo(immediate, [this] { Motion.Start(); });
+}
+
+void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter) {
+    SetClip(counter);
+    Motion.SetPath(std::move(path));
+    Motion.GoThrough(gate, [this] {
         SetClip(nullptr);
-        Motion.Start();
+        Motion.MoveTo(false, [this] { Motion.Start(); });
     });
 }
 
@@ -70,7 +76,7 @@ void DiningNPC::OnClick() {
     if (std::exchange(mTalking, true)) return;
     // The words are as large as elsewhere, and stand on the side where there is room.
     const Node* hall = Dining::Instance().diningRoot();
-    bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 330;
+    bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
     mCharactorTipBox->SetScale(1 / Owner().Scale().x);
     mCharactorTipBox->SetMirrored(toTheLeft);
     mTalkText->Owner().SetMirrored(toTheLeft);

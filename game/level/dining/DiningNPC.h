@@ -12,6 +12,7 @@ class DiningNPC : public Component {
 public:
     void Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed);
     void Start(DiningPath::NPCPath path, bool immediate);   // goes to where it begins, or is there at once, and then along it
+    void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same from behind the kitchen's counter
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }

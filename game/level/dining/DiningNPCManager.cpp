@@ -46,9 +46,9 @@ bool DiningNPCManager::Exist(const std::string& name) const {
 
 bool DiningNPCManager::IsSpecialCustmoer(const std::string& name) const { return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end(); }
 
-bool DiningNPCManager::SomebodyAt(Vec2 place) const {
+bool DiningNPCManager::SomebodyAt(const Node& place) const {
     constexpr float room = 90;
-    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && (npc->Owner().World() - place).Length() < room; });
+    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->Owner().Map({}, place).Length() < room; });
 }
 
 std::vector<Node*> DiningNPCManager::Layers() const {

@@ -9,7 +9,6 @@
 class DiningNPC;
 class Node;
 struct NPCAttrConfig;
-struct Vec2;
 
 class DiningNPCManager {
 public:
@@ -22,7 +21,7 @@ public:
 
     bool Exist(const std::string& name) const;
     bool IsSpecialCustmoer(const std::string& name) const;
-    bool SomebodyAt(Vec2 place) const;               // in the world
+    bool SomebodyAt(const Node& place) const;
     std::vector<Node*> Layers() const;               // that somebody is drawn in
     void Tick(float seconds);
     void Suspend();

@@ -102,6 +102,7 @@ void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
 void DiningMotion::GoThrough(const Node& gate, std::function<void()> done) {
     SetSeat(mPath.points.front().layer.Get());
     Stroll(gate.Map({}, *mNPC.Owner().Parent()) + Aside(), gate.Scale().x, 0, std::move(done));
+    if (walk) walk->length /= 2;                     // guests don't linger in a kitchen
 }
 
 void DiningMotion::Next() {

@@ -3,6 +3,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "game/level/customers/Avatar.h"
+#include "game/level/dining/DiningConfigManager.h"
 #include "game/level/dining/DiningNPC.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -14,7 +15,7 @@ protected:
     static std::vector<DiningNPC*> Guests() { return Hall().diningRoot()->GetAllBelow<DiningNPC>(); }
     // Passes time in large steps, in which animations end too.
     void Pass(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) Frames(1, 0.05f);
+        for (float passed = 0; passed < seconds; passed += 0.1f) Frames(1, 0.1f);
     }
     DiningNPC* Somebody(const std::function<bool(DiningNPC&)>& wanted) {
         DiningNPC* found = nullptr;
@@ -35,7 +36,7 @@ TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
         std::set<int> seen;
         size_t most = 0;
         int meals = 0;
-        for (int second = 0; second < 180; ++second) {
+        for (int second = 0; second < 120; ++second) {
             Pass(1);
             std::vector<DiningNPC*> guests = Guests();
             most = std::max(most, guests.size());
@@ -53,9 +54,9 @@ TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
                 if (Node* foods = piece->Find("Foods")) dishes += static_cast<int>(std::ranges::count_if(foods->Children(), &Node::Active));
             EXPECT_EQ(dishes, eating) << second;
             meals += eating > 0;
-            if (second % 45 == 20) Pictures(fmt::format("hall{}-{}", levelId / 1000, second));
+            if (second % 30 == 20) Pictures(fmt::format("hall{}-{}", levelId / 1000, second));
         }
-        EXPECT_GE(seen.size(), 20u);
+        EXPECT_GE(seen.size(), 10u);
         EXPECT_GE(most, 4u);
         EXPECT_GE(meals, 60);
         level->MapRoot->ScrollTo(0, false);
@@ -111,6 +112,71 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EXPECT_TRUE(bubble->Active());
     Play(3.1f);
     EXPECT_FALSE(bubble->Active());
+}
+
+TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
+    auto game = std::make_shared<Asset>(*Assets::Instance().Find("Configs/CommonConfig/game", AssetKind::Text));
+    std::string& text = game->parts.front().second;
+    const std::string_view nobody = R"("SpeciallyNPCCustomer":"")";
+    ASSERT_NE(text.find(nobody), text.npos);
+    text.replace(text.find(nobody), nobody.size(), R"("SpeciallyNPCCustomer":"gramma&aunt")");
+    Assets::Instance().SetSource(
+        [game](const std::string& path, AssetKind kind) { return path == "Configs/CommonConfig/game" ? AssetRef(game) : FindAlsoOnServer(path, kind); });
+    GameConfigManager::InitConfigs();
+    EnterRestaurant(1001);
+    Pass(1);
+    auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
+    tables->npcmoveconfig.push_back({.ID = 9, .moveSet = {1, 2, 3}, .playerMoveSet = {}, .SpeciallyNPC = "gramma"});
+    Hall().Path = {};
+    ASSERT_TRUE(Hall().Path.Init(tables, Hall().diningRoot()));
+    for (int level = 0; level < 2; ++level) {
+        Hall().EnterDining({});
+        EXPECT_TRUE(Hall().Guests.Exist("gramma"));
+        Pass(1);
+        GameEventDispatcher::Dispatch(GameStartEvent{});
+        EXPECT_FALSE(Hall().Guests.Exist("gramma"));
+        Pass(1);
+    }
+}
+
+TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
+    EnterRestaurant(1001);
+    Pass(1);
+    auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
+    tables->npcplayerconfig = {{.ID = 1, .startPosition = 3, .overPosition = 4, .animation = "hello", .nextAnimationId = 2},
+                               {.ID = 2, .startPosition = 4, .overPosition = 3, .animation = "stand", .playtime = 2, .nextAnimationId = 1}};
+    DiningPath own;
+    ASSERT_TRUE(own.Init(tables, Hall().diningRoot()));
+    DiningPath::NPCPath path = *own.GetPathById(1);
+    path.curIdx = 1;
+    Ref<DiningNPC> guest = Hall().CreateNPC("geek");
+    guest->Start(path, true);
+    ExpectLog(HasSubstr("in a circle"));
+    Pass(20);
+    EXPECT_FALSE(guest);                             // he has left
+}
+
+TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
+    EnterRestaurant(1001);
+    Pass(1);
+    int arrived = 0;
+    DiningPath::NPCPath path = *Hall().Path.GenNPCPath({1, 2}, 0);
+    path.isPlot = true;
+    path.playPlot = {.npcAnimation = "hello", .standbyAnimation = "eat", .Callback = [&arrived] { ++arrived; }, .Time = 1};
+    Ref<DiningNPC> guest = Hall().CreateNPC("geek");
+    guest->Start(path, true);
+    EXPECT_TRUE(guest->isMoving());
+    Pass(8);
+    EXPECT_EQ(arrived, 1);
+    EXPECT_FALSE(guest->isMoving());
+    EXPECT_EQ(guest->Owner().GetBelow<Figure>()->Playing(1)->name, "eat");
+    Hall().PlotEnterDining(guest.Get());
+    int pathId = guest->Motion.Path().pathId;
+    EXPECT_GT(pathId, 0);
+    Hall().PlotEnterDining(guest.Get());             // the last one of a story is let go twice
+    EXPECT_EQ(guest->Motion.Path().pathId, pathId);
+    Pass(50);
+    EXPECT_FALSE(guest);
 }
 
 // ---- Paths

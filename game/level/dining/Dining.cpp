@@ -134,7 +134,9 @@ void Dining::SortByDepth() {
 // One who comes in at the door, or is already somewhere on his way.
 void Dining::RefreshNPC(bool anywhere) {
     if (mCandidateNames.empty() || !Path.havePath()) return;
-    DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(mCandidateNames));
+    std::vector<std::string> absent;                 // nobody meets himself
+    std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
+    DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
     if (!npc) return;
     DiningPath::NPCPath path = *Path.GetPath();
     if (anywhere) {

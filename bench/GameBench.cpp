@@ -63,6 +63,16 @@ const Bench frame("the busiest level, one frame, not drawn", 0.05, [](benchmark:
     }
 });
 
+// Between levels, with guests in the dining hall.
+const Bench hall("the restaurant between levels, one frame, not drawn", 0.05, [](benchmark::State& state) {
+    Noon noon(false);
+    GameEventDispatcher::Dispatch(GameRefreshEvent{});
+    noon.level->MapRoot->Exit();
+    noon.player.Running = false;
+    for (int frame = 0; frame < 1200; ++frame) noon.engine.Frame(1 / 60.0f);
+    for (auto _ : state) noon.engine.Frame(1 / 60.0f);
+});
+
 void Draw(benchmark::State& state, bool smooth) {
     Noon noon(smooth);
     for (auto _ : state) {

@@ -16,7 +16,8 @@ struct NPCmoveHungConfig {                         // a waypoint
     int modelleading = 0;                          // who stands here looks 1 left or 2 right; else as before
     std::vector<int> AnimationId;                  // actions, of which one is drawn; a negative one is none
     int eventType = 0;                             // a WayPointEventType, or nothing
-    std::string eventParameter1, eventParameter2, eventParameter3;   // not used
+    std::string eventParameter1;                   // Clip: the node whose picture covers him
+    std::string eventParameter2, eventParameter3;  // not used
     ColumnList Columns() const;
 };
 

@@ -12,6 +12,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -46,7 +47,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 
-static constexpr float kitchenWidth = 730;   // of the picture that is seen beside the hall between levels
+static constexpr float hallSeen = 730;       // how much of the dining hall the player sees between levels
 
 static void PlayMusic(const std::string& folder, const std::string& track) {
     if (!folder.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{}/{}", folder, track));
@@ -65,12 +66,10 @@ void MapRootController::Init(LevelCollection& context, MapStyle style) {
 
 void MapRootController::SetChild(Node& restaurant) {
     Child = restaurant;
-    Node& content = *ScrollRect->Content();
-    content.SetSize(restaurant.Size());
-    content.AddChild(restaurant);
+    ScrollRect->Content()->AddChild(restaurant);
     restaurant.SetShown(true);
     FitKitchen();
-    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - kitchenWidth / restaurant.Size().x);
+    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - WayToHall());
 }
 
 // ---- The view
@@ -87,15 +86,22 @@ bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size(
 float MapRootController::LevelZoom() const { return Narrow() ? 1 : Style == MapStyle::Center ? 1.02f : 1.08f; }
 
 // The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor.
+// The dining hall is beside it, and as wide on all screens.
 void MapRootController::FitKitchen() {
-    Node* kitchen = Child && Style != MapStyle::Center ? Child->Find("GameIn") : nullptr;
+    if (!Child) return;
+    Node *kitchen = Style == MapStyle::Center ? nullptr : Child->Find("GameIn"), *hall = Child->Find("GameOut");
+    float width = Owner().Size().x;
+    if (kitchen && hall) Child->SetWidth(hall->Size().x + width);
+    ScrollRect->Content()->SetSize(Child->Size());
     if (!kitchen) return;
     constexpr float inReach = 1290;
-    float width = Owner().Size().x, scale = std::min(width / (inReach * LevelZoom()), 1.0f);
+    float scale = std::min(width / (inReach * LevelZoom()), 1.0f);
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
     kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});
 }
+
+float MapRootController::WayToHall() const { return std::min(Ratio(hallSeen, Child->Size().x - Owner().Size().x), 1.0f); }
 
 // It grows about the floor of the kitchen, which stays in sight.
 void MapRootController::SetScale(float scale) {
@@ -233,7 +239,7 @@ void MapRootController::Exit() {
     scene.IsStory = true;
     std::vector<DiningGuest> guests;
     for (auto& guest : level->CustomerMgr->CustomerDiningList)
-        if (guest->Avatar) guests.push_back({guest->Avatar->AvatarName, guest->Avatar->Figure().World()});
+        if (guest->Avatar) guests.push_back({guest->Avatar->AvatarName, &guest->Avatar->Figure()});
     Dining::Instance().EnterDining(guests);
     HelperManager::Instance().Exit();
     BubbleCloseButtonController::Open(*this, {}, (zoom == 1 ? 0 : 0.5f) + 0.6f, false);
@@ -251,7 +257,7 @@ Routine MapRootController::Return() {
     if (Style != MapStyle::Left) {
         co_await Seconds(0.1f);
         float from = Style == MapStyle::Center ? ScrollRect->Position().x : 1;
-        Tween scrolls = Glide(from - kitchenWidth / Child->Size().x, 0.5f);
+        Tween scrolls = Glide(from - WayToHall(), 0.5f);
         co_await Ended(scrolls);
     }
     Sound::Instance().ReleaseEffects();

@@ -36,6 +36,7 @@ protected:
 private:
     void SetScale(float scale);
     void FitKitchen();
+    float WayToHall() const;                         // from the kitchen, as a part of the whole way
     bool Narrow() const;                             // the kitchen fills the screen without coming closer
     float LevelZoom() const;
     Tween Glide(float to, float seconds);

@@ -1,0 +1,233 @@
+#include "game/level/dining/Dining.h"
+
+#include "engine/draw/Graphic.h"
+#include "engine/ui/Input.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/RandomUtils.h"
+#include "game/core/TextUtils.h"
+#include "game/level/customers/NPCConfigManager.h"
+#include "game/level/dining/DiningConfigManager.h"
+#include "game/level/dining/DiningNPC.h"
+#include "game/level/session/GameEventDispatcher.h"
+
+// ---- The restaurant comes and goes
+
+void Dining::FindRoot() {
+    if (!mDiningRoot) mDiningRoot = Scene::Instance().Find("GameOut");
+}
+
+void Dining::PrepareFood(int mapId) {
+    if (std::exchange(mFoodsInitDone, true)) return;
+    FindRoot();
+    auto tables = DiningConfigManager::Instance().GetDiningNavCfg(mapId);
+    if (!tables || !mDiningRoot) return;
+    for (const NPCplayerConfig& action : tables->npcplayerconfig) {
+        if (action.foodHungPath.empty() || action.foodHungName.empty()) continue;
+        std::vector<Ref<Node>>& foods = mPlayerFoods[action.ID];
+        Node* table = mDiningRoot->Find(action.foodHungPath);
+        if (!table) continue;
+        for (Node* food : table->Children()) food->SetActive(false);
+        for (std::string_view name : Split(action.foodHungName, '&'))
+            if (Node* food = table->Find(name)) foods.push_back(food);
+    }
+}
+
+void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
+    if (mapId < 1 || worldId < 1) {
+        DebugUtil::LogError("no dining hall for restaurant {} of world {}", mapId, worldId);
+        return;
+    }
+    if (open) ClearData();
+    isRefresh = true;
+    mElapsed = 0;
+    mSuspend = checkPress = false;
+    if (Node* restaurant = Scene::Instance().Find(mapRoot)) mDiningRoot = restaurant->FindBelow("GameOut");
+    PrepareFood(mapId);
+    mNPCAttrCfgs = GameConfigManager::Instance().GetNPCAttrConfigs(worldId, mapId);
+    if (!Path.Init(DiningConfigManager::Instance().GetDiningNavCfg(mapId), mDiningRoot.Get())) return;
+    open = true;
+    Guests.Init();
+    const WorldMapConfig* restaurant = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
+    std::vector<std::string_view> unwelcome;
+    if (restaurant) unwelcome = Split(restaurant->CustomerBlackList, '#');
+    for (auto& [name, looks] : mNPCAttrCfgs)
+        if (looks->asDiners != 1 && NPCConfigManager::Instance().NPCActionConfigsMap.Find(name) && std::ranges::find(unwelcome, name) == unwelcome.end() &&
+            !Guests.IsSpecialCustmoer(name))
+            mCandidateNames.push_back(name);
+    for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
+    gameStart = GameEventDispatcher::Listen<GameStartEvent>([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
+}
+
+void Dining::ClearData() {
+    isRefresh = mFoodsInitDone = open = false;
+    Guests.Clear();
+    Path = {};
+    mTimes.clear();
+    mPreTimes.clear();
+    mMounts.clear();
+    mClipMounts.clear();
+    mPlayerFoods.clear();
+    mCandidateNames.clear();
+    mDiningRoot = nullptr;
+    gameStart = {};
+}
+
+void Dining::Suspend() {
+    mSuspend = true;
+    Guests.Suspend();
+}
+
+void Dining::Resume() {
+    mSuspend = false;
+    Guests.Resume();
+}
+
+// ---- It lives
+
+void Dining::OnUpdate(float seconds) {
+    if (!open || !mDiningRoot) return;
+    if (checkPress && Input::Instance().Released()) OnUserPress();
+    mDiningRoot->SetActive(isRefresh);
+    if (mSuspend || !isRefresh) return;
+    mElapsed += seconds;
+    if (mElapsed >= GameConfigManager::Instance().GlobalConfig.GameOutNPCRefreshTime) {
+        mElapsed = 0;
+        RefreshNPC(false);
+    }
+    RunTimes(seconds);
+    Guests.Tick(seconds);
+    SortByDepth();
+}
+
+void Dining::AddTime(float seconds, std::function<void()> action) { mPreTimes.push_back({seconds, std::move(action)}); }
+
+void Dining::RunTimes(float seconds) {
+    std::ranges::move(mPreTimes, std::back_inserter(mTimes));
+    mPreTimes.clear();
+    for (size_t i = 0; i < mTimes.size();) {
+        mTimes[i].waitTime -= seconds;
+        if (mTimes[i].waitTime > 0) {
+            ++i;
+            continue;
+        }
+        std::function<void()> action = std::move(mTimes[i].callback);
+        mTimes.erase(mTimes.begin() + static_cast<std::ptrdiff_t>(i));
+        if (action) action();                        // it may clear the hall
+    }
+}
+
+// Who or what stands lower in the picture is drawn in front: guests and furniture alike.
+void Dining::SortByDepth() {
+    for (Node* layer : Guests.Layers())
+        for (int i = 1; i < layer->ChildCount(); ++i) {
+            Node* node = layer->Child(i);
+            int place = i;
+            while (place > 0 && layer->Child(place - 1)->Local().y < node->Local().y) --place;
+            if (place != i) node->SetIndex(place);
+        }
+}
+
+// ---- Who comes
+
+// One who comes in at the door, or is already somewhere on his way.
+void Dining::RefreshNPC(bool anywhere) {
+    if (mCandidateNames.empty() || !Path.havePath()) return;
+    std::vector<std::string> absent;                 // nobody meets himself
+    std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
+    DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
+    if (!npc) return;
+    DiningPath::NPCPath path = *Path.GetPath();
+    if (anywhere) {
+        std::vector<int> free;                       // points inside where nobody stands
+        for (size_t i = 1; i < path.points.size(); ++i)
+            if (!Guests.SomebodyAt(*path.points[i].wayPoint)) free.push_back(static_cast<int>(i));
+        if (!free.empty()) path.curIdx = CommonUtils::GetRandomItem(free);
+    }
+    npc->Start(std::move(path), true);
+}
+
+// The counter, behind which he stood in the kitchen: the first picture after the guests.
+static Graphic* CounterBefore(const Node& figure) {
+    const Node* guests = &figure;
+    while (guests && guests->Name() != "NPC") guests = guests->Parent();
+    if (!guests || !guests->Parent()) return nullptr;
+    const auto& kitchen = guests->Parent()->Children();
+    for (auto node = std::ranges::find(kitchen, guests) + 1; node != kitchen.end(); ++node)
+        if (auto* counter = (*node)->Get<Graphic>()) return counter;
+    return nullptr;
+}
+
+void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
+    if (!open || !mDiningRoot) return;
+    mDiningRoot->SetActive(true);
+    for (const DiningGuest& guest : guests) {
+        DiningNPC* npc = guest.avatar.empty() ? nullptr : CreateNPC(guest.avatar);
+        if (!npc) continue;
+        npc->Owner().SetParent(guest.figure->Parent());
+        npc->Owner().SetLocal(guest.figure->Local());
+        npc->Owner().SetScale(guest.figure->Scale());
+        auto path = Guests.IsSpecialCustmoer(guest.avatar) ? Path.GetPathById(Path.GetExclusivePathId(guest.avatar)) : Path.GetPathByMinDistance(npc->Owner().World());
+        if (!path) {
+            Guests.Destroy(*npc);
+            continue;
+        }
+        const Node* gate = mDiningRoot->Find("Gate");
+        if (gate) npc->ComeIn(std::move(*path), *gate, CounterBefore(*guest.figure));
+        else npc->Start(std::move(*path), false);
+    }
+    for (auto& [name, pathId] : Path.GetExclusive()) {
+        DiningNPC* npc = Guests.Exist(name) ? nullptr : CreateNPC(name);
+        if (!npc) continue;
+        DiningPath::NPCPath path = *Path.GetPathById(pathId);
+        path.curIdx = Random::Instance().Below(0, static_cast<int>(path.points.size()));
+        npc->Start(std::move(path), true);
+    }
+}
+
+void Dining::PlotEnterDining(DiningNPC* npc) {
+    // A story may let the same one go twice.
+    if (!npc || !npc->Alive() || npc->Motion.Path().pathId > 0) return;
+    npc->Stop();
+    if (auto path = Path.GetPathByMinDistance(npc->Owner().World())) npc->Start(std::move(*path), false);
+    else Guests.Destroy(*npc);
+}
+
+DiningNPC* Dining::CreateNPC(const std::string& name, const NPCAttrConfig* looks) {
+    if (!looks) looks = GetNPCCfg(name);
+    if (looks) return Guests.Create(name.empty() ? looks->NPCName : name, *looks);
+    DebugUtil::LogError("{} is unknown in this dining hall", name);
+    return nullptr;
+}
+
+// Who only went out on somebody else's path leaves it to him.
+void Dining::DestroyNPC(DiningNPC& npc) {
+    if (!npc.Motion.Path().reverse) Path.FreePath(npc.Motion.Path().pathId);
+    Guests.Destroy(npc);
+}
+
+// ---- What is here
+
+const NPCAttrConfig* Dining::GetNPCCfg(const std::string& name) const {
+    const NPCAttrConfig* const* found = mNPCAttrCfgs.Find(name);
+    return found ? *found : nullptr;
+}
+
+Node* Dining::FindSeat(const std::string& name) {
+    auto [seat, unknown] = mMounts.try_emplace(name);
+    if (unknown && mDiningRoot) seat->second = mDiningRoot->FindBelow(name);
+    return seat->second.Get();
+}
+
+Node* Dining::FindClipSeat(const std::string& path) {
+    auto [seat, unknown] = mClipMounts.try_emplace(path);
+    if (unknown && mDiningRoot) seat->second = mDiningRoot->Find(path);
+    return seat->second.Get();
+}
+
+const std::vector<Ref<Node>>& Dining::GetPlayerFoods(int actionId) const {
+    static const std::vector<Ref<Node>> none;
+    auto found = mPlayerFoods.find(actionId);
+    return found == mPlayerFoods.end() ? none : found->second;
+}

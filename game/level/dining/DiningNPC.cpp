@@ -1,0 +1,91 @@
+#include "game/level/dining/DiningNPC.h"
+
+#include "engine/motion/Figure.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/RandomUtils.h"
+#include "game/level/dining/Dining.h"
+
+void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed) {
+    id = number;
+    npcName = name;
+    talks = looks.talks;
+    speed = walkingSpeed;
+    if (looks.NPCZoom > 0) zoom = looks.NPCZoom;
+    SetSize(1);
+    mGraphic = Owner().GetBelow<Figure>();
+    if (mGraphic)
+        Keep(mGraphic->PlayCompleted.Add([this](const FigureEntry& entry) {
+            if (entry.id != trackEntry) return;
+            if (auto action = std::exchange(currAction, {})) action();
+        }));
+    mCharactorTipBox = Owner().FindBelow("CharactorTipBox");
+    if (!mCharactorTipBox) return;
+    mCharactorTipBox->SetActive(false);
+    mTalkText = mCharactorTipBox->GetBelow<Label>();
+    if (!mTalkText || talks.empty() || !mGraphic) return;
+    mGraphic->SetTakesTaps(true);
+    mGraphic->Owner().GetOrAdd<Button>().OnClick([this] { OnClick(); });
+}
+
+void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
+    Motion.SetPath(std::move(path));
+    Motion.MoveTo(immediate, [this] { Motion.Start(); });
+}
+
+void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter) {
+    SetClip(counter);
+    Motion.SetPath(std::move(path));
+    Motion.GoThrough(gate, [this] {
+        SetClip(nullptr);
+        Motion.MoveTo(false, [this] { Motion.Start(); });
+    });
+}
+
+bool DiningNPC::Can(const std::string& animation) const { return mGraphic && mGraphic->Has(animation); }
+
+float DiningNPC::GetAnimationDuration(const std::string& animation) const { return mGraphic ? mGraphic->LengthOf(animation) : 0; }
+
+bool DiningNPC::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
+    currAction = {};
+    int entry = mGraphic ? mGraphic->Play(animation, 1, loop, 0) : 0;
+    if (entry == 0) {
+        if (done) done();
+        return false;
+    }
+    trackEntry = entry;
+    if (duration <= 0) currAction = std::move(done);
+    else if (done) Dining::Instance().AddTime(duration, OwnedBy(*this, std::move(done)));
+    return true;
+}
+
+void DiningNPC::SetForward(bool left) {
+    if (mGraphic) mGraphic->Owner().SetMirrored(!left);
+}
+
+void DiningNPC::SetClip(Graphic* cover) {
+    for (Graphic* part : Owner().GetAllBelow<Graphic>()) part->SetBehind(cover);
+}
+
+void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * value); }
+
+void DiningNPC::OnClick() {
+    if (std::exchange(mTalking, true)) return;
+    // The words are as large as elsewhere, and stand on the side where there is room.
+    const Node* hall = Dining::Instance().diningRoot();
+    bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
+    mCharactorTipBox->SetScale(1 / Owner().Scale().x);
+    mCharactorTipBox->SetMirrored(toTheLeft);
+    mTalkText->Owner().SetMirrored(toTheLeft);
+    mCharactorTipBox->SetAnchored({std::abs(mCharactorTipBox->Anchored().x) * (toTheLeft ? -1.0f : 1.0f), mCharactorTipBox->Anchored().y});
+    mCharactorTipBox->SetActive(true);
+    mTalkText->SetText(LocalizationManager::Instance().GetLocalizedString(CommonUtils::GetRandomItem(talks)));
+    std::function<void()> end = [this] {
+        mTalking = false;
+        mCharactorTipBox->SetActive(false);
+    };
+    Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, std::move(end)));
+}

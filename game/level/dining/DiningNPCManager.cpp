@@ -1,0 +1,75 @@
+#include "game/level/dining/DiningNPCManager.h"
+
+#include "engine/ui/Template.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
+#include "game/level/dining/DiningNPC.h"
+
+void DiningNPCManager::Init() {
+    mSpecialCustomers.clear();
+    for (std::string_view name : Split(GameConfigManager::Instance().GlobalConfig.SpeciallyNPCCustomer, '&'))
+        if (!name.empty()) mSpecialCustomers.emplace_back(name);
+}
+
+DiningNPC* DiningNPCManager::Create(const std::string& name, const NPCAttrConfig& looks) {
+    Node* figure = Templates::Instance().Make("Character/" + name + "_shadow");
+    if (!figure) return nullptr;
+    DiningNPC& npc = figure->Add<DiningNPC>();
+    npc.Init(++mIDs, name, looks, GameConfigManager::Instance().GlobalConfig.NPCMoveSpeed);
+    figure->SetName(fmt::format("NPC_{}", npc.id));
+    mNPCs.emplace_back(npc);
+    return &npc;
+}
+
+void DiningNPCManager::Destroy(DiningNPC& npc) {
+    std::erase(mNPCs, Ref<DiningNPC>(npc));
+    npc.Owner().Destroy();
+}
+
+void DiningNPCManager::Destroy(const std::string& name) {
+    for (const Ref<DiningNPC>& npc : std::vector(mNPCs))
+        if (npc && npc->npcName == name) Destroy(*npc);
+}
+
+void DiningNPCManager::DestroySpecialCustomers() {
+    for (const std::string& name : mSpecialCustomers) Destroy(name);
+}
+
+void DiningNPCManager::Clear() {
+    for (const Ref<DiningNPC>& npc : std::exchange(mNPCs, {}))
+        if (npc) npc->Owner().Destroy();
+}
+
+bool DiningNPCManager::Exist(const std::string& name) const {
+    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->npcName == name; });
+}
+
+bool DiningNPCManager::IsSpecialCustmoer(const std::string& name) const { return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end(); }
+
+bool DiningNPCManager::SomebodyAt(const Node& place) const {
+    constexpr float room = 90;
+    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->Owner().Map({}, place).Length() < room; });
+}
+
+std::vector<Node*> DiningNPCManager::Layers() const {
+    std::vector<Node*> layers;
+    for (const Ref<DiningNPC>& npc : mNPCs)
+        if (Node* layer = npc ? npc->Owner().Parent() : nullptr; layer && std::ranges::find(layers, layer) == layers.end()) layers.push_back(layer);
+    return layers;
+}
+
+// Who leaves goes out of the list meanwhile.
+void DiningNPCManager::Tick(float seconds) {
+    for (const Ref<DiningNPC>& npc : std::vector(mNPCs))
+        if (npc) npc->Motion.Tick(seconds);
+}
+
+void DiningNPCManager::Suspend() {
+    for (const Ref<DiningNPC>& npc : mNPCs)
+        if (npc) npc->Suspend();
+}
+
+void DiningNPCManager::Resume() {
+    for (const Ref<DiningNPC>& npc : mNPCs)
+        if (npc) npc->Resume();
+}

@@ -1,0 +1,34 @@
+// All who are in the dining hall.
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <string>
+#include <vector>
+
+class DiningNPC;
+class Node;
+struct NPCAttrConfig;
+
+class DiningNPCManager {
+public:
+    void Init();
+    DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // outside the hall; null when he has no figure
+    void Destroy(DiningNPC& npc);
+    void Destroy(const std::string& name);           // all of that name
+    void DestroySpecialCustomers();                  // a level begins
+    void Clear();
+
+    bool Exist(const std::string& name) const;
+    bool IsSpecialCustmoer(const std::string& name) const;
+    bool SomebodyAt(const Node& place) const;
+    std::vector<Node*> Layers() const;               // that somebody is drawn in
+    void Tick(float seconds);
+    void Suspend();
+    void Resume();
+
+private:
+    std::vector<Ref<DiningNPC>> mNPCs;
+    std::vector<std::string> mSpecialCustomers;
+    int mIDs = 0;
+};

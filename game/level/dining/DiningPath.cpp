@@ -1,0 +1,159 @@
+#include "game/level/dining/DiningPath.h"
+
+#include "engine/core/Random.h"
+#include "game/core/DebugUtil.h"
+
+#include <limits>
+
+bool DiningPath::NPCPath::NeedPlayer(int pointId) const {
+    return cfg && std::ranges::find(cfg->playerMoveSet, pointId) != cfg->playerMoveSet.end();
+}
+
+bool DiningPath::Init(std::shared_ptr<const DiningNavConfig> tables, const Node* diningRoot) {
+    mDinNavCfg = std::move(tables);
+    const Node* places = diningRoot ? diningRoot->Find("NPCMoveSeat") : nullptr;
+    if (!mDinNavCfg || !places) {
+        DebugUtil::LogError("the dining hall has no waypoints");
+        return false;
+    }
+    for (Node* place : places->Children()) {
+        const NPCmoveHungConfig* row = mDinNavCfg->GetHungCfgByName(place->Name());
+        Node* layer = place->Child(0) ? diningRoot->Find(place->Child(0)->Name()) : nullptr;
+        if (row && layer) mWayPoints.push_back({row, place, layer});
+        else DebugUtil::LogError("the waypoint {} has no {}", place->Name(), row ? "layer" : "row");
+    }
+    for (const NPCMoveConfig& row : mDinNavCfg->npcmoveconfig) {
+        NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .playPlot = {}, .tables = mDinNavCfg};
+        if (path.points.empty()) continue;
+        mPaths[row.ID] = std::move(path);
+        if (row.SpeciallyNPC.empty()) mCandidate.push_back(row.ID);
+        else mExclusive.emplace_back(row.SpeciallyNPC, row.ID);
+    }
+    return !mPaths.empty();
+}
+
+std::vector<DiningPath::Point> DiningPath::Resolve(const std::vector<int>& pointIds, int pathId) const {
+    std::vector<Point> points;
+    for (int id : pointIds) {
+        if (const Point* point = FindPoint(id)) points.push_back(*point);
+        else DebugUtil::LogError("path {} of the dining hall leads to point {}, which isn't there", pathId, id);
+    }
+    return points;
+}
+
+// ---- Points
+
+const DiningPath::Point* DiningPath::FindPoint(int pointId) const {
+    const NPCmoveHungConfig* row = mDinNavCfg ? mDinNavCfg->GetHungCfg(pointId) : nullptr;
+    return row ? FindPoint(row->hungName) : nullptr;
+}
+
+const DiningPath::Point* DiningPath::FindPoint(std::string_view name) const {
+    auto found = std::ranges::find_if(mWayPoints, [&](const Point& point) { return point.cfg->hungName == name; });
+    return found == mWayPoints.end() ? nullptr : &*found;
+}
+
+Node* DiningPath::GetWaypoint(std::string_view name) const {
+    const Point* point = FindPoint(name);
+    return point ? point->wayPoint.Get() : nullptr;
+}
+
+Node* DiningPath::GetLayer(std::string_view name) const {
+    const Point* point = FindPoint(name);
+    return point ? point->layer.Get() : nullptr;
+}
+
+Node* DiningPath::GetLayer(int pointId) const {
+    const Point* point = FindPoint(pointId);
+    return point ? point->layer.Get() : nullptr;
+}
+
+// ---- Paths
+
+std::optional<DiningPath::NPCPath> DiningPath::GetPathById(int pathId) const {
+    auto found = mPaths.find(pathId);
+    return found == mPaths.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::optional<DiningPath::NPCPath> DiningPath::GenNPCPath(const std::vector<int>& pointIds, int start) const {
+    NPCPath path{.points = Resolve(pointIds, -1), .curIdx = start, .playPlot = {}, .tables = mDinNavCfg};
+    return path.points.empty() ? std::nullopt : std::optional(std::move(path));
+}
+
+std::optional<DiningPath::NPCPath> DiningPath::GetPath() {
+    if (mCandidate.empty()) return std::nullopt;
+    auto drawn = mCandidate.begin() + Random::Instance().Below(0, static_cast<int>(mCandidate.size()));
+    int id = *drawn;
+    mCandidate.erase(drawn);
+    mUsePath.push_back(id);
+    return GetPathById(id);
+}
+
+std::optional<DiningPath::NPCPath> DiningPath::FindPath(const std::vector<int>& pathIds, int pointId) const {
+    for (int id : pathIds) {
+        const NPCPath& path = mPaths.at(id);
+        auto found = std::ranges::find_if(path.points, [&](const Point& point) { return point.cfg->ID == pointId; });
+        if (found == path.points.end()) continue;
+        NPCPath result = path;
+        result.curIdx = static_cast<int>(found - path.points.begin());
+        return result;
+    }
+    return std::nullopt;
+}
+
+std::optional<DiningPath::NPCPath> DiningPath::GetPathByPoint(int pointId, bool& taken) {
+    std::optional<NPCPath> path = FindPath(mCandidate, pointId);
+    taken = !path;
+    if (taken) return FindPath(mUsePath, pointId);
+    std::erase(mCandidate, path->pathId);
+    mUsePath.push_back(path->pathId);
+    return path;
+}
+
+static float DistanceSquared(const DiningPath::Point& point, Vec2 position) {
+    Vec2 way = point.wayPoint->World() - position;
+    return way.x * way.x + way.y * way.y;
+}
+
+std::optional<DiningPath::NPCPath> DiningPath::GetPathByMinDistance(Vec2 position) {
+    std::vector<int> nearer;                         // each nearer than all before it
+    float best = std::numeric_limits<float>::max();
+    for (const Point& point : mWayPoints) {
+        float distance = DistanceSquared(point, position);
+        if (point.cfg->backHung != 1 || distance >= best) continue;
+        best = distance;
+        nearer.push_back(point.cfg->ID);
+    }
+    std::optional<NPCPath> path;
+    bool taken = false;
+    int takenOnes = 0;
+    constexpr int maxTryCount = 3;
+    for (auto id = nearer.rbegin(); id != nearer.rend(); ++id) {
+        path = GetPathByPoint(*id, taken);
+        if (path && taken) ++takenOnes;
+        if (path && (!taken || takenOnes == maxTryCount)) break;
+    }
+    if (!path) {
+        DebugUtil::LogError("no path of the dining hall leads past any point near {:.0f} {:.0f}", position.x, position.y);
+        return std::nullopt;
+    }
+    if (takenOnes > 0) {
+        auto nearest = std::ranges::min_element(path->points, {}, [&](const Point& point) { return DistanceSquared(point, position); });
+        path->curIdx = static_cast<int>(nearest - path->points.begin());
+    }
+    path->reverse = taken;
+    return path;
+}
+
+// One that belongs to somebody stays his.
+void DiningPath::FreePath(int pathId) {
+    auto path = mPaths.find(pathId);
+    if (path == mPaths.end() || !path->second.cfg->SpeciallyNPC.empty()) return;
+    std::erase(mUsePath, pathId);
+    if (std::ranges::find(mCandidate, pathId) == mCandidate.end()) mCandidate.push_back(pathId);
+}
+
+int DiningPath::GetExclusivePathId(std::string_view npcName) const {
+    auto found = std::ranges::find(mExclusive, npcName, &std::pair<std::string, int>::first);
+    return found == mExclusive.end() ? 0 : found->second;
+}

@@ -1,0 +1,16 @@
+#include "game/level/dining/NpcFollowManager.h"
+
+#include "game/level/session/MapRootController.h"
+
+void NpcFollowManager::StartFollow(Node& who) {
+    if (std::exchange(IsRuning, true)) return;
+    Target = who;
+}
+
+void NpcFollowManager::LateStep() {
+    if (!IsRuning) return;
+    auto* view = Scene::Instance().FindFirst<MapRootController>();
+    if (!view || !Target) return StopFollow();
+    float aside = Target->Map({}, view->Owner()).x;  // from the middle of the view
+    if (std::abs(aside) > 0.1f) view->MoveContinue(aside);
+}

@@ -1,0 +1,245 @@
+#include "game/level/dining/Dining.h"
+
+#include "engine/motion/Figure.h"
+#include "engine/ui/Label.h"
+#include "game/level/customers/Avatar.h"
+#include "game/level/dining/DiningConfigManager.h"
+#include "game/level/dining/DiningNPC.h"
+#include "tests/game/level/LevelFixture.h"
+
+using testing::HasSubstr;
+
+class DiningTest : public LevelFixture {
+protected:
+    static Dining& Hall() { return Dining::Instance(); }
+    static std::vector<DiningNPC*> Guests() { return Hall().diningRoot()->GetAllBelow<DiningNPC>(); }
+    // Passes time in large steps, in which animations end too.
+    void Pass(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.1f) Frames(1, 0.1f);
+    }
+    DiningNPC* Somebody(const std::function<bool(DiningNPC&)>& wanted) {
+        DiningNPC* found = nullptr;
+        auto look = [&] {
+            for (DiningNPC* guest : Guests())
+                if (wanted(*guest)) found = guest;
+            return found != nullptr;
+        };
+        Until(look, 60);
+        return found;
+    }
+};
+
+TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
+    for (int levelId : {1001, 2001}) {
+        EnterRestaurant(levelId);
+        Pass(1);
+        std::set<int> seen;
+        size_t most = 0;
+        int meals = 0;
+        for (int second = 0; second < 120; ++second) {
+            Pass(1);
+            std::vector<DiningNPC*> guests = Guests();
+            most = std::max(most, guests.size());
+            for (DiningNPC* guest : guests) {
+                seen.insert(guest->id);
+                if (guest->isMoving()) continue;
+                for (DiningNPC* other : guests)
+                    if (other != guest && !other->isMoving()) {
+                        EXPECT_GT((other->Owner().Local() - guest->Owner().Local()).Length(), 80) << second;
+                    }
+            }
+            int eating = 0, dishes = 0;
+            for (DiningNPC* guest : guests) eating += guest->Owner().GetBelow<Figure>()->Playing(1)->name == "eat";
+            for (Node* piece : Hall().diningRoot()->Find("Floor")->Children())
+                if (Node* foods = piece->Find("Foods")) dishes += static_cast<int>(std::ranges::count_if(foods->Children(), &Node::Active));
+            EXPECT_EQ(dishes, eating) << second;
+            meals += eating > 0;
+            if (second % 30 == 20) Pictures(fmt::format("hall{}-{}", levelId / 1000, second));
+        }
+        EXPECT_GE(seen.size(), 10u);
+        EXPECT_GE(most, 4u);
+        EXPECT_GE(meals, 60);
+        level->MapRoot->ScrollTo(0, false);
+        Frames(3);
+        Picture(fmt::format("hall{}-far.png", levelId / 1000));
+    }
+}
+
+TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
+    EnterRestaurant(1001);
+    Pass(3);
+    std::map<int, Vec2> before;
+    StartLevel();
+    for (DiningNPC* guest : Guests()) before[guest->id] = guest->Owner().Local();
+    EXPECT_FALSE(Hall().diningRoot()->Active());
+    Until([this] { return std::ranges::count_if(level->CustomerMgr->CustomerBornList, [](auto& guest) { return guest->Avatar != nullptr; }) >= 2; }, 30);
+    Play(2);
+    for (DiningNPC* guest : Guests()) EXPECT_EQ(guest->Owner().Local(), before.at(guest->id));
+
+    std::vector<std::string> waiting;
+    for (auto& guest : level->CustomerMgr->CustomerBornList)
+        if (guest->Avatar) waiting.push_back(guest->Avatar->AvatarName);
+    level->MapRoot->Leave();
+    EXPECT_TRUE(Hall().diningRoot()->Active());
+    std::vector<std::string> taken;
+    for (DiningNPC* guest : Guests())
+        if (!before.contains(guest->id)) taken.push_back(guest->npcName);
+    EXPECT_THAT(taken, testing::UnorderedElementsAreArray(waiting));
+    for (int i = 0; i < 18; ++i) {
+        Play(0.5f);
+        Picture(fmt::format("back{:02}.png", i));
+    }
+    Pass(60);
+    EXPECT_LE(Guests().size(), 6u);                  // one for each path: those from the kitchen have left
+}
+
+TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
+    EnterRestaurant(1001);
+    DiningNPC* guest = Somebody([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
+    ASSERT_TRUE(guest);
+    Node* figure = guest->Owner().Find("Figure");
+    Node* bubble = guest->Owner().Find("CharactorTipBox");
+    Tap(*figure);
+    Frames(2);
+    ASSERT_TRUE(bubble->Active());
+    EXPECT_EQ(bubble->GetBelow<Label>()->Text(), LocalizationManager::Instance().GetLocalizedString("guest_talk_" + guest->npcName));
+    Pictures("hall-talk");
+    // What lies over the hall stops its time.
+    Hall().Suspend();
+    Play(4);
+    EXPECT_FALSE(guest->Owner().Active());
+    Hall().Resume();
+    EXPECT_TRUE(bubble->Active());
+    Play(3.1f);
+    EXPECT_FALSE(bubble->Active());
+}
+
+TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
+    auto game = std::make_shared<Asset>(*Assets::Instance().Find("Configs/CommonConfig/game", AssetKind::Text));
+    std::string& text = game->parts.front().second;
+    const std::string_view nobody = R"("SpeciallyNPCCustomer":"")";
+    ASSERT_NE(text.find(nobody), text.npos);
+    text.replace(text.find(nobody), nobody.size(), R"("SpeciallyNPCCustomer":"gramma&aunt")");
+    Assets::Instance().SetSource(
+        [game](const std::string& path, AssetKind kind) { return path == "Configs/CommonConfig/game" ? AssetRef(game) : FindAlsoOnServer(path, kind); });
+    GameConfigManager::InitConfigs();
+    EnterRestaurant(1001);
+    Pass(1);
+    auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
+    tables->npcmoveconfig.push_back({.ID = 9, .moveSet = {1, 2, 3}, .playerMoveSet = {}, .SpeciallyNPC = "gramma"});
+    Hall().Path = {};
+    ASSERT_TRUE(Hall().Path.Init(tables, Hall().diningRoot()));
+    for (int level = 0; level < 2; ++level) {
+        Hall().EnterDining({});
+        EXPECT_TRUE(Hall().Guests.Exist("gramma"));
+        Pass(1);
+        GameEventDispatcher::Dispatch(GameStartEvent{});
+        EXPECT_FALSE(Hall().Guests.Exist("gramma"));
+        Pass(1);
+    }
+}
+
+TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
+    EnterRestaurant(1001);
+    Pass(1);
+    auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
+    tables->npcplayerconfig = {{.ID = 1, .startPosition = 3, .overPosition = 4, .animation = "hello", .nextAnimationId = 2},
+                               {.ID = 2, .startPosition = 4, .overPosition = 3, .animation = "stand", .playtime = 2, .nextAnimationId = 1}};
+    DiningPath own;
+    ASSERT_TRUE(own.Init(tables, Hall().diningRoot()));
+    DiningPath::NPCPath path = *own.GetPathById(1);
+    path.curIdx = 1;
+    Ref<DiningNPC> guest = Hall().CreateNPC("geek");
+    guest->Start(path, true);
+    ExpectLog(HasSubstr("in a circle"));
+    Pass(20);
+    EXPECT_FALSE(guest);                             // he has left
+}
+
+TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
+    EnterRestaurant(1001);
+    Pass(1);
+    int arrived = 0;
+    DiningPath::NPCPath path = *Hall().Path.GenNPCPath({1, 2}, 0);
+    path.isPlot = true;
+    path.playPlot = {.npcAnimation = "hello", .standbyAnimation = "eat", .Callback = [&arrived] { ++arrived; }, .Time = 1};
+    Ref<DiningNPC> guest = Hall().CreateNPC("geek");
+    guest->Start(path, true);
+    EXPECT_TRUE(guest->isMoving());
+    Pass(8);
+    EXPECT_EQ(arrived, 1);
+    EXPECT_FALSE(guest->isMoving());
+    EXPECT_EQ(guest->Owner().GetBelow<Figure>()->Playing(1)->name, "eat");
+    Hall().PlotEnterDining(guest.Get());
+    int pathId = guest->Motion.Path().pathId;
+    EXPECT_GT(pathId, 0);
+    Hall().PlotEnterDining(guest.Get());             // the last one of a story is let go twice
+    EXPECT_EQ(guest->Motion.Path().pathId, pathId);
+    Pass(50);
+    EXPECT_FALSE(guest);
+}
+
+// ---- Paths
+
+class DiningPathTest : public DiningTest {
+protected:
+    // Points 1, 2, ... at these places; those in `returns` are return points.
+    bool Init(const std::vector<Vec2>& places, const std::vector<int>& returns, std::vector<NPCMoveConfig> paths) {
+        Node& root = FromXml("<canvas name='Hall'><node name='Floor'/><node name='NPCMoveSeat'/></canvas>");
+        auto tables = std::make_shared<DiningNavConfig>();
+        for (int i = 0; i < static_cast<int>(places.size()); ++i) {
+            Node& point = root.Find("NPCMoveSeat")->Make(fmt::format("p{}", i + 1));
+            point.Make("Floor");
+            point.SetLocal(places[static_cast<size_t>(i)]);
+            tables->npcmovehungconfig.push_back({.ID = i + 1, .hungName = point.Name(), .backHung = std::ranges::count(returns, i + 1) ? 1 : 0});
+        }
+        tables->npcmoveconfig = std::move(paths);
+        return path.Init(tables, &root);
+    }
+    DiningPath path;
+};
+
+TEST_F(DiningPathTest, WhoComesFromTheKitchenTakesTheNearestFreePath) {
+    struct Case {
+        const char* what;
+        std::vector<NPCMoveConfig> paths;
+        int taken;                                   // how many others have come to the nearest point before
+        int pathId, start;
+        bool reverse;
+    };
+    // Return points at 500, 300 and 400 from the guest: the last one is never tried.
+    std::vector<Vec2> places{{500, 0}, {0, 300}, {0, -400}, {0, 0}};
+    for (const Case& each : std::vector<Case>{
+             {"the nearest point's", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 0, 2, 1, false},
+             {"a free one further away, from its point nearest to him", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 1, 1, 1, false},
+             {"all are taken, so he walks one of them out", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 2, 1, 1, true},
+             {"one with a point that isn't there", {{.ID = 3, .moveSet = {9, 2}}}, 0, 3, 0, false},
+         }) {
+        path = {};
+        if (each.pathId == 3) ExpectLog(HasSubstr("leads to point 9"));
+        ASSERT_TRUE(Init(places, {1, 2, 3}, each.paths));
+        for (int i = 0; i < each.taken; ++i) EXPECT_TRUE(path.GetPathByMinDistance({})) << each.what;
+        auto found = path.GetPathByMinDistance({});
+        ASSERT_TRUE(found) << each.what;
+        EXPECT_EQ(std::tuple(found->pathId, found->curIdx, found->reverse), std::tuple(each.pathId, each.start, each.reverse)) << each.what;
+    }
+}
+
+TEST_F(DiningPathTest, APathOfOnesOwnStaysSo) {
+    ASSERT_TRUE(Init({{0, 0}, {9, 0}}, {}, {{.ID = 1, .moveSet = {1, 2}}, {.ID = 2, .moveSet = {1, 2}, .SpeciallyNPC = "gramma"}}));
+    EXPECT_EQ(path.GetExclusivePathId("gramma"), 2);
+    EXPECT_EQ(path.GetPath()->pathId, 1);
+    EXPECT_FALSE(path.GetPath());
+    path.FreePath(2);
+    EXPECT_FALSE(path.havePath());
+    path.FreePath(1);
+    path.FreePath(1);
+    EXPECT_EQ(path.GetPath()->pathId, 1);
+    EXPECT_FALSE(path.havePath());
+}
+
+TEST_F(DiningPathTest, NobodyWalksWhereThereIsNothingToWalkOn) {
+    ExpectLog(HasSubstr("no waypoints"));
+    EXPECT_FALSE(path.Init(std::make_shared<DiningNavConfig>(), nullptr));
+    EXPECT_FALSE(path.havePath());
+}

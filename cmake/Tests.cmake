@@ -1,8 +1,10 @@
-# All tests are one program; ./check runs it in as many shards as there are cores.
-if(CHECK)
-  sources(files tests)
-  add_executable(tests ${files})
-  add_dependencies(tests viewgen content)
-  target_link_libraries(tests PRIVATE game engine proto packer server GTest::gtest GTest::gmock)
-  target_precompile_headers(tests PRIVATE tests/Precompiled.h)
+# All tests are one program; ./check runs it in as many shards as there are cores. A release has it only when asked:
+# tools/build release tests plays levels some ten times as fast.
+sources(files tests)
+add_executable(tests ${files})
+if(NOT CHECK)
+  set_target_properties(tests PROPERTIES EXCLUDE_FROM_ALL ON)
 endif()
+add_dependencies(tests viewgen content)
+target_link_libraries(tests PRIVATE game engine proto packer server GTest::gtest GTest::gmock)
+target_precompile_headers(tests PRIVATE tests/Precompiled.h)

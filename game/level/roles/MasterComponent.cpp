@@ -72,6 +72,7 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
+    if (reached) place->Nod();
     if (reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent() && place) {
         place->Focus();
         RefreshHands();

@@ -1,6 +1,6 @@
 #include "game/level/voziver/BaseComponent.h"
 
-#include "engine/core/Node.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/ui/UiUtils.h"
@@ -21,6 +21,17 @@ bool BaseComponent::OnDoubleClick(bool scale) {
 
 void BaseComponent::Nod() const {
     if (doScale) CommonUtils::DoScale(Owner(), true);
+}
+
+Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, std::function<void()> landed) const {
+    Node *start = from ? from->GetAnchorNode() : nullptr, *end = GetAnchorNode();
+    if (!start || !end) return nullptr;
+    Node& copy = (start->ChildCount() > 0 ? *start : picture).Copy(&Owner());   // a stove may show what leaves it
+    start->SetActive(false);
+    copy.SetActive(true);
+    copy.SetWorld(start->World());
+    Tween::MoveWorld(copy, end->World(), 0.25f).OnComplete(std::move(landed));
+    return &copy;
 }
 
 void BaseComponent::Focus() {

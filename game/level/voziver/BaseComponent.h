@@ -3,6 +3,9 @@
 
 #include "engine/core/Component.h"
 
+#include <functional>
+#include <vector>
+
 class BaseComponent : public Component {
 public:
     virtual void Reset() {}                          // as at the start of a level
@@ -24,13 +27,20 @@ public:
     virtual bool Precheck_OnDoubleClick() const { return false; }
     virtual int GetClickWeight() const { return 1; } // of several under one tap the highest takes it
 
-    void Nod() const;                                // when the last tap asked for it
+    // A copy of the picture flies from where food lies on the other place to where it lies on this one. Null when one of them has
+    // no such point: then it is here at once. Whoever calls destroys the copy when it has `landed`.
+    Node* Fly(const BaseComponent* from, const Node& picture, std::function<void()> landed) const;
+
+    virtual void Nod() const;                        // when the last tap asked for it
     void Focus();                                    // something was done here: drawn right behind its focus node
 
     int BaseAreaId = 0;
     std::vector<Ref<Node>> MarkList;                 // one lights up for each tap that waits for the chef
     int MarkCount = 0;
     Ref<Node> FocusNode;
+
+protected:
+    bool Nods() const { return doScale; }
 
 private:
     bool doScale = false;

@@ -4,7 +4,11 @@
 #include "game/level/voziver/BaseComponent.h"
 
 #include <array>
+#include <string>
 
+class AnimComponent;
+class Animator;
+class CookDishComponent;
 class Image;
 class LevelCollection;
 struct CookRegionConfig;
@@ -36,7 +40,8 @@ public:
     bool OnDoubleClick(bool doScale) override;       // throws away what is burnt
     bool Precheck_OnBtnClick() const override { return IsUnlock; }
     bool Precheck_OnBtnEvent() const override;
-    bool Precheck_OnDoubleClick() const override { return IsUnlock && IsOverCooked; }
+    bool Precheck_OnDoubleClick() const override;
+    void Nod() const override;
     int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
 
     bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, or is busy
@@ -52,6 +57,12 @@ public:
     void SwitchToSuperCookHalfway();
     void ResetByBoost(float burning);                // burnt food goes, other burns anew from that second
     void OnRevive() { ResetByBoost(0); }
+
+    // -- For a figure that acts out its work
+    void SwitchWorkSound(bool plays);
+    Vec2 GetAnimNodePos() const;                     // where that stands, in the world
+    Node* GetAnimNodeParentNode() const;             // where it lies; null when it only comes by
+    Animator* GetCupAnimator() const;                // null when nothing fills up here
 
     CookComponentTypeEnum CookType = CookComponentTypeEnum::E_ProcessRawMachine_PlateArea;
     bool IsUnlock = false;
@@ -75,6 +86,12 @@ private:
     void ShowState();
     void ShowRing();
     void StopSounds();
+    bool InstantWork() const;                        // a boost lets it be done at once
+    void ShowInstantWork() const;
+    void ShowFoods();
+    void ShowFood(Node* picture, int foodId) const;
+    void FindSkeletons();
+    void PauseSkeletons(bool pause) const;
 
     LevelCollection* level = nullptr;
     int upgrade = -1;
@@ -85,4 +102,24 @@ private:
     int workSound = -1, burntSound = -1;
     Ref<Node> look;                                  // of its upgrade
     std::array<Ref<Image>, 3> ring;                  // green, yellow, red
+    Ref<Node> pointer;                               // on the ring
+    Ref<Node> mask;                                  // drawn beside it, over what lies on it
+    std::vector<Ref<Node>> skeletons;                // moving pictures, which begin anew with each food
+    Ref<AnimComponent> anim;
+    Ref<CookDishComponent> dish;
+    Ref<Node> BindScaleNode;                         // nods with it
+};
+
+// A second place to tap while something waits to be taken, such as the dish beside a stove.
+class CookDishComponent : public BaseComponent {
+public:
+    void Init(CookComponent& cook, LevelCollection& level);
+    bool OnBtnEvent() override { return Waits() && cook->OnBtnEvent(); }
+    bool Precheck_OnBtnClick() const override { return cook && cook->Precheck_OnBtnClick(); }
+    bool Precheck_OnBtnEvent() const override { return Waits() && cook->Precheck_OnBtnEvent(); }
+    int GetClickWeight() const override { return Waits() ? 3 : 0; }
+
+private:
+    bool Waits() const { return cook && !cook->IsIdle() && !cook->IsWork(); }
+    Ref<CookComponent> cook;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -24,6 +25,7 @@
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/voziver/AnimComponent.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/FoodComponent.h"
 #include "game/level/voziver/FoodHelper.h"
@@ -54,12 +56,7 @@ void DeskController::Init(LevelCollection& context) {
         DeccurtainAnimator = curtain->Get<Animator>();
         if (DeccurtainAnimator) DeccurtainAnimator->SetEnabled(false);
     }
-    Keep(EventDispatcher::Listen<UpGradeEvent>([this](const UpGradeEvent&) {
-        level->Upgrade();
-        InitAgain();
-        Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
-        EventDispatcher::Raise(UpGradeFinishEvent{});
-    }));
+    Keep(EventDispatcher::Listen<UpGradeEvent>([this](const UpGradeEvent& event) { Upgrade(event); }));
 }
 
 // The first child of a seat holds the guest's figure, in the space of seats and entrances; the second his bubble.
@@ -142,6 +139,8 @@ void DeskController::InitPlaces() {
         return true;
     });
 
+    for (const CookRegionConfig& row : tables.CookRegionConfigs)
+        if (Node* figure = FindHung(row.AnimNode); figure && !figure->Get<AnimComponent>()) AnimComponents.push_back(&AnimComponent::AddTo(*figure, row.AnimType));
     InitPlaces(CookComponents, tables.CookRegionConfigs);
     for (CookComponent* cook : CookComponents) {
         cook->FocusNode = FindHung(cook->CookRegionConfig->FocusNode);
@@ -163,6 +162,10 @@ void DeskController::InitPlaces() {
 void DeskController::InitAgain() {
     for (FoodComponent* food : FoodComponents) food->Init(*food->FoodRegionConfig, *level);
     for (PlateComponent* plate : PlateComponents) plate->Init(*plate->PlateRegionConfig, *level);
+    for (AnimComponent* figure : AnimComponents) {
+        figure->Cooks.clear();
+        figure->Reset();
+    }
     for (CookComponent* cook : CookComponents) cook->Init(*cook->CookRegionConfig, *level);
     ShowDecorations();
 }
@@ -186,6 +189,51 @@ void DeskController::ShowDecorations() {
     }
 }
 
+// ---- What was improved since the player came
+
+void DeskController::Upgrade(const UpGradeEvent& event) {
+    level->Upgrade();
+    InitAgain();
+    std::vector<Ref<Node>> shown;
+    auto offer = [&](int id, Node* node) {
+        if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
+        ShowUpgraded(*node);
+        shown.push_back(node);
+    };
+    for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
+    for (PlateComponent* plate : PlateComponents) offer(plate->BaseAreaId, &plate->Owner());
+    for (CookComponent* cook : CookComponents) offer(cook->BaseAreaId, &cook->Owner());
+    for (const DecorationConfig& row : level->IsMap99 ? level->MapConfigSet->Map99DecorationConfigs : level->MapConfigSet->DecorationConfigs)
+        if (row.UpgradeBindType > 0) offer(row.UpgradeBindValue, FindHung(row.HungNode.substr(0, row.HungNode.find(','))));
+    Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
+    Tween::After(1, [shown] { EventDispatcher::Raise(UpGradeFinishEvent{shown}); }).On(*this);
+}
+
+// It comes down from above in a shower of stars, and goes on shining for a while.
+void DeskController::ShowUpgraded(Node& node) {
+    for (auto [name, seconds] : {std::pair("New_Cook_TX", 3.0f), {"Vfx_update", 20.0f}}) {
+        Node* effect = Templates::Instance().Make(fmt::format("UI/Effect/{}", name), &Owner());
+        if (!effect) continue;
+        effect->SetWorld(node.World());
+        Tween::After(seconds, [effect] { effect->Destroy(); }).On(*effect);
+        Upeffects.push_back(effect);
+    }
+    Appear(node);
+}
+
+void DeskController::Appear(Node& node) const {
+    if (Tweens::Of(node).Count() > 0) return;        // it is still on its way
+    Vec2 place = node.Local();
+    node.SetLocal(place + Vec2{11.1f, 82.9f});
+    CanvasGroup& group = node.GetOrAdd<CanvasGroup>();
+    group.Alpha = 0;
+    Sequence()
+        .Append(Tween::Move(node, place + Vec2{0, -6.8f}, 0.15f))
+        .Join(Tween::Fade(group, 1, 0.15f))
+        .Append(Tween::Move(node, place, 0.1f))
+        .On(node);
+}
+
 // ---- While a level runs
 
 void DeskController::ResetByGame() {
@@ -204,6 +252,7 @@ void DeskController::ResetByGame() {
 void DeskController::Tick(float seconds) {
     if (IsPause) return;
     for (CookComponent* cook : CookComponents) cook->Tick(seconds);
+    for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
         if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
     TryShowFinger();
@@ -224,6 +273,8 @@ void DeskController::Pause() {
 void DeskController::Resume() {
     IsPause = false;
     taps.clear();                                    // they were not meant for the kitchen
+    for (const Ref<Node>& effect : std::exchange(Upeffects, {}))
+        if (effect) effect->Destroy();
     for (CookComponent* cook : CookComponents) cook->Resume();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Resume();
     HelperManager::Instance().Resume();
@@ -246,7 +297,10 @@ void DeskController::SwitchToSuperCookHalfway() {
     ShowDecorations();
 }
 
-void DeskController::SwitchToInstantCookHalfway() {}   // stoves ask for the boost in each step
+// Stoves ask for the boost in each step.
+void DeskController::SwitchToInstantCookHalfway() {
+    for (AnimComponent* figure : AnimComponents) figure->Reset();
+}
 
 void DeskController::CollectAllGold() {
     for (TableComponent* table : TableComponents) {
@@ -337,17 +391,17 @@ bool DeskController::AddCookFoodToPlate(CookComponent& cook, int foodId) {
     return false;
 }
 
-bool DeskController::AddProductionFoodToPlate(int foodId, int count) {
+bool DeskController::AddProductionFoodToPlate(CookComponent& cook, int foodId, int count) {
     int added = 0;
     for (PlateComponent* plate : PlateComponents)
-        if (added < count && plate->AddChildFood(foodId)) ++added;
+        if (added < count && plate->AddChildFood(foodId, &cook)) ++added;
     return added > 0;
 }
 
-bool DeskController::AddAndShowLimitFood(int foodId, int count) {
+bool DeskController::AddAndShowLimitFood(CookComponent& cook, int foodId, int count) {
     int added = 0;
     for (FoodComponent* source : FoodComponents)
-        if (added < count && source->ShowLimitFood(foodId)) ++added;
+        if (added < count && source->ShowLimitFood(foodId, cook)) ++added;
     return added > 0;
 }
 
@@ -409,6 +463,7 @@ void DeskController::BindResponseArea(const std::string& areaName, BaseComponent
     Node* own = root->Find(fmt::format("Level{}", upgradeLevel));
     ResponseMap[areaName] = {own ? own : root, upgradeLevel < 0 ? nullptr : &place};
     Node* marks = root->Find("Marks");
+    if (marks && own) marks->SetWorld(own->World());
     if (!marks || !place.MarkList.empty()) return;
     for (Node* mark : marks->Children()) {
         mark->SetActive(false);
@@ -445,18 +500,23 @@ bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Active(
 
 void DeskController::TryShowFinger() {
     if (!Finger || Finger->Active()) return;
-    TableComponent *first = nullptr, *last = nullptr;
-    std::vector<float> times;
-    for (TableComponent* table : TableComponents) {
-        if (table->DishgoldValue < 1) continue;
-        if (!first) first = table;
-        last = table;
-        times.push_back(table->GoldTime);
+    std::vector<TableComponent*> paid;               // in the order of their seats
+    for (TableComponent* table : TableComponents)
+        if (table->DishgoldValue > 0) paid.push_back(table);
+    if (paid.empty()) return;
+    // Map 99 has two rows of tables: there it stays in the one where money has lain longest, and shows also a single table.
+    if (level->IsMap99) {
+        int row = std::max(static_cast<int>(TableComponents.size()) / 2, 1);
+        auto rowOf = [&](TableComponent* table) { return static_cast<int>(std::ranges::find(TableComponents, table) - TableComponents.begin()) / row; };
+        int oldest = rowOf(*std::ranges::min_element(paid, {}, &TableComponent::GoldTime));
+        std::erase_if(paid, [&](TableComponent* table) { return rowOf(table) != oldest; });
+    } else if (paid.size() < 2) {
+        return;
     }
-    if (times.size() < 2) return;
-    std::ranges::sort(times);
+    TableComponent *first = paid.front(), *last = paid.back();
+    std::ranges::sort(paid, {}, &TableComponent::GoldTime);
     constexpr float patience = 5;
-    if (static_cast<float>(Clock::Instance().Time()) - std::max(times[1], LastFingerTime) <= patience) return;
+    if (static_cast<float>(Clock::Instance().Time()) - std::max(paid[level->IsMap99 ? 0 : 1]->GoldTime, LastFingerTime) <= patience) return;
     Finger->SetActive(true);
     GameEventDispatcher::Dispatch(StartShowGoldFingerHelpEvent{});
     MoveFinger(first, last, 2);
@@ -468,8 +528,9 @@ void DeskController::MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to
         LastFingerTime = static_cast<float>(Clock::Instance().Time());
         return;
     }
-    Finger->SetWorld(from->DishgoldTs->World());
-    Tween::MoveWorld(*Finger, to->DishgoldTs->World(), 1).OnComplete([this, from, to, times] { MoveFinger(from, to, times - 1); });
+    float way = from == to ? 60 : 0;                 // down over a single one
+    Finger->SetWorld(from->DishgoldTs->ToWorld()({0, way}));
+    Tween::MoveWorld(*Finger, to->DishgoldTs->ToWorld()({0, -2 * way}), 1).OnComplete([this, from, to, times] { MoveFinger(from, to, times - 1); });
 }
 
 // ---- Places by their area

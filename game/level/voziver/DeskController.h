@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+class AnimComponent;
 class Animator;
 class BaseComponent;
 class CookComponent;
@@ -16,6 +17,7 @@ class LevelCollection;
 class PlateComponent;
 class TableComponent;
 enum class GameFailedTypeEnum;
+struct UpGradeEvent;
 
 class DeskController : public Component {
 public:
@@ -45,8 +47,8 @@ public:
     bool Precheck_AddChildFoodToPlate(int foodId) const;
     bool AddAndShowRawFood(CookComponent& cook);     // out of his hands
     bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in his hands takes its place
-    bool AddProductionFoodToPlate(int foodId, int count);            // onto the counter's plates
-    bool AddAndShowLimitFood(int foodId, int count); // to where it lies ready
+    bool AddProductionFoodToPlate(CookComponent& cook, int foodId, int count);   // onto the counter's plates
+    bool AddAndShowLimitFood(CookComponent& cook, int foodId, int count);        // to where it lies ready
     bool CheckIfHasPlateArea(int foodId) const;
     bool CheckIfHasLimitFoodArea(int foodId) const;
     bool IsLackLimitFood(int foodId) const;
@@ -70,6 +72,7 @@ public:
     bool IsAreaHaveFood(int areaId, int foodId) const;
 
     std::vector<CookComponent*> CookComponents;
+    std::vector<AnimComponent*> AnimComponents;      // figures that stoves share
     std::vector<FoodComponent*> FoodComponents;
     std::vector<PlateComponent*> PlateComponents;
     std::vector<TableComponent*> TableComponents;    // in the order of their seats
@@ -96,6 +99,9 @@ private:
     void InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows);
     void InitAgain();                                // for another level, or better upgrades
     void ShowDecorations();
+    void Upgrade(const UpGradeEvent& event);
+    void ShowUpgraded(Node& node);
+    void Appear(Node& node) const;
     void TryShowFinger();
     void MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to, int times);
     Node* FindHung(const std::string& name) const;
@@ -104,6 +110,7 @@ private:
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
     Ref<Node> ResponseRoot, Finger;
     std::map<std::string, Area> ResponseMap;         // by name
+    std::vector<Ref<Node>> Upeffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step
     float LastFingerTime = 0;                        // when it last showed something
     bool IsPause = false;

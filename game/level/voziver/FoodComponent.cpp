@@ -21,20 +21,30 @@ void FoodComponent::Init(const ::FoodRegionConfig& row, LevelCollection& context
     level->DeskCtr->BindResponseArea(Owner().Name(), *this, IsUnlock ? upgrade : -1);
     if (!IsUnlock) return;
     look = FoodHelper::ShowLevel(Owner(), upgrade);
+    if (Node* food = look ? look->Find("food") : nullptr) {
+        food->SetActive(true);
+        if (limited) FoodHelper::ShowLevel(*food, FoodHelper::GetFoodLevel(*level, row.SupplyMaterial));
+    }
     Reset();
 }
 
 void FoodComponent::Reset() {
     full = !limited;
+    Show();
+}
+
+void FoodComponent::Show() {
+    if (flying) flying->Destroy();
+    flying = {};
     if (look) look->SetActive(full);
 }
 
 Node* FoodComponent::GetAnchorNode() const { return limited && look ? look->Find("AnchorNode") : nullptr; }
 
-bool FoodComponent::Precheck_OnBtnEvent() const { return IsUnlock && full && level->DeskCtr->Precheck_AddChildFoodToPlate(FoodConfig->Id); }
+bool FoodComponent::Precheck_OnBtnEvent() const { return IsUnlock && full && !flying && level->DeskCtr->Precheck_AddChildFoodToPlate(FoodConfig->Id); }
 
 bool FoodComponent::OnBtnEvent() {
-    if (!IsUnlock || !full) return false;
+    if (!IsUnlock || !full || flying) return false;
     return level->DeskCtr->AddChildFoodToPlate(FoodConfig->Id, [this] { Reset(); });
 }
 
@@ -42,10 +52,14 @@ bool FoodComponent::CheckIsLimitFood(int foodId) const { return limited && IsUnl
 
 bool FoodComponent::IsLackLimitFood(int foodId) const { return CheckIsLimitFood(foodId) && !full; }
 
-bool FoodComponent::ShowLimitFood(int foodId) {
+bool FoodComponent::ShowLimitFood(int foodId, const BaseComponent& from) {
     if (!IsLackLimitFood(foodId)) return false;
     full = true;
-    FoodHelper::PlayFoodSound(*level, foodId);
-    if (look) look->SetActive(true);
+    auto land = [this, foodId] {
+        FoodHelper::PlayFoodSound(*level, foodId);
+        Show();
+    };
+    if (look) flying = Fly(&from, *look, land);
+    if (!flying) land();
     return true;
 }

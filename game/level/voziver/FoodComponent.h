@@ -18,7 +18,7 @@ public:
 
     bool CheckIsLimitFood(int foodId) const;         // a machine fills that food up here
     bool IsLackLimitFood(int foodId) const;          // and must do so now
-    bool ShowLimitFood(int foodId);                  // it does
+    bool ShowLimitFood(int foodId, const BaseComponent& from);       // it does
 
     bool IsUnlock = false;
     const ::FoodConfig* FoodConfig = nullptr;        // what it hands out
@@ -26,6 +26,8 @@ public:
 
 private:
     LevelCollection* level = nullptr;
-    Ref<Node> look;
+    void Show();
+
+    Ref<Node> look, flying;                          // `flying`: comes from the machine, and cannot be taken yet
     bool limited = false, full = false;
 };

@@ -7,6 +7,8 @@
 #include "game/core/TextUtils.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/voziver/GameHelper.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 
 static bool IsKind(const FoodConfig& food, char letter) { return food.Type.find(letter) != std::string::npos; }
@@ -60,6 +62,10 @@ static int Price(const LevelCollection& level, int foodId, int depth) {
         }
         return sum;
     }
+    if (food->Price.empty() && food->Ingredients && food->Ingredients->size() > 1) {     // as its main part
+        auto made = std::ranges::find(tables.FormulaConfigs, foodId, &FormulaConfig::OutPut);
+        return made == tables.FormulaConfigs.end() || made->Ingredients.empty() ? 0 : Price(level, made->Ingredients[0], depth + 1);
+    }
     int upgrade = level.IsMap99 ? 0 : FoodHelper::GetFoodLevel(level, foodId);
     if (upgrade < 0 || food->Price.empty()) return 0;
     int price = food->Price[std::min(static_cast<size_t>(upgrade), food->Price.size() - 1)];
@@ -82,11 +88,36 @@ Node* FoodHelper::ShowLevel(Node& root, int level) {
     return shown;
 }
 
-void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint) {
-    for (Node* part : root.Children()) part->SetActive(false);
+Node* FoodHelper::ShowLook(const LevelCollection& level, Node& root, int upgrade) {
+    Node *normal = root.Find("Normal"), *ultra = root.Find("Ultra");
+    bool super = ultra && level.LevelResult->UseSuperCookBoost;
+    if (ultra) ultra->SetActive(super);
+    if (normal) normal->SetActive(!super);
+    Node* shown = super ? ultra : normal;
+    return shown ? ShowLevel(*shown, upgrade) : nullptr;
+}
+
+static bool IsStatic(const Node& node) { return node.Name().find("StaticSprites") != std::string::npos; }
+
+void FoodHelper::ShowStaticSprites(const LevelCollection& level, const PlateRegionConfig* plate, Node& root) {
+    int food = plate ? plate->StaticSpritesBindFood : 0, area = plate ? plate->StaticSpritesBindArea : 0;
+    for (Node* child : root.Children()) {
+        if (!IsStatic(*child)) continue;
+        child->SetActive(true);
+        if (food > 0 || area > 0) ShowLevel(*child, food > 0 ? GetFoodLevel(level, food) : GameHelper::GetAreaLevel(level, area));
+    }
+}
+
+void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint, const PlateRegionConfig* plate) {
+    for (Node* part : root.Children()) {
+        part->SetActive(part->Name() == "layout");
+        if (part->Active())
+            for (Node* each : part->Children()) each->SetActive(false);
+    }
+    ShowStaticSprites(level, plate, root);
+    std::vector<int> parts;
     const FoodConfig* dish = level.MapConfigSet->GetFoodConfigByFoodId(foodId);
-    if (!dish) return;
-    std::vector<int> parts = dish->Ingredients && !dish->Ingredients->empty() ? *dish->Ingredients : std::vector{foodId};
+    if (dish) parts = dish->Ingredients && !dish->Ingredients->empty() ? *dish->Ingredients : std::vector{foodId};
     for (int id : parts) {
         const FoodConfig* part = level.MapConfigSet->GetFoodConfigByFoodId(id);
         if (!part || part->OrderPrefab != dish->OrderPrefab) continue;
@@ -97,6 +128,14 @@ void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, 
             ShowLevel(*look, GetFoodLevel(level, id));
         }
     }
+    // In place of what is not there something else may show.
+    for (const FoodConfig& food : level.MapConfigSet->FoodConfigs) {
+        Node* part = food.MutexHungPoint.empty() ? nullptr : root.Find(food.*hungPoint);
+        Node* other = part && !part->Active() ? root.Find(food.MutexHungPoint) : nullptr;
+        if (!other) continue;
+        other->SetActive(true);
+        ShowLevel(*other, GetFoodLevel(level, food.Id));
+    }
 }
 
 void FoodHelper::InitFoodNode(const LevelCollection& level, int foodId, Node& node) {
@@ -105,7 +144,9 @@ void FoodHelper::InitFoodNode(const LevelCollection& level, int foodId, Node& no
     Node* root = node.Find("Scale");
     if (!food || !root) return;
     root->SetActive(true);
-    if (food->Ingredients) ShowDish(level, foodId, *root, &FoodConfig::OrderHungPoint);
+    const std::vector<PlateRegionConfig>& plates = level.MapConfigSet->PlateRegionConfigs;
+    auto plate = std::ranges::find_if(plates, [foodId](auto& row) { return std::ranges::find(row.SupplyMaterials, foodId) != row.SupplyMaterials.end(); });
+    if (food->Ingredients) ShowDish(level, foodId, *root, &FoodConfig::OrderHungPoint, plate == plates.end() ? nullptr : &*plate);
     else ShowLevel(*root, GetFoodLevel(level, foodId));
 }
 

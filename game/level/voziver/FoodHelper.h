@@ -8,6 +8,7 @@ class LevelCollection;
 class Node;
 struct FoodConfig;
 struct FormulaConfig;
+struct PlateRegionConfig;
 
 namespace FoodHelper {
 
@@ -27,8 +28,12 @@ bool CheckIfCanInsertChildFood(const FormulaConfig& formula, const std::vector<i
 
 // -- Pictures. What changes with its upgrades has the children "Level0" to "Level3".
 Node* ShowLevel(Node& root, int level);                          // shows one, or the last below it; null when it has none
+// The same for a kitchenware, which may look different below "Ultra" than below "Normal" while a boost keeps food from burning.
+Node* ShowLook(const LevelCollection& level, Node& root, int upgrade);
 // Shows the parts of a dish below `root`, each by the node that `FoodHungPoint` names, or in an order by `OrderHungPoint`.
-void ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint);
+void ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint, const PlateRegionConfig* plate);
+// The "StaticSprites" right below `root`, which look as the upgrades of what the plate is bound to.
+void ShowStaticSprites(const LevelCollection& level, const PlateRegionConfig* plate, Node& root);
 void InitFoodNode(const LevelCollection& level, int foodId, Node& node);   // its picture in an order
 void PlayFoodSound(const LevelCollection& level, int foodId);
 

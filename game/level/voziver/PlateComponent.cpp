@@ -34,7 +34,7 @@ Node* PlateComponent::GetAnchorNode() const { return look ? look->Find("AnchorNo
 // ---- What goes together
 
 int PlateComponent::Combined(int current, int foodId) const {
-    const FoodConfig* food = IsUnlock ? level->MapConfigSet->GetFoodConfigByFoodId(foodId) : nullptr;
+    const FoodConfig* food = Ready() ? level->MapConfigSet->GetFoodConfigByFoodId(foodId) : nullptr;
     if (!food) return 0;
     if (!food->Ingredients || food->Ingredients->size() < 2) return CombinedWithOne(current, foodId);
     for (int part : *food->Ingredients) {            // a dish goes down part by part, all of it or nothing
@@ -66,19 +66,37 @@ int PlateComponent::CombinedWithOne(int current, int part) const {
     return 0;
 }
 
-bool PlateComponent::AddChildFood(int foodId) {
+bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
     int result = GetOutputFood(foodId);
     if (!result) return false;
     Put(result);
-    Land();
-    FoodHelper::PlayFoodSound(*level, result);
+    auto land = [this, result] {
+        Show();
+        Land();
+        FoodHelper::PlayFoodSound(*level, result);
+    };
+    Node* dish = look ? look->Find("Scale") : nullptr;
+    if (from && dish) flying = Fly(from, *dish, land);
+    if (flying) dish->SetActive(false);
+    else land();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GetFood, .ParamId = result});
     return true;
 }
 
 void PlateComponent::Put(int foodId) {
     CurrentFoodId = foodId;
-    if (Node* dish = look ? look->Find("Scale") : nullptr) FoodHelper::ShowDish(*level, foodId, *dish, &FoodConfig::FoodHungPoint);
+    Show();
+}
+
+void PlateComponent::Show() {
+    if (flying) flying->Destroy();
+    flying = {};
+    if (!look) return;
+    FoodHelper::ShowStaticSprites(*level, PlateRegionConfig, *look);
+    Node* dish = look->Find("Scale");
+    if (!dish) return;
+    dish->SetActive(true);
+    FoodHelper::ShowDish(*level, CurrentFoodId, *dish, &FoodConfig::FoodHungPoint, PlateRegionConfig);
 }
 
 void PlateComponent::Land() {
@@ -88,6 +106,7 @@ void PlateComponent::Land() {
     Sequence()
         .Append(Tween::Scale(*dish, {1.1f, 0.9f}, 0.11f))
         .Append(Tween::Scale(*dish, {0.95f, 1.05f}, 0.11f))
+        .Append(Tween::Scale(*dish, {1.05f, 0.95f}, 0.11f))
         .Append(Tween::Scale(*dish, 1, 0.11f));
 }
 
@@ -95,7 +114,7 @@ void PlateComponent::Land() {
 
 bool PlateComponent::OnBtnEvent() {
     MasterComponent* chef = MasterComponent::Instance();
-    if (!IsUnlock || !chef) return false;
+    if (!Ready() || !chef) return false;
     if (chef->CurHandCount < 2) {
         for (PlateComponent* hand : chef->GetPlateComponents(CurrentFoodId ? "Default" : "Plate")) {
             PlateComponent &from = CurrentFoodId ? *this : *hand, &to = CurrentFoodId ? *hand : *this;
@@ -124,7 +143,7 @@ bool PlateComponent::OnDoubleClick(bool scale) {
 bool PlateComponent::DropFood() {
     int food = CurrentFoodId;
     const FoodConfig* row = level->MapConfigSet->GetFoodConfigByFoodId(food);
-    if (!IsUnlock || !food || !row) return false;
+    if (!Ready() || !food || !row) return false;
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
     Reset();
     level->DeskCtr->CountDrop(food, BaseAreaId, !FoodHelper::CheckIsMysticalFood(*row));

@@ -22,12 +22,12 @@ public:
 
     bool OnBtnEvent() override;
     bool OnDoubleClick(bool doScale) override;
-    bool Precheck_OnBtnClick() const override { return IsUnlock; }
-    bool Precheck_OnBtnEvent() const override { return IsUnlock; }
-    bool Precheck_OnDoubleClick() const override { return IsUnlock && CurrentFoodId; }
+    bool Precheck_OnBtnClick() const override { return Ready(); }
+    bool Precheck_OnBtnEvent() const override { return Ready(); }
+    bool Precheck_OnDoubleClick() const override { return Ready() && CurrentFoodId; }
 
-    // False, and nothing changes, when it does not go onto this plate.
-    bool AddChildFood(int foodId);
+    // False, and nothing changes, when it does not go onto this plate. It flies there when it comes from a machine.
+    bool AddChildFood(int foodId, const BaseComponent* from = nullptr);
     bool Accepts(int foodId) const { return Combined(0, foodId) != 0; }   // were it empty
     void Put(int foodId);                            // whatever was there before; 0 = nothing
     bool DropFood();                                 // into the bin
@@ -41,8 +41,10 @@ public:
 private:
     int Combined(int current, int foodId) const;     // what they make together here; 0 = they don't go together
     int CombinedWithOne(int current, int part) const;
+    bool Ready() const { return IsUnlock && !flying; }
+    void Show();
     void Land();
 
     LevelCollection* level = nullptr;
-    Ref<Node> look;
+    Ref<Node> look, flying;                          // `flying`: its food has not landed yet
 };

@@ -23,6 +23,7 @@ Node* TableComponent::Gold() const { return Owner().Find("Gold"); }
 
 void TableComponent::Init(int number, LevelCollection& context) {
     level = &context;
+    seatIndex = number;
     seatName = fmt::format("Seat{}", number);
     BaseAreaId = 0;
     Node* gold = Gold();
@@ -56,6 +57,7 @@ void TableComponent::SetGlod(int gold, int tip) {
 
 void TableComponent::CollectGold() {
     if (DishgoldValue + TipValue <= 0 || !Customer) return;
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::CollectDishGold, .ParamId = seatIndex});
     GameEventDispatcher::Dispatch(CollectGoldEvent{Customer});
 }
 
@@ -67,9 +69,12 @@ void TableComponent::OnCollectGold() {
 // ---- Serving
 
 bool TableComponent::OnBtnClick(bool doScale) {
-    if (DishgoldValue + TipValue <= 0) return BaseComponent::OnBtnClick(doScale);
-    CollectGold();
-    return false;
+    if (DishgoldValue + TipValue > 0) {
+        CollectGold();
+        return false;
+    }
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchTable, .ParamId = seatIndex});
+    return BaseComponent::OnBtnClick(doScale);
 }
 
 bool TableComponent::OnBtnEvent() {
@@ -116,20 +121,28 @@ bool DustbinComponent::OnBtnEvent() {
             lid->SetActive(true);
             Tween::After(0.3f, [lid] { lid->SetActive(false); }).On(*lid);
         }
-        if (!FoodHelper::CheckIsMysticalFood(*food)) ShowPrice(FoodHelper::GetFoodPrice(*level, food->Id));
+        if (!FoodHelper::CheckIsMysticalFood(*food)) Charge(FoodHelper::GetFoodPrice(*level, food->Id));
         else if (level->GameUICtr) level->GameUICtr->ReturnMysticalFood();
         return true;
     }
     return false;
 }
 
-void DustbinComponent::ShowPrice(int price) {
+// What is thrown away right after the other shows together.
+void DustbinComponent::Charge(int price) {
     level->LevelResult->AddCoins(-price);
+    if (price <= 0) return;
+    if (prices.empty()) Tween::After(0.2f, [this] { ShowPrices(); }).On(*this);
+    prices += fmt::format("{}-{}", prices.empty() ? "" : "\n", price);
+}
+
+void DustbinComponent::ShowPrices() {
+    std::string lines = std::exchange(prices, {});
     Node* model = Owner().Find("DustbinText");
-    if (!model || price <= 0) return;
+    if (!model) return;
     Node& text = model->Copy(&Owner());
     text.SetActive(true);
-    if (Label* label = text.Get<Label>()) label->SetText(fmt::format("-{}", price));
-    Tween::MoveAnchored(text, text.Anchored() + Vec2{0, 40}, 1.2f);
-    Tween::After(1.2f, [&text] { text.Destroy(); }).On(text);
+    if (Label* label = text.Get<Label>()) label->SetText(lines);
+    Tween::MoveAnchored(text, text.Anchored() + Vec2{0, 40}, 2);
+    Tween::After(2, [&text] { text.Destroy(); }).On(text);
 }

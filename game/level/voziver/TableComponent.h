@@ -35,6 +35,7 @@ private:
 
     LevelCollection* level = nullptr;
     std::string seatName;
+    int seatIndex = 0;
 };
 
 // Takes what is in one of the chef's hands, and what it was worth.
@@ -47,7 +48,9 @@ public:
     bool Precheck_OnBtnEvent() const override { return true; }
 
 private:
-    void ShowPrice(int price);
+    void Charge(int price);
+    void ShowPrices();
 
     LevelCollection* level = nullptr;
+    std::string prices;                              // of what was just thrown away, a line each
 };

@@ -93,7 +93,8 @@ void GameUIController::PrivateInit() {
         {GameFailedTypeEnum::E_Drop, "UICommon:goal_drop"},
         {GameFailedTypeEnum::E_Burnt, "UICommon:goal_burnt"},
         {GameFailedTypeEnum::E_Leave, "UICommon:goal_leave"},
-        {GameFailedTypeEnum::E_Angry, "UICommon:goal_angry"}};
+        {GameFailedTypeEnum::E_Angry, "UICommon:goal_angry"},
+        {GameFailedTypeEnum::E_All, "UICommon:goal_all"}};
     auto forbidden = limits.find(limit);
     view.LimitIconTransform->SetActive(forbidden != limits.end());
     if (forbidden != limits.end()) view.LimitIconImage->SetSprite(forbidden->second);

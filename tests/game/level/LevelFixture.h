@@ -58,7 +58,7 @@ protected:
         context->PrepareInit(levelId, {}, 0, {}, {});
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(levelId)), &UIRoot::Instance().mRoot());
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
-        Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game; });
+        Until([&] { return context->SceneFsmGame; });    // another restaurant may have been left for it
         level = context.get();
     }
     void StartLevel(std::vector<BoostTypeEnum> boosts = {}) {

@@ -1,0 +1,129 @@
+// A player who taps at random, and the books that are kept on him: whatever he does, no food, coin or guest is lost or doubled.
+#include "game/config/MapConfigSet.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/voziver/FoodComponent.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+// How many of each, as they came from their source: a burnt patty is a raw one, a dish its parts.
+using Foods = std::map<int, int>;
+
+Foods Sum(Foods foods, const Foods& others, int times = 1) {
+    for (auto [food, count] : others)
+        if ((foods[food] += count * times) == 0) foods.erase(food);
+    return foods;
+}
+
+struct KitchenBooksTest : LevelFixture {
+    Foods Made(int foodId) const {
+        const MapConfigSet& tables = *level->MapConfigSet;
+        const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);
+        if (!food) return {};
+        auto recipe = std::ranges::find_if(tables.FormulaConfigs, [&](auto& row) { return row.OutPut == foodId && row.Ingredients.size() == 1; });
+        if (!food->Ingredients) return recipe == tables.FormulaConfigs.end() ? Foods{{foodId, 1}} : Made(recipe->Ingredients[0]);
+        Foods parts;
+        for (int part : *food->Ingredients) parts = Sum(parts, Made(part));
+        return parts;
+    }
+
+    // What each hand, plate and stove holds. Machines that fill themselves are sources.
+    std::vector<Foods> Look() const {
+        std::vector<Foods> held;
+        for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) held.push_back(Made(hand->CurrentFoodId));
+        for (PlateComponent* plate : level->DeskCtr->PlateComponents) held.push_back(Made(plate->CurrentFoodId));
+        for (CookComponent* cook : level->DeskCtr->CookComponents)
+            if (cook->IsProcessRawMachine()) held.push_back(Made(cook->GetCurrentFoodId()));
+        return held;
+    }
+
+    // Since the last time, what guests have eaten is gone, and one thing for each that was counted as thrown away. From a source
+    // one food may have come.
+    void Check(const std::string& after, int source = 0) {
+        std::vector<Foods> before = std::exchange(held, Look());
+        Foods change = std::exchange(eaten, {});
+        for (const Foods& each : held) change = Sum(change, each);
+        for (const Foods& each : before) change = Sum(change, each, -1);
+        int thrown = Result().FoodDropCount - drops, paid = coins - Result().RewardCoins;
+        drops += thrown;
+        coins -= paid;
+        if (thrown > 0) charged += paid;
+        bool sound = thrown == 0 ? change.empty() || (source && change == Made(source))
+                                 : thrown == 1 && std::ranges::any_of(before, [&](const Foods& each) { return !each.empty() && Sum(change, each).empty(); });
+        EXPECT_TRUE(sound) << "after " << after << ": " << testing::PrintToString(change);
+    }
+
+    void TapAnything() {
+        DeskController& desk = *level->DeskCtr;
+        std::vector<BaseComponent*> places{desk.DustbinComponent};
+        auto add = [&](const auto& some) { places.insert(places.end(), some.begin(), some.end()); };
+        add(desk.FoodComponents), add(desk.CookComponents), add(desk.PlateComponents), add(desk.TableComponents);
+        BaseComponent& place = *places[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(places.size())))];
+        const std::string& name = place.Owner().Name();
+        auto* table = dynamic_cast<TableComponent*>(&place);
+        if (table && table->DishgoldValue + table->TipValue > 0) {
+            table->OnBtnClick(true);
+            Check("paying at " + name);
+        } else if (Random::Instance().Below(0, 30) == 0) {
+            place.OnDoubleClick(true);
+            Check("throwing away from " + name);
+        } else if (place.Precheck_OnBtnClick()) {
+            auto* food = dynamic_cast<FoodComponent*>(&place);
+            auto* cook = dynamic_cast<CookComponent*>(&place);
+            int source = food ? food->FoodConfig->Id : cook && !cook->IsProcessRawMachine() ? cook->CurrentFoodConfig->Id : 0;
+            MasterComponent::Instance()->AddTask(place, [this, name, source] { Check(name, source); });
+        }
+        ++taps;
+    }
+
+    // To its last guest: what else would lose the level does not count.
+    void PlayAtRandom(int levelId) {
+        level->Switch(levelId);
+        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
+        rules->LevelFailType = 0;
+        level->CopyConfig = rules;
+        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        StartLevel();
+        held = Look();
+        coins = drops = charged = 0;
+        for (int frame = 0; !Scene().IsPause; ++frame) {
+            ASSERT_LT(frame, 60 * 600) << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
+            if (MasterComponent::Instance()->IsIdle()) TapAnything();
+            Frames();
+            if (!Scene().IsPause) Check("a frame");
+        }
+    }
+
+    std::vector<Foods> held;
+    Foods eaten;
+    int drops = 0, coins = 0, charged = 0, taps = 0;
+};
+
+// More of it: TRIES=50 build/check/tests --gtest_filter='KitchenBooks*'
+TEST_F(KitchenBooksTest, NothingIsLostOrDoubled) {
+    int price = 0;
+    auto served = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {
+        eaten = Sum(eaten, Made(event.FoodId));
+        price += FoodHelper::GetFoodPrice(*level, event.FoodId);
+    });
+    const char* tries = std::getenv("TRIES");
+    for (int levelId : {1010, 2010}) {
+        EnterRestaurant(levelId);
+        for (int seed = 1; seed <= (tries ? std::atoi(tries) : 1); ++seed) {
+            SCOPED_TRACE(fmt::format("level {}, seed {}", levelId, seed));
+            Random::Instance().Seed(static_cast<uint64_t>(seed));
+            price = 0;
+            PlayAtRandom(levelId);
+            EXPECT_EQ(Result().RewardCoins, price + Result().TipCoin + Result().ComboCoin - charged);
+            EXPECT_EQ(Result().ServeCustomerCount + Result().CustomerLeaveCount, static_cast<int>(level->TimelineConfig->Infos.size()));
+            LeaveLevel();
+        }
+    }
+    EXPECT_GT(taps, 2000);
+}
+
+}  // namespace

@@ -1,0 +1,5 @@
+#include "game/world/KeyBoxController.h"
+
+void KeyBoxController::Init(KeyBoxmodel) {}
+
+void KeyBoxController::Refresh() {}

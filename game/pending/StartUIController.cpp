@@ -1,0 +1,3 @@
+#include "game/lobby/StartUIController.h"
+
+StartUIController* StartUIController::Open(std::shared_ptr<LevelModel>) { return nullptr; }

@@ -1,0 +1,10 @@
+// On a restaurant of the world map: the stars of its good name, and the coins that it has earned meanwhile.
+#pragma once
+
+#include "engine/core/Component.h"
+
+class ReputationInworldController : public Component {
+public:
+    void Init(int mapId);
+    void Refresh();
+};

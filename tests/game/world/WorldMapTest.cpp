@@ -1,0 +1,59 @@
+// The world map as the player sees it, with a server that also has the bundles of the second restaurant.
+#include "engine/core/Device.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/draw/Screen.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/economy/KeyModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldModel.h"
+#include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
+
+class WorldMapTest : public ServerFixture {
+protected:
+    WorldMapTest() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+
+    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static RestaurantModel& Restaurant(int mapId) { return *ClientMgr::Instance().GetWorldModel()->GetRestaurantModelById(mapId); }
+    static void Await(SceneType scene) {
+        ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
+    }
+    void Pictures(const std::string& name) {
+        for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1667}}) {
+            Screen::Instance().SetSize(width, 750);
+            Frames(2);
+            Picture(name + ending + ".png");
+        }
+        Screen::Instance().SetSize(1334, 750);
+    }
+
+    // All levels of the first restaurant are won twice over, and its keys are held.
+    void StartOnMap(int keys) {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().MaxLevel = Save().LastLevel = 1020;
+        ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
+        Save().FragmentCount = Save().TotalFragmentCount = keys;
+        GameMain::Start();
+        Await(SceneType::Login);
+        ClientMgr::Instance().BeforeEnterWorld({});
+        Await(SceneType::World);
+        Play(0.5f);
+    }
+};
+
+TEST_F(WorldMapTest, ARestaurantIsDownloadedAndUnlockedWithItsKeys) {
+    StartOnMap(10);
+    Pictures("map");
+    Tap("WorldScrollMap/MapLevel/Content/Map2Part/RenderNode");
+    Play(0.5f);
+    Pictures("restaurant");
+}

@@ -1,0 +1,11 @@
+// The windows of a game with a second world, which has one restaurant.
+#include "engine/core/Device.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/ChooseTheWorldRewardUIController.h"
+#include "game/world/ChooseTheWorldUIController.h"
+#include "game/world/ChooseWorldModel.h"
+#include "game/world/UINewWorldController.h"
+#include "tests/game/ui/WindowFixture.h"

@@ -60,13 +60,16 @@ bool NewRestaurantController::SetData(int mapId) {
     bool locked = mRestaurantModel->RestauState == RestaurantState::Locked && !BetweenLevels();
     view.JinDuText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), mRestaurantModel->NeedKeyCount));
     ShowPictures();
-    view.FailureTransform->SetActive(false);
+    failed = false;
     Refresh();
 
     listening.clear();
-    listening.push_back(mRestaurantModel->OnDownloading.Add([this](float rate) { ShowProgress(rate); }));
+    listening.push_back(mRestaurantModel->OnDownloading.Add([this](float rate) {
+        if (!view.DownloadGroupTransform->Active()) Refresh();   // it has begun by itself
+        ShowProgress(rate);
+    }));
     listening.push_back(mRestaurantModel->OnDownloadFinished.Add([this](bool success) {
-        view.FailureTransform->SetActive(!success);
+        failed = !success;
         Refresh();
     }));
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapPop, std::to_string(mapId));
@@ -90,6 +93,7 @@ void NewRestaurantController::Refresh() {
     bool here = resources == RestaurantResourceState::Downloaded;
     bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= mRestaurantModel->NeedKeyCount;
     view.DownloadButtonTransform->SetActive(resources == RestaurantResourceState::NeedDownload);
+    view.FailureTransform->SetActive(failed && resources == RestaurantResourceState::NeedDownload);
     view.DownloadGroupTransform->SetActive(resources == RestaurantResourceState::Downloading);
     view.EnterButtonTransform->SetActive(here && enough);
     view.LockButtonTransform->SetActive(here && !enough);
@@ -119,7 +123,6 @@ void NewRestaurantController::OnDownloadButton() {
     if (versions.ProtectMode) versions.EndProtect();
     if (Device::Instance().network == NetworkKind::None || versions.OfflineMode)
         return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
-    view.FailureTransform->SetActive(false);
     mRestaurantModel->DownloadRes();
     Refresh();
 }

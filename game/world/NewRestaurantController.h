@@ -24,4 +24,5 @@ private:
 
     std::shared_ptr<RestaurantModel> mRestaurantModel;
     std::vector<Subscription> listening;                    // to its download
+    bool failed = false;                                    // the last one
 };

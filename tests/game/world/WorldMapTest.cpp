@@ -26,6 +26,15 @@ protected:
     static void Await(SceneType scene) {
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
     }
+    // The game's time goes on, for attempts that follow after a pause.
+    static void Wait(const std::function<bool()>& reached) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!reached()) {
+            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "it did not come");
+            Engine::Current().Frame(1 / 60.0f);
+            std::this_thread::yield();
+        }
+    }
     void Pictures(const std::string& name) {
         for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1667}}) {
             Screen::Instance().SetSize(width, 750);
@@ -34,6 +43,8 @@ protected:
         }
         Screen::Instance().SetSize(1334, 750);
     }
+
+    const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/", download = side + "DownloadButton";
 
     // All levels of the first restaurant are won twice over, and its keys are held.
     void StartOnMap(int keys) {
@@ -44,16 +55,40 @@ protected:
         Save().FragmentCount = Save().TotalFragmentCount = keys;
         GameMain::Start();
         Await(SceneType::Login);
+        Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
         ClientMgr::Instance().BeforeEnterWorld({});
         Await(SceneType::World);
         Play(0.5f);
     }
 };
 
-TEST_F(WorldMapTest, ARestaurantIsDownloadedAndUnlockedWithItsKeys) {
+TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     StartOnMap(10);
     Pictures("map");
-    Tap("WorldScrollMap/MapLevel/Content/Map2Part/RenderNode");
+    Tap(house);
     Play(0.5f);
     Pictures("restaurant");
+
+    server.Fail("GET /android/ui/map2.ab", {.status = 404, .times = Fault::Always});
+    Tap(download);
+    Wait([this] { return At(side + "Failure").Active(); });
+    Pictures("restaurant-failed");
+    server.Mend();
+    Tap(download);
+    Frames();
+    EXPECT_FALSE(At(side + "Failure").Active());
+    Wait([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    Pictures("restaurant-here");
+
+    Tap(side + "EnterButton");
+    ClientMgr::Instance().UnlockRestaurant(2);
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    Play(1.2f);
+    Picture("opening.png");
+    Play(1.5f);
+    Pictures("opened");
+    Tap(house);
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 2001);
 }

@@ -343,7 +343,7 @@ void ClientMgr::DebugUnlockLevel(int levelId) {
         if (map.Id <= CommonUtils::GetMapIdByLevelId(levelId)) Unlock(map.Id);
     if (WorldModel* world = GetWorldModel())
         for (const std::shared_ptr<LevelModel>& level : world->Levels)
-            for (const CopyConfig* each : level->SubLevels)
+            for (const auto& each : level->SubLevels)
                 if (each->LevelId <= levelId) DebugFinishLevel(each->LevelId);
     ShowProgress();
 }

@@ -2,8 +2,12 @@
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/Notice3View.h"
 
-class Notice3Controller : public UIWindow {
+class Notice3Controller : public WindowOf<Notice3View> {
 public:
     static Notice3Controller* Open(int levelId);
+
+private:
+    void PrivateAwake() override;
 };

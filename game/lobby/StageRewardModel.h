@@ -1,16 +1,25 @@
-// The chef's boxes along the levels of a restaurant.
+// The chef's boxes along the levels of a restaurant. They stand in stretches, of which one is shown at a time; a box opens when
+// its level is the next one to play.
 #pragma once
 
-#include <vector>
-
-struct StageRewardConfig;
+#include "game/config/MapTables.h"
 
 class StageRewardModel {
 public:
     void Init1(int mapId, int levelId);
 
-    std::vector<const StageRewardConfig*> mCurCfgs;         // of the stretch that the level lies in
-    int PreLevel = 0;                                       // where that begins
+    std::vector<StageRewardConfig> mAllCfgs;                // of the restaurant, with what this player gets
+    std::vector<const StageRewardConfig*> mCurCfgs;         // those of the stretch that the level lies in
+    const StageRewardConfig* mCurcfg = nullptr;             // the one that the next level opens
+    int PreLevel = 0;                                       // where the stretch begins
+    int CurLevel = 0;                                       // how far the level is from there
     int NeedAnimStage = -1;                                 // the next box; -1 = all are open
     bool Isfinish = false;                                  // no stretch follows
+
+    StageRewardModel() = default;
+    StageRewardModel(const StageRewardModel&) = delete;     // it points into itself
+
+private:
+    void InitMap99(int levelId);
+    void SelectStretch(int target);
 };

@@ -9,11 +9,14 @@ enum class BoostState { Locked, Enough, NeedBuy, Unlimited };
 
 class BoostModel {
 public:
+    explicit BoostModel(const BoostConfig& config);
+
     void Refresh(bool isActivityLevel);
+    static BoostTypeEnum GetRecommendBoost(int levelId);
     static bool IsRecommend(BoostTypeEnum boost, const LevelStartModel& level);
 
-    const BoostConfig* StaticData = nullptr;
-    BoostTypeEnum TheBoostType{};
+    const BoostConfig* StaticData;
+    BoostTypeEnum TheBoostType{};                    // its place in the table; two places can hold the same BoostId
     BoostState TheBoostState = BoostState::Locked;
-    int Count = 0;
+    int Count = 0;                                   // the player's
 };

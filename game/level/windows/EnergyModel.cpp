@@ -73,7 +73,9 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
+    bool wasFull = IsEnergyFull();
     extraMaxEnergy = value;
+    if (wasFull && !IsEnergyFull()) Save().LastAddEnergyTime = CommonUtils::GetTimeStamp();
     DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }

@@ -7,7 +7,7 @@
 #include "game/boot/GameBIManager.h"
 #include "game/boot/LocalizationManager.h"
 #include "game/boot/ZIRA.h"
-#include "game/config/GameConfigManager.h"
+#include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -15,6 +15,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
@@ -39,22 +40,20 @@ void GameTargetShowUIController::PrivateAwake() { isPlayDefaultOpenAudio = isPla
 void GameTargetShowUIController::Init(LevelCollection& level, std::function<void()> done) {
     levelCollection = &level;
     mAction = std::move(done);
-    const CopyConfig& config = *level.CopyConfig;
-    AddTarget(0, config.LevelPassType, config.LevelPassValue);
-    if (config.LevelFailType != 0) AddTarget(1, config.LevelFailType, config.FailValue);
+    for (const TargetModel& target : TargetModel::Of(*level.CopyConfig)) AddTarget(target);
     CommonUtils::TweenOpen(*view.RootTransform);
     Sound::Instance().PlayEffect("sfx_ui_GameStart_StartShow");
     Tween::After(shownFor, [this] { OnClickClose(); }).On(*this);
 }
 
-void GameTargetShowUIController::AddTarget(int goalType, int goalId, int count) {
-    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
+void GameTargetShowUIController::AddTarget(const TargetModel& target) {
+    const GoaldataConfig* goal = target.StaticData;
     TargetCellView cell;
-    if (!goal || !cell.Make(view.RootTransform)) return;
-    bool coins = goalType == 0 && goalId == 0;
+    if (!cell.Make(view.RootTransform)) return;
+    bool coins = goal->GoalType == 0 && goal->GoalID == 0;
     cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(levelCollection->WorldId) : "UICommon:" + goal->Image);
     cell.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
-    cell.CountText->SetText(count >= 1 ? fmt::format("x{}", count) : "");
+    cell.CountText->SetText(target.Count >= 1 ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});
 }
 

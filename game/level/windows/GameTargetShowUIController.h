@@ -11,6 +11,7 @@
 class GameUIController;
 class LevelCollection;
 struct GoaldataConfig;
+struct TargetModel;
 
 class GameTargetShowUIController : public WindowOf<GameTargetShowUIView> {
 public:
@@ -23,7 +24,7 @@ private:
     };
     void PrivateAwake() override;
     void Init(LevelCollection& level, std::function<void()> done);
-    void AddTarget(int goalType, int goalId, int count);
+    void AddTarget(const TargetModel& target);
     void OnClickClose();                             // the signs fly
     void Begin();
     void GrantAdBuffs();

@@ -4,15 +4,26 @@
 #include "game/level/session/LevelGoals.h"
 #include "game/level/windows/BoostModel.h"
 
-#include <array>
 #include <memory>
+#include <vector>
 
 class LevelModel;
+struct CopyConfig;
+struct GoaldataConfig;
+
+// What wins the level or loses it, and how much of that.
+struct TargetModel {
+    const GoaldataConfig* StaticData;
+    int Count;
+
+    static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
+};
 
 class LevelStartModel {
 public:
-    explicit LevelStartModel(std::shared_ptr<LevelModel> level) : TheLevelModel(std::move(level)) {}
+    explicit LevelStartModel(std::shared_ptr<LevelModel> level);
     void Refresh();                                  // counts the boosts again
+    static std::vector<BoostModel> Offers();         // the boosts that a level is begun with
 
     std::shared_ptr<LevelModel> TheLevelModel;
     int LevelIdx = 0;                                // its id
@@ -20,5 +31,6 @@ public:
     int LevelPassValue = 0;
     GameFailedTypeEnum TheFailedType = GameFailedTypeEnum::E_None;
     GlobalLimitType TheGlobalLimitType = GlobalLimitType::PeopleNum;
-    std::array<BoostModel, 3> Boosts;
+    std::vector<BoostModel> Boosts;                  // three, in the order of their places
+    std::vector<TargetModel> Targets;
 };

@@ -1,23 +1,37 @@
 #include "game/level/windows/PauseController.h"
 
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/boot/LocalizationManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
 #include "game/core/OwnedBy.h"
+#include "game/level/session/BoostHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/ExitController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/lobby/Notice3Controller.h"
 #include "game/lobby/SetModel.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/social/GuildLeagueModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
@@ -33,7 +47,12 @@ void PauseController::PrivateAwake() {
     view.AudioToggleToggle->SetQuietly(!settings.SoundClose());
     Keep(view.BGMToggleToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.AudioToggleToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
-    view.ContinueButtonButton->OnClick([this] { Close(); });
+    view.ContinueButtonButton->OnClick([this] { OnClickContinue(); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(*this, view.BubbleGroupView); });
+    view.Boost1View.Button->OnClick([this] { OnClickBoost(0); });
+    view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
+    view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
+    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -41,17 +60,77 @@ void PauseController::PrivateAwake() {
 void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     int number = paused.IsUseActivityTimeline() ? paused.ActivityLevelId : CommonUtils::GetLevelIndex(paused.LevelId);
-    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    bool tournament = paused.ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS;
+    view.TitleTextText->SetText(tournament ? texts.GetLocalizedString("&key.UI_activity_title_tournament")
+                                           : texts.GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
     // The levels of events are left and begun in their own ways.
     bool ordinary = paused.ActivityType == EActivityType::NONE;
     view.ExitButtonTransform->SetActive(ordinary);
     view.ReplayButtonTransform->SetActive(ordinary);
     GameEventDispatcher::Dispatch(GamePauseEvent{});
+    chosen = {};
+    DrawBoosts();
 }
 
 void PauseController::OnCloseWindow(bool) {
     if (!level.expired()) GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
+
+// ---- Boosts
+
+std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
+    LevelResult& result = *paused.LevelResult;
+    return {{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
+            {BoostTypeEnum::E_DoubleProfit, view.Boost2View, result.UseDoubleCoinBoost},
+            {BoostTypeEnum::E_InstantCook, view.Boost3View, result.UseInstantBoost}};
+}
+
+void PauseController::DrawBoosts() {
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    if (!paused) return;
+    const std::vector<int>& suggested = paused->CopyConfig->SuggetedBoots;
+    for (size_t place = 0; Offer& offer : Offers(*paused)) {
+        bool on = offer.inUse || chosen[place++];
+        BoostHelper::InitButton(*paused, *offer.button.transform, offer.type, on, 0);
+        offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
+        offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
+    }
+}
+
+void PauseController::OnClickBoost(size_t place) {
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    if (!paused) return;
+    Offer offer = Offers(*paused)[place];
+    if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
+        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
+    } else if (offer.inUse) {
+        if (WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
+            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+    } else if (GameHelper::GetBoostCount(offer.type) < 1) {
+        PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
+    } else {
+        chosen[place] = !chosen[place];
+        DrawBoosts();
+    }
+}
+
+void PauseController::OnClickContinue() {
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    if (paused && !IsClosing()) {
+        int id = paused->ActivityType == EActivityType::NONE ? paused->LevelId : paused->ActivityLevelId;
+        for (size_t place = 0; Offer& offer : Offers(*paused)) {
+            bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
+            if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
+            offer.inUse = true;
+            if (offer.type == BoostTypeEnum::E_SupperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
+            if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();
+        }
+    }
+    Close();
+}
+
+// ---- Out, or anew
 
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
@@ -68,7 +147,7 @@ void PauseController::OnClickExit() {
 void PauseController::OnClickReplay() {
     WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, std::function([this] {
         std::shared_ptr<LevelCollection> paused = level.lock();
-        if (!paused) return;
+        if (!paused || !EnterGamePreController::HasEnergy()) return;   // asked before this try is given up
         CheckChainModel::Instance().NoCheck21 = true;
         WinStreakNewModel::Instance().ResetWinCount(true);
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);

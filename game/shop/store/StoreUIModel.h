@@ -38,3 +38,7 @@ public:
 
 // The player's boosts have changed.
 struct RefreshBoostStoreEvent {};
+
+struct UseItemEvent {
+    BoostTypeEnum ItemId{};
+};

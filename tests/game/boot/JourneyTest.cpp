@@ -34,11 +34,11 @@ protected:
             "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton",
             "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+            "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
             "MainUI/StartButton",
         };
         for (const char* way : ways) {
             if (!CanTap(way)) continue;
-            fmt::print("{} ", way);
             Tap(way);
             return true;
         }
@@ -72,7 +72,6 @@ protected:
             ASSERT_LE(tries, 10) << "level " << levelId;
             if (EnergyModel::Instance().IsEnergyEmpty()) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
             GoOnUntil([] { return Level(); });
-            fmt::print("\n{} try {} ", Level()->LevelId, tries);
             Cook();
         }
     }

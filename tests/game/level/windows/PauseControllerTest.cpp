@@ -1,8 +1,11 @@
 #include "game/level/windows/PauseController.h"
 
+#include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/level/windows/EnergyModel.h"
 #include "game/lobby/SetModel.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "tests/game/level/LevelFixture.h"
 
 class PauseControllerTest : public LevelFixture {
@@ -30,6 +33,35 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     Play(1);
     EXPECT_GT(Scene().SceneTotalElapseTime, time);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
+}
+
+TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
+    StoreUIModel& store = StoreUIModel::Instance();
+    level->CurrentUnlockLevelId = 1010;
+    for (BoostTypeEnum boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
+    Frames();
+    Tap("Pause/__Panel/PropGroup/Boost/Boost1");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");     // no, not that one
+    Pictures("pause-boosts");
+    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SupperCook), 1);
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return Runs(); });
+    EXPECT_TRUE(Result().UseSuperCookBoost);
+    EXPECT_FALSE(Result().UseDoubleCoinBoost);
+    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SupperCook), 0);
+    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
+}
+
+TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
+    EnergyModel::Instance().SetEnergy(0);
+    Tap("Pause/__Panel/ReplayButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return Runs(); });
+    EXPECT_GT(Scene().SceneTotalElapseTime, 2);
 }
 
 TEST_F(PauseControllerTest, TheLevelBeginsAnew) {

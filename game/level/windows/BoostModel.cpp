@@ -1,0 +1,39 @@
+#include "game/level/windows/BoostModel.h"
+
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/config/LevelTables.h"
+#include "game/config/MapTables.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/level/windows/LevelStartModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+
+BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config), TheBoostType(static_cast<BoostTypeEnum>(config.Id)) { Refresh(false); }
+
+void BoostModel::Refresh(bool isActivityLevel) {
+    const StoreUIModel& store = StoreUIModel::Instance();
+    BoostTypeEnum boost = StaticData->BoostId;
+    if (!store.IsBoostUnlocked(boost)) return;
+    Count = store.BoostCount(boost);
+    bool free = !isActivityLevel && WinStreakActivityModel::Instance().IsHaveBuff(boost);
+    TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
+}
+
+BoostTypeEnum BoostModel::GetRecommendBoost(int levelId) {
+    auto level = CommonUtils::GetLevelCfgByLevelId(levelId);
+    if (!level) return BoostTypeEnum::E_None;
+    auto goal = static_cast<GamePassTypeEnum>(level->LevelPassType);
+    if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
+    if (level->LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    switch (goal) {
+        case GamePassTypeEnum::E_Coin: return BoostTypeEnum::E_DoubleProfit;
+        case GamePassTypeEnum::E_Customer: case GamePassTypeEnum::E_Heart: return BoostTypeEnum::E_InstantCook;
+        default: return BoostTypeEnum::E_None;
+    }
+}
+
+bool BoostModel::IsRecommend(BoostTypeEnum boost, const LevelStartModel& level) {
+    const CopyConfig* shown = level.TheLevelModel->StaticData();
+    return shown && boost == GetRecommendBoost(shown->LevelId);
+}

@@ -1,0 +1,288 @@
+#include "game/level/windows/EnterGameUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/BubbleGroupController.h"
+#include "game/level/windows/EnterGamePreController.h"
+#include "game/level/windows/PlayerGroupController.h"
+#include "game/lobby/Notice3Controller.h"
+#include "game/lobby/RovaSprintGroupController.h"
+#include "game/shop/PiggyBankActivityModel.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpGradeUIController.h"
+#include "views/StartTargetView.h"
+
+static constexpr const char* path = "Common/EnterGameUI";
+
+WINDOW(EnterGameUIController, path)
+
+EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollection> level, bool withStartGuide) {
+    UIManager::Instance().CloseWindow(path);
+    return UIManager::Instance().OpenWindow<EnterGameUIController>(
+        path, UIWindowType::Fixed, [&](EnterGameUIController& window) { window.Init(std::move(level), withStartGuide); });
+}
+
+void EnterGameUIController::PrivateAwake() {
+    for (size_t place = 0; place < 3; ++place) Slot(place).Button->OnClick([this, place] { OnBtnBoost(place); });
+    view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
+    view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(*this, view.PropBubbleGroupView); });
+    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
+}
+
+void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide) {
+    level = std::move(shown);
+    TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
+    ShowLevel();
+    ShowTargets();
+    DrawAll();
+    ShowActivities();
+    ReportFirstPop();
+    Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
+    helpers = view.PlayerGroupView.transform->Add<PlayerGroupController>();
+    helpers->Init(*level);
+    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(level->MapId);
+    Run(StartGuider(withStartGuide));
+}
+
+// ---- What it shows
+
+void EnterGameUIController::ShowLevel() {
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    const CopyConfig& rules = *level->CopyConfig;
+    int number = CommonUtils::GetLevelIndex(level->LevelId);
+    const char* term = rules.Hard > 0 ? "&key.UI_GameStart_HardLevel" : "&key.UI_GameStart_Level";
+    view.TitleTextText->SetText(texts.GetLocalizedStringWithFormats(term, number == 999 ? "999+" : std::to_string(number)));
+    view.KeyTransform->SetActive(rules.UnlockFragment > 0);
+
+    view.DiningTransform->SetActive(!level->IsMap99);
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
+    const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(ParseNumber<int>(rules.MapId).value_or(0));
+    if (!restaurant) return;
+    view.DiningNameText->SetText(texts.GetLocalizedString(restaurant->MapName));
+    view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
+}
+
+void EnterGameUIController::ShowTargets() {
+    for (const TargetModel& target : TheLevelStartModel->Targets) {
+        const GoaldataConfig& goal = *target.StaticData;
+        StartTargetView cell;
+        if (!cell.Make(view.TargetsTransform)) return;
+        bool coins = goal.GoalType == 0 && goal.GoalID == 0;
+        cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(level->WorldId) : "UICommon:" + goal.Image);
+        cell.CountText->SetText(target.Count >= 1 ? std::to_string(target.Count) : "");
+        cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(goal.DescriptionShort));
+        std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count);
+        cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+        targetIcons.push_back(*cell.IconTransform);
+    }
+}
+
+void EnterGameUIController::ShowActivities() {
+    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform};
+    size_t used = 0;
+    auto show = [&](auto& activity, bool open) {
+        if (!open) return;
+        places[used]->SetActive(true);
+        activity.CreatPoint(*places[used++]);
+    };
+    auto& piggy = PiggyBankActivityModel::Instance();
+    auto& pass = BattlePassActivityModel::Instance();
+    show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
+    show(pass, pass.IsActivityOpened());
+    show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
+    view.BattlePassTransform->SetActive(pass.IsActivityOpened());
+    if (pass.IsActivityOpened()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_battlePass_icon_currency_01");
+}
+
+void EnterGameUIController::SetRedPointUI() { view.ReminderTransform->SetActive(CommonUtils::GetRecommendCookerId(level->MapId) > 0); }
+
+// Of the first levels analytics hears when they are offered for the first time.
+void EnterGameUIController::ReportFirstPop() {
+    using enum GameEventType;
+    static constexpr GameEventType events[] = {
+        GameEventGuideLv4FirstLevelPops,  GameEventGuideLv5FirstLevelPops,  GameEventGuideLv6FirstLevelPops,  GameEventGuideLv7FirstLevelPops,
+        GameEventGuideLv8FirstLevelPops,  GameEventGuideLv9FirstLevelPops,  GameEventGuideLv10FirstLevelPops, GameEventGuideLv11FirstLevelPops,
+        GameEventGuideLv12FirstLevelPops, GameEventGuideLv13FirstLevelPops, GameEventGuideLv14FirstLevelPops};
+    int index = level->LevelId - 1004;
+    if (index < 0 || index >= static_cast<int>(std::size(events)) || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    ZIRA::Instance().SendGameEvent(events[index]);
+}
+
+// ---- Boosts
+
+BoostSlotView& EnterGameUIController::Slot(size_t place) { return place == 0 ? view.Boost1View : place == 1 ? view.Boost2View : view.Boost3View; }
+
+void EnterGameUIController::DrawAll() {
+    TheLevelStartModel->Refresh();
+    for (size_t place = 0; place < TheLevelStartModel->Boosts.size(); ++place) Draw(place);
+}
+
+void EnterGameUIController::Draw(size_t place) {
+    const BoostModel& offer = TheLevelStartModel->Boosts[place];
+    const BoostConfig& boost = *offer.StaticData;
+    BoostSlotView& slot = Slot(place);
+    bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
+    const std::vector<int>& suggested = level->CopyConfig->SuggetedBoots;
+    slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
+    slot.LockStateTransform->SetActive(locked);
+    slot.UnLockStateTransform->SetActive(!locked);
+    slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
+    slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy);
+    slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
+    slot.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(boost.BoostId)) > 0);
+    slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
+}
+
+void EnterGameUIController::OnBtnBoost(size_t place) {
+    if (place >= TheLevelStartModel->Boosts.size()) return;
+    const BoostModel& offer = TheLevelStartModel->Boosts[place];
+    switch (offer.TheBoostState) {
+        case BoostState::Unlimited:
+            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+            return;
+        case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
+        case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
+        case BoostState::Enough: break;
+    }
+    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
+    Draw(place);
+}
+
+// ---- On, or back
+
+void EnterGameUIController::OnBtnPlay() {
+    if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
+    CheckChainModel::Instance().NoCheck21 = true;
+    std::vector<BoostTypeEnum> boosts;
+    for (size_t place : SelectBoost) boosts.push_back(TheLevelStartModel->Boosts[place].StaticData->BoostId);
+    std::string helper = helpers->mCurHelperID() == "-1" ? "0" : helpers->mCurHelperID();
+    std::shared_ptr<LevelCollection> begun = level;
+    CloseWindowWithinUIMgr();
+    EnterGamePreController::Begin(*begun, std::move(boosts), std::move(helper));
+}
+
+void EnterGameUIController::Close() {
+    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
+    UIWindow::Close();
+}
+
+void EnterGameUIController::OnCloseWindow(bool) { WorldGuideManager::Instance().On_E_CollectFrag = false; }
+
+void EnterGameUIController::OnReloadWindow() {
+    if (level) DrawAll();
+}
+
+void EnterGameUIController::OnBtnUpgrade() {
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
+}
+
+// ---- Guides: each of them once
+
+Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
+    co_await Seconds(0.2f);
+    if (startButtonOnly) GamePlayBtnGuideNow();
+    else if (GuideBegin() || GuideTarget()) co_return;
+    else if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit) && ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1008) {
+        WorldGuideData guide;
+        guide.step = GuideStepEnum::E_DoubleProfit;
+        guide.target = *view.Boost3View.transform;
+        guide.tutorialId = 13005;
+        guide.radiusOffset = 15;
+        guide.addpos = {-0.2f, 0};
+        guide.showArrow = false;
+        guide.callback = [this] {
+            OnBtnBoost(2);
+            GamePlayBtnGuideNow();
+        };
+        WorldGuideManager::Instance().TryShowGuide(guide);
+    }
+}
+
+void EnterGameUIController::GamePlayBtnGuideNow() {
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_StartGameCommon;
+    guide.target = *view.StartButtonTransform;
+    guide.showArrow = guide.isSave = false;
+    guide.callback = [this] { OnBtnPlay(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// The first window of all: the chef's boxes, the window, and the way on.
+bool EnterGameUIController::GuideBegin() {
+    if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BeginLv)) return false;
+    WorldGuideData strip;
+    strip.step = GuideStepEnum::E_BeginLv;
+    strip.subStep = 1;
+    strip.target = *view.RovaSprintGroupView.transform;
+    strip.tutorialId = 4001;
+    strip.isOval = strip.fullClick = true;
+    strip.showArrow = strip.isSave = false;
+    WorldGuideData all = strip, play;
+    all.subStep = 2;
+    all.target = *view.TargetsTransform;
+    all.tutorialId = 4003;
+    play.step = GuideStepEnum::E_BeginLv;
+    play.subStep = 3;
+    play.target = *view.StartButtonTransform;
+    play.tutorialId = 4002;
+    play.callback = [this] { OnBtnPlay(); };
+    all.callback = [play] { WorldGuideManager::Instance().TryShowGuide(play); };
+    strip.callback = [all] { WorldGuideManager::Instance().TryShowGuide(all); };
+    WorldGuideManager::Instance().TryShowGuide(strip);
+    return true;
+}
+
+// Then the kinds of targets, when they first come.
+bool EnterGameUIController::GuideTarget() {
+    struct Lesson {
+        GuideStepEnum step;
+        int goalType, goalId, tutorialId;
+    };
+    using enum GuideStepEnum;
+    static constexpr Lesson lessons[] = {{E_Target1, 0, 1, 4012}, {E_Target2, 0, 2, 4013}, {E_Target3, 1, 1, 4016}, {E_Target4, 1, 2, 4017},
+                                         {E_Target5, 1, 3, 4015}, {E_Target6, 1, 4, 4014}, {E_Target7, 1, 5, 4018}};
+    for (const Lesson& lesson : lessons) {
+        if (WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
+        for (size_t i = 0; i < targetIcons.size(); ++i) {
+            const GoaldataConfig& goal = *TheLevelStartModel->Targets[i].StaticData;
+            if (goal.GoalType != lesson.goalType || goal.GoalID != lesson.goalId) continue;
+            WorldGuideData guide;
+            guide.step = lesson.step;
+            guide.target = targetIcons[i];
+            guide.tutorialId = lesson.tutorialId;
+            guide.isOval = guide.fullClick = true;
+            guide.radiusScale = 2;
+            guide.showArrow = false;
+            guide.callback = [this] { GamePlayBtnGuideNow(); };
+            WorldGuideManager::Instance().TryShowGuide(guide);
+            return true;
+        }
+    }
+    return false;
+}

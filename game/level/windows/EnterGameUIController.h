@@ -1,0 +1,48 @@
+// Before a level: what wins it and what loses it, which boosts come along, and who helps.
+#pragma once
+
+#include "game/level/windows/LevelStartModel.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/EnterGameUIView.h"
+
+class LevelCollection;
+class PlayerGroupController;
+struct WorldGuideData;
+enum class GuideStepEnum;
+
+class EnterGameUIController : public WindowOf<EnterGameUIView> {
+public:
+    // `withStartGuide`: a guide has led here, and goes on to the start button.
+    static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+    void Close() override;                           // a further try that was offered is given up
+
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void OnReloadWindow() override;
+    void Init(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+
+    void ShowLevel();
+    void ShowTargets();
+    void ShowActivities();
+    void SetRedPointUI();
+    void ReportFirstPop();
+
+    BoostSlotView& Slot(size_t place);
+    void Draw(size_t place);
+    void DrawAll();
+    void OnBtnBoost(size_t place);
+    void OnBtnPlay();
+    void OnBtnUpgrade();
+
+    Routine StartGuider(bool startButtonOnly);
+    bool GuideBegin();
+    bool GuideTarget();
+    void GamePlayBtnGuideNow();
+
+    std::shared_ptr<LevelCollection> level;
+    std::unique_ptr<LevelStartModel> TheLevelStartModel;
+    std::vector<size_t> SelectBoost;                 // places, in the order of choosing
+    std::vector<Ref<Node>> targetIcons;              // as in the model's Targets
+    Ref<PlayerGroupController> helpers;
+};

@@ -1,0 +1,107 @@
+#include "game/level/windows/PlayerGroupController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/social/GuildHelper.h"
+#include "game/ui/widgets/FScrollPage.h"
+#include "game/ui/windows/NoticeController.h"
+#include "views/HelperAddPageView.h"
+
+static constexpr const char *own = "0", *ask = "-1";                 // the ids of the first and the last page
+static constexpr Vec2 pageSize{200, 290};
+
+static StorageGuild& Guild() { return StorageManager::Instance().GetStorage<StorageCook>().Guild; }
+
+// Seconds until the player may ask for help again.
+static int64_t CoolDown() {
+    return GuildHelper::Instance().GetAssistantEndTime(Guild().LastRequesttHelpTime / 1000) - CommonUtils::GetTimeStamp() / 1000;
+}
+
+void PlayerGroupController::Init(const LevelCollection& level) {
+    if (!view.FindChildren(Owner(), false)) return;
+    view.TipIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+    view.LeftButtonButton->OnClick([this] { Controller->MoveItem(-1); });
+    view.RightButtonButton->OnClick([this] { Controller->MoveItem(1); });
+    Controller = view.transform->Add<FScrollPage>();
+    Controller->Content = &*view.ContentTransform;
+    Controller->ScrollSize = pageSize;
+    Controller->Margin = {10, 0};
+    Refresh({});
+    auto refresh = [this](const std::vector<GuildHelperInfo>& helpers) { Refresh(helpers); };
+    if (!level.IsMap99) GuildAssistantModel::Instance().GetInfo(*this, refresh, true);
+}
+
+void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers) {
+    for (Page& page : pages) page.node->Destroy();
+    pages.clear();
+    members = static_cast<int>(helpers.size());
+    AddPage({.hid = own}, "Character/assistant");
+    for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
+    if (Guild().Level > 0) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
+
+    int most = GuildAssistantModel::Instance().MaxCount();
+    view.AssistantsTransform->SetActive(most > 0);
+    view.CountText->SetText(fmt::format("{}/{}", members, most));
+    std::vector<Node*> nodes;
+    for (Page& page : pages) nodes.push_back(&*page.node);
+    Controller->Init(0, nodes, [this](int index) { Show(index); });
+    Show(0);
+}
+
+void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {
+    Node& page = view.ContentTransform->Make(helper.hid);
+    page.SetSize(pageSize);
+    Node* made = piece ? Templates::Instance().Make(piece, &page) : nullptr;
+    HelperAddPageView add;
+    if (helper.hid == ask) {
+        if (made && add.FindChildren(*made)) {
+            add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
+            add.AddButtonImage->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
+        }
+    } else if (made) {
+        made->SetLocal({0, -pageSize.y / 2 + 10});
+    }
+    pages.push_back({std::move(helper), page});
+}
+
+void PlayerGroupController::Show(int index) {
+    if (index < 0 || index >= static_cast<int>(pages.size())) return;
+    constexpr int reach = 2;
+    for (int i = 0; i < static_cast<int>(pages.size()); ++i) {
+        Page& page = pages[static_cast<size_t>(i)];
+        bool near = std::abs(i - index) <= reach;
+        if (page.helper.dress.empty() || page.figure == near) continue;
+        page.figure = near;
+        if (near) GuildHelper::Instance().SetRole(*page.node, page.helper.dress);
+        else GuildHelper::Instance().ReleaseRole(*page.node);
+    }
+    const GuildHelperInfo& shown = pages[static_cast<size_t>(index)].helper;
+    current = shown.hid;
+    bool member = current != own && current != ask;
+    if (member) view.NameText->SetForeignText(shown.name);
+    else view.NameText->SetText(current == own ? LocalizationManager::Instance().GetLocalizedString("UI_GameStart_Helper") : "");
+    view.TipTransform->SetActive(member);
+    bool several = pages.size() > 1;
+    view.LeftButtonTransform->SetActive(several && index > 0);
+    view.RightButtonTransform->SetActive(several && index + 1 < static_cast<int>(pages.size()));
+}
+
+// ---- More of them
+
+bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members < GuildAssistantModel::Instance().MaxCount(); }
+
+void PlayerGroupController::OnBtnAdd() {
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    if (CanAsk()) return GuildHelper::Instance().EnterGuild(0);
+    int64_t wait = CoolDown();
+    NoticeController::Open(*this, {.DescString = wait > 0 ? texts.GetLocalizedStringWithFormats("&key.UI_GameStart_CoolDown", CommonUtils::FormatTime(wait, "HH:mm:ss"))
+                                                          : texts.GetLocalizedString("&key.UI_GameStart_AtMaxAssistant")});
+}

@@ -1,0 +1,35 @@
+// Who helps in the level that is about to begin: the house's own helper, members of the player's guild, and a page to ask for more.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/social/GuildAssistantModel.h"
+#include "views/HelperPagesView.h"
+
+#include <vector>
+
+class FScrollPage;
+class LevelCollection;
+
+class PlayerGroupController : public Component {
+public:
+    void Init(const LevelCollection& level);
+    const std::string& mCurHelperID() const { return current; }     // as in LevelCollection::mHelperID
+
+private:
+    struct Page {
+        GuildHelperInfo helper;
+        Ref<Node> node;
+        bool figure = false;                         // a member's is only made when he is nearly in front
+    };
+    void Refresh(const std::vector<GuildHelperInfo>& helpers);
+    void AddPage(GuildHelperInfo helper, const char* piece);
+    void Show(int index);
+    bool CanAsk() const;
+    void OnBtnAdd();
+
+    HelperPagesView view;
+    Ref<FScrollPage> Controller;
+    std::vector<Page> pages;
+    int members = 0;
+    std::string current = "0";
+};

@@ -1,0 +1,23 @@
+#include "game/lobby/Notice3Controller.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/config/MapTables.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr const char* path = "Common/Notice3";
+
+WINDOW(Notice3Controller, path)
+
+Notice3Controller* Notice3Controller::Open(int levelId) {
+    return UIManager::Instance().OpenWindow<Notice3Controller>(path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
+        std::string number = CommonUtils::GetDisplayIDByLevelId(levelId);
+        if (!number.empty()) window.view.LevelTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number);
+    });
+}
+
+void Notice3Controller::PrivateAwake() {
+    view.OkButtonButton->OnClick([this] { Close(); });
+}

@@ -1,0 +1,64 @@
+#include "game/lobby/StageRewardModel.h"
+
+#include "game/boot/ClientMgr.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/world/LevelUtils.h"
+
+// A suit that the player has already would be nothing new.
+static void SwapOwnedSuit(StageRewardConfig& box) {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    const RewardsConfig* pieces = tables.GetReward(box.Reward1_ID);
+    Role* player = RoleManager::Instance().mainRole();
+    if (!player || !pieces || pieces->Type != RewardType::Fragment || pieces->ConvertRewards.empty()) return;
+    bool second = pieces->ConvertRewards.size() > 1 && player->gender() != Gender::Male;
+    const RewardsConfig* suit = tables.GetReward(pieces->ConvertRewards[second]);
+    if (!suit || !player->IsOwnedSuit(suit->DressId)) return;
+    box.Reward1_ID = box.ChangeReward1_ID;
+    box.Reward1_Number = box.ChangeReward1_Number;
+}
+
+void StageRewardModel::Init1(int mapId, int levelId) {
+    mCurcfg = nullptr;
+    PreLevel = 0;
+    NeedAnimStage = -1;
+    auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    mAllCfgs = tables ? tables->StageRewardConfigs : std::vector<StageRewardConfig>();
+    for (StageRewardConfig& box : mAllCfgs) SwapOwnedSuit(box);
+    bool map99 = levelId > 100000 && ClientMgr::Instance().IsMap99;
+    if (map99)
+        for (StageRewardConfig& box : mAllCfgs) box.LevelId = CommonUtils::GetConfigMapIdByLevelId(levelId) * 100000 + box.LevelId % 100000;
+
+    auto next = std::ranges::find_if(mAllCfgs, [levelId](const StageRewardConfig& box) { return box.LevelId > levelId; });
+    Isfinish = next == mAllCfgs.end();
+    if (Isfinish) {
+        mCurCfgs.clear();
+        if (map99 && !mAllCfgs.empty()) InitMap99(levelId);
+        else CurLevel = levelId;
+        return;
+    }
+    if (next->LevelId == levelId + 1) mCurcfg = &*next;
+    SelectStretch(next->Target);
+    NeedAnimStage = next->Stage;
+    PreLevel = 1;
+    for (const StageRewardConfig& box : mAllCfgs)
+        if (box.Target == next->Target - 1) PreLevel = box.LevelId;
+    CurLevel = levelId - PreLevel;
+}
+
+// There the boxes begin anew.
+void StageRewardModel::InitMap99(int levelId) {
+    SelectStretch(1);
+    mCurcfg = &mAllCfgs.back();
+    PreLevel = 1;
+    CurLevel = levelId - 1;
+}
+
+void StageRewardModel::SelectStretch(int target) {
+    mCurCfgs.clear();
+    for (const StageRewardConfig& box : mAllCfgs)
+        if (box.Target == target) mCurCfgs.push_back(&box);
+}

@@ -1,3 +1,0 @@
-#include "game/level/windows/LevelStartModel.h"
-
-void LevelStartModel::Refresh() {}

@@ -1,3 +1,0 @@
-#include "game/lobby/StageRewardModel.h"
-
-void StageRewardModel::Init1(int, int) {}

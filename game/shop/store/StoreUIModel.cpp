@@ -1,0 +1,74 @@
+#include "game/shop/store/StoreUIModel.h"
+
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/Balance.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/LevelUtils.h"
+
+static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cast<int>(boost)); }
+
+static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeReasonArgs& why) {
+    bool first = !why.data1.empty();
+    ItemChangeReasonArgs told{why.reason, KeyOf(boost), first ? why.data1 : why.data2, first ? why.data2 : why.data3, why.data4};
+    ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, told, KeyOf(boost));
+}
+
+int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return Save().BoostsData.Get(KeyOf(boost)); }
+
+bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool show) {
+    if (count < 1) return false;
+    int now = Changed(BoostCount(boost), count);
+    Save().BoostsData.Set(KeyOf(boost), now);
+    Report(boost, count, now, reason);
+    if (show) EventDispatcher::Raise(RefreshBoostStoreEvent{});
+    return true;
+}
+
+bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents) {
+    int held = BoostCount(boost);
+    if (count < 1 || held < count) return false;
+    Save().BoostsData.Set(KeyOf(boost), held - count);
+    if (raiseEvents) EventDispatcher::Raise(RefreshBoostStoreEvent{});
+    EventDispatcher::Raise(UseItemEvent{boost});
+    // Whoever has used one needs no guide to it any more.
+    static constexpr std::pair<BoostTypeEnum, GuideStepEnum> guides[] = {{BoostTypeEnum::E_SupperCook, GuideStepEnum::E_SuperBoost},
+                                                                         {BoostTypeEnum::E_DoubleProfit, GuideStepEnum::E_DoubleProfit},
+                                                                         {BoostTypeEnum::E_InstantCook, GuideStepEnum::E_InstantBoost}};
+    for (auto [used, step] : guides)
+        if (used == boost && !WorldGuideManager::Instance().IsFinished(step)) WorldGuideManager::Instance().SaveStep(step);
+    Report(boost, -count, held - count, reason);
+    return true;
+}
+
+const BoostConfig* StoreUIModel::GetBostConfigByBoostId(BoostTypeEnum boost) const {
+    const std::vector<BoostConfig>& rows = GameConfigManager::Instance().BoostConfigs;
+    auto row = std::ranges::find(rows, boost, &BoostConfig::BoostId);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+const BoostConfig* StoreUIModel::GetBoostConfigByIndex(int number) const {
+    const std::vector<BoostConfig>& rows = GameConfigManager::Instance().BoostConfigs;
+    return number >= 1 && number <= static_cast<int>(rows.size()) ? &rows[static_cast<size_t>(number) - 1] : nullptr;
+}
+
+bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
+    if (GetBoostsFromIpaData(boost) > 0) return true;
+    const BoostConfig* row = GetBostConfigByBoostId(boost);
+    return row && CommonUtils::IsLevelUnlocked(row->UnlockLevel);
+}
+
+// What was bought is only counted for boosts that the tables know.
+static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
+    int id = static_cast<int>(boost);
+    if (count < 1 || id < 1 || id > static_cast<int>(GameConfigManager::Instance().BoostConfigs.size())) return;
+    counts.Set(KeyOf(boost), Changed(counts.Get(KeyOf(boost)), count));
+}
+void StoreUIModel::AddBoostBuyCount(BoostTypeEnum boost, int count) { AddTo(Save().BoostsBuyData, boost, count); }
+void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum boost, int count) { AddTo(Save().BoostsFromIpaData, boost, count); }
+int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return Save().BoostsFromIpaData.Get(KeyOf(boost)); }

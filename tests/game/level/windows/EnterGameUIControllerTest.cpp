@@ -1,0 +1,81 @@
+// The way into a level: what it costs, and what comes along.
+#include "game/level/windows/EnterGameUIController.h"
+
+#include "game/config/ItemTables.h"
+#include "game/config/MapTables.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/windows/EnergyModel.h"
+#include "game/level/windows/EnterGamePreController.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct EnterGameUIControllerTest : LevelFixture {
+    void Offer(int levelId) {
+        ClientMgr::Instance().DebugFinishLevel(levelId - 1);
+        EnterRestaurant(levelId);
+        StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SupperCook, 2, {});
+        StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
+        EnergyModel::Instance().SetEnergy(2);
+        EnterGamePreController::Play(Scene().lvCollection);
+        Play(0.5f);
+    }
+    static int Boosts(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
+    static int Energy() { return EnergyModel::Instance().EnergyNumber(); }
+    bool Open() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
+};
+
+}  // namespace
+
+TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
+    Offer(1005);
+    Pictures("start");
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // no, not that one
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");       // locked until 1008
+    Play(0.5f);
+    Pictures("notice3");
+    Tap("Notice3/__Panel/OkButton");
+    Play(0.5f);
+    Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
+    Play(0.3f);
+    Picture("start-help.png");
+    Tap("UIRoot/CloseCatcher/Area");                         // any tap closes the bubble
+    Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+    EXPECT_FALSE(Open());
+    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    EXPECT_EQ(Energy(), 1);
+    EXPECT_TRUE(Result().UseSuperCookBoost);
+    EXPECT_FALSE(Result().UseInstantBoost);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 1);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_InstantCook), 1);
+    EXPECT_EQ(level->mHelperID, "0");
+}
+
+TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
+    Offer(1005);
+    GameStaticMemberManager::Instance().IsRetryUINow = true;
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
+    EnergyModel::Instance().SetEnergy(0);
+    Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");      // asks to buy energy
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    Play(0.5f);
+    EXPECT_TRUE(Open());
+    Tap("EnterGameUI/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_FALSE(Open());
+    EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not another try";
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 2);
+    EXPECT_FALSE(Scene().IsStart);
+}
+
+TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
+    Offer(1003);
+    EXPECT_FALSE(Open());
+    Until([this] { return Scene().IsStart; });
+    EXPECT_EQ(Energy(), 1);
+}

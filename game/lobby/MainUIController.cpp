@@ -1,6 +1,8 @@
 #include "game/lobby/MainUIController.h"
 
 #include "engine/ui/Controls.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/ui/windows/UIManager.h"
@@ -16,10 +18,20 @@ void MainUIController::PrivateAwake() {
     StartObj = view.StartButtonTransform;
     Owner().GetBelow<TopUIController>()->SetData({}, true);
     view.StartButtonButton->OnClick([this] { OnClickStart(); });
+    bool onMap = SceneFsm::Instance().GetCurrSceneType() == SceneType::World;
+    view.StartButtonTransform->SetActive(!onMap);
+    view.ReturnButtonTransform->SetActive(onMap);
+    view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
 }
 
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) { level = next; }
 
 void MainUIController::OnClickStart() {
     if (std::shared_ptr<LevelCollection> next = level.lock()) EnterGamePreController::Play(next);
+}
+
+// From the world map back into the restaurant that he was in.
+void MainUIController::OnClickDiningBtn() {
+    ClientMgr& client = ClientMgr::Instance();
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdInCurMap()});
 }

@@ -30,6 +30,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void OnClickDiningBtn();
 
     std::weak_ptr<LevelCollection> level;
 };

@@ -7,6 +7,8 @@
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/economy/KeyModel.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -26,15 +28,7 @@ protected:
     static void Await(SceneType scene) {
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
     }
-    // The game's time goes on, for attempts that follow after a pause.
-    static void Wait(const std::function<bool()>& reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-        while (!reached()) {
-            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "it did not come");
-            Engine::Current().Frame(1 / 60.0f);
-            std::this_thread::yield();
-        }
-    }
+    static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
     void Pictures(const std::string& name) {
         for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1667}}) {
             Screen::Instance().SetSize(width, 750);
@@ -69,15 +63,15 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Play(0.5f);
     Pictures("restaurant");
 
-    server.Fail("GET /android/ui/map2.ab", {.status = 404, .times = Fault::Always});
+    server.Fail(Get("ui/map2.ab"), {.status = 404, .times = Fault::Always});
     Tap(download);
-    Wait([this] { return At(side + "Failure").Active(); });
+    ServerFixture::Await([this] { return At(side + "Failure").Active(); });
     Pictures("restaurant-failed");
     server.Mend();
     Tap(download);
     Frames();
     EXPECT_FALSE(At(side + "Failure").Active());
-    Wait([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
     Pictures("restaurant-here");
 
     Tap(side + "EnterButton");
@@ -91,4 +85,62 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 2001);
+
+    // And back, later: it is open for good, and the way out leads to it.
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::World);
+    EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
+    Tap("MainUI/ReturnButton");
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+}
+
+// The download ends with the map, however it is left: the window tells so when it is opened the next time.
+TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
+    StartOnMap(10);
+    server.Fail(Get("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
+    Tap(house);
+    Play(0.5f);
+    Tap(download);
+    ServerFixture::Await([] { return FilePathTools::IsFileExists("ui/map2.ab"); });
+    EXPECT_EQ(Restaurant(2).RestauResState, RestaurantResourceState::Downloading);
+    Picture("downloading.png");
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap(house);
+    Play(0.5f);
+    EXPECT_TRUE(At(side + "DownloadGroup").Active()) << "it goes on behind a closed window";
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("MainUI/ReturnButton");
+    Await(SceneType::Game);
+    server.Mend();
+
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::World);
+    Play(0.5f);
+    server.TakeRoutes();
+    Tap(house);
+    Play(0.5f);
+    Tap(download);
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(Get("ui/map2.ab")))) << "it is here already";
+    EXPECT_TRUE(At(side + "EnterButton").Active());
+}
+
+TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
+    StartOnMap(9);
+    Restaurant(2).DownloadRes();
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    Tap(house);
+    Play(0.5f);
+    Pictures("locked");
+    EXPECT_TRUE(At(side + "LockButton").Active());
+    EXPECT_FALSE(ClientMgr::Instance().UnlockRestaurant(2));
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 9);
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("WorldScrollMap/MapLevel/Content/Map3Part/RenderNode");
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
 }

@@ -20,6 +20,7 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/MapDownloadMgr.h"
@@ -60,7 +61,10 @@ void UINewWorldController::Show(int worldId) {
     needKey = last ? last->LevelCount : 0;
     view.KeyNumText->SetText(fmt::format(fmt::runtime(hasKey < needKey ? "<color=#D52122>{}</color>/{}" : "{}/{}"), hasKey, needKey));
     std::string picture = fmt::format("UI/World{0}/NewWorldImage{0}", worldId - 1);
-    if (view.BGRootTransform->ChildCount() == 0 && Templates::Instance().Has(picture)) Templates::Instance().Make(picture, view.BGRootTransform);
+    if (Templates::Instance().Has(picture)) {
+        CommonUtils::DestroyAllChildren(*view.BGRootTransform);
+        Templates::Instance().Make(picture, view.BGRootTransform);
+    }
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);

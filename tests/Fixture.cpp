@@ -91,6 +91,15 @@ void Fixture::Picture(const std::string& file, Node& node, int width, int height
     if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture(node, width, height));
 }
 
+void Fixture::Pictures(const std::string& name) {
+    for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1625}}) {
+        Screen::Instance().SetSize(width, 750);
+        Frames(2);
+        Picture(name + ending + ".png");
+    }
+    Screen::Instance().SetSize(1334, 750);
+}
+
 // Where a finger has to go, and why the touch would not reach the node or something in it.
 static std::pair<Vec2, std::string> Reach(Node& node) {
     Vec2 pixel = Screen::Instance().FromNode(node, node.Rect().Center());

@@ -28,6 +28,7 @@ protected:
     Node& At(const std::string& path);                            // "Notice/Panel/CloseButton"; fails when there is none
     void Picture(const std::string& file);                        // of the screen, into the folder that $PICTURES names
     void Picture(const std::string& file, Node& node, int width, int height);
+    void Pictures(const std::string& name);                       // on a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png"
 
     // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
     bool CanTap(const std::string& path);                         // it is there, and nothing is in front of it

@@ -11,7 +11,7 @@
 
 class LocalizationManager : public Manager<LocalizationManager> {
 public:
-    const std::vector<std::string> supportedLocale{"en"};
+    const std::vector<std::string> supportedLocale{"en", "de"};
 
     // The text of "&key.UI_ok" or "UI_ok"; a key without one shows as itself.
     std::string GetLocalizedString(std::string_view key) const { return GetLocalizedString(key, current_locale); }

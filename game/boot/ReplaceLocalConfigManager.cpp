@@ -16,8 +16,8 @@ void ReplaceLocalConfigManager::AddedI18nConfigs(std::span<const AddedI18nConfig
     for (const AddedI18nConfig& row : rows) {
         for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
             const std::string& text = row.GetI18nString(locale);
-            if (text.empty()) DebugUtil::LogWarning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
-            else localeConfigs[locale][row.Key] = text;
+            if (!text.empty()) localeConfigs[locale][row.Key] = text;
+            else if (row.En.empty()) DebugUtil::LogWarning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
         }
     }
 }

@@ -17,6 +17,7 @@
 #include "game/save/ProfileSync.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/shop/CommonSaleModel.h"
+#include "game/net/AccountManager.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -33,6 +34,11 @@ void SDKEventsHandler::Created() {
     on(std::function([this](const ProfileConflictEvent& event) { OnProfileConflict(event); }));
     on(std::function([this](const AccountLoginOtherDeviceEvent&) {
         LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
+    }));
+    on(std::function([this](const ReauthFacebookAccessTokenComfirmEvent&) {
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_facebook_reauth"),
+                                       .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
+                                       .HasCancelButton = true});
     }));
     on(std::function([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); }));
     on(std::function([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); }));

@@ -101,7 +101,7 @@ const std::string* LocaleConfigManager::Find(const std::string& key, const std::
         if (texts == source->end()) continue;
         if (auto found = texts->second.find(key); found != texts->second.end()) return &found->second;
     }
-    return nullptr;
+    return locale == "en" ? nullptr : Find(key, "en");   // what is not translated yet is better read in English than not at all
 }
 
 std::string LocaleConfigManager::GetLocalString(const std::string& key, const std::string& locale) const {

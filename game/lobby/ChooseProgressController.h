@@ -1,12 +1,32 @@
-// Lets the player choose between this device's progress and the server's.
+// The player has played on two devices. He sees how far each save has come, and chooses which one lives.
 #pragma once
 
+#include "game/save/Profile.h"
 #include "game/ui/windows/UIWindow.h"
+#include "views/ChooseProgressView.h"
 
-struct Profile;
+// What a save is worth at first sight.
+struct ChooseProgressData {
+    // None when this is no save.
+    static std::optional<ChooseProgressData> Read(std::string_view json);
 
-class ChooseProgressController : public UIWindow {
+    int MaxLevel = 0;                                // the highest level won
+    int DiamoNum = 0;
+    double Time = 0;                                 // when it was saved last; milliseconds since 1970
+};
+
+class ChooseProgressController : public WindowOf<ChooseProgressView> {
 public:
     static ChooseProgressController* Open(const Profile& server);
-    static bool IsOpenWindow();
+    static bool IsOpenWindow();                      // then the back key does nothing
+
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;       // without a choice he is asked again
+    void SetData(const Profile& server);
+    static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save);
+    void Choose(bool useServer);
+
+    Profile serverProfile;
+    bool chosen = false;
 };

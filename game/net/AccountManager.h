@@ -46,6 +46,7 @@ public:
     std::string GetFacebookId() const;
     void BindFacebook(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void BindApple(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
+    void ReauthFacebookToken(std::function<void(bool)> callback);    // the social network wants to see him again
     void LogoutWithFacebook(Object& owner, std::function<void(bool)> callback);
     void LogoutWithApple(Object& owner, std::function<void(bool)> callback);
 
@@ -75,7 +76,6 @@ private:
     void UpdateStorageAfterLogin(const SLogin& reply);
 
     void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled);   // null: it failed
-    void ReauthFacebookToken(Callback callback);
     void Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled);
     template <class Reply, class Request>
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);

@@ -24,6 +24,7 @@ public:
     bool InConflict() const { return conflict.has_value(); }
     // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
     bool ResolveProfileConfict(const Profile& serverProfile, bool useServer);
+    void AskAgain() { conflictTaken = false; }      // who was to let him choose has gone
 
     // The save on this device follows on no version of the server's any more.
     void Forget();

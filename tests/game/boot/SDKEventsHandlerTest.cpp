@@ -1,5 +1,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/lobby/ChooseProgressController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/boot/BootFixture.h"
 
@@ -22,6 +23,35 @@ TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Await(SceneType::Login);
+}
+
+// Of two saves that have both gone on the player keeps one, and he is asked until he has.
+TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
+    for (const char* choice : {"Local", "Server"}) {
+        StartToTitle();
+        Save().MaxLevel = 1002;
+        Profile other{.Json = StorageManager::Instance().ToJson(), .Version = 7};
+        Save().MaxLevel = 1009;
+        auto conflict = [&](const std::string& json) {
+            other.Json = json;
+            ProfileConflictEvent event{other};
+            Raise(event);
+            EXPECT_TRUE(event.Taken);
+            Play(0.5f);
+        };
+        std::string good = other.Json;
+        conflict("{\"StorageCook\":");               // cut on its way
+        Tap("ChooseProgress/__Panel/Saves/Server/KeepButton");
+        EXPECT_TRUE(ChooseProgressController::IsOpenWindow());
+        UIManager::Instance().ClearAllWindows();     // the scene changes under it
+        conflict(good);
+        Pictures("choose");
+        Tap(fmt::format("ChooseProgress/__Panel/Saves/{}/KeepButton", choice));
+        EXPECT_FALSE(ChooseProgressController::IsOpenWindow());
+        EXPECT_EQ(Save().MaxLevel, choice == std::string("Local") ? 1009 : 1002);
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder + "/next"});
+    }
 }
 
 TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {

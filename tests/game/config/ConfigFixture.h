@@ -9,7 +9,7 @@
 
 class ConfigFixture : public Fixture {
 protected:
-    std::map<std::string, std::string> packed;
+    std::map<std::string, std::string> packed{{"Configs/LocaleConfig/locale_de", R"([{"Key":"UI_german","Value":"Deutsch"}])"}};
     RemoteValues::Values& remote = Install();
 
 private:
@@ -18,6 +18,7 @@ private:
         Files::MakeFolders(builtIn);
         Files::Replace(builtIn + "/locale_loading_en.json",
                        R"([{"Key":"UI_tips_text1","Value":"Wait"},{"Key":"UI_tips_text2","Value":"Wait more"}])");
+        Files::Replace(builtIn + "/locale_loading_de.json", R"([{"Key":"UI_tips_text1","Value":"Warte"}])");
         engine.reset();
         engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder, .content = folder});
         Assets::Instance().SetSource([this](const std::string& path, AssetKind kind) {

@@ -1,0 +1,73 @@
+#include "game/lobby/ChooseProgressController.h"
+
+#include "engine/data/Json.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr const char* path = "Common/ChooseProgress";
+
+WINDOW(ChooseProgressController, path)
+
+std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json) {
+    std::optional<JsonDocument> save = JsonDocument::Parse(json);
+    Json game = save ? (*save)["StorageCook"] : Json(), common = save ? (*save)["StorageCommon"] : Json();
+    if (!game.IsObject() || !common.IsObject()) return {};
+    Json parts = game["vavorevDiamond"];
+    double diamonds = game["mergedDiamond"].Bool() ? std::nearbyint(parts["_vc0"].Number() * 8 + parts["_vc1"].Number()) : game["diamond"].Number();
+    return ChooseProgressData{.MaxLevel = static_cast<int>(std::clamp<int64_t>(game["maxLevel"].Int(), 0, INT32_MAX)),
+                              .DiamoNum = static_cast<int>(std::clamp<double>(diamonds, 0, INT32_MAX)),
+                              .Time = common["updatedAt"].Number()};
+}
+
+ChooseProgressController* ChooseProgressController::Open(const Profile& server) {
+    return UIManager::Instance().OpenWindow<ChooseProgressController>(path, UIWindowType::PopupTip,
+                                                                      [&server](ChooseProgressController& window) { window.SetData(server); });
+}
+
+bool ChooseProgressController::IsOpenWindow() { return UIManager::Instance().GetUIWindow(path); }
+
+void ChooseProgressController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    view.ServerView.KeepButtonButton->OnClick([this] { Choose(true); });
+    view.LocalView.KeepButtonButton->OnClick([this] { Choose(false); });
+}
+
+void ChooseProgressController::SetData(const Profile& server) {
+    serverProfile = server;
+    Show(view.LocalView, ChooseProgressData::Read(StorageManager::Instance().ToJson()));
+    Show(view.ServerView, ChooseProgressData::Read(server.Json));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);
+}
+
+void ChooseProgressController::Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save) {
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    card.KeepButtonButton->SetInteractable(save.has_value());
+    if (!save) return;
+    int mapId = CommonUtils::GetMapIdByLevelId(save->MaxLevel);
+    const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(mapId);
+    std::string world = texts.GetLocalizedString(fmt::format("&key.UI_world_name{}", CommonUtils::GetWorldIdByMapId(mapId)));
+    card.PlaceText->SetText(restaurant ? fmt::format("{}, {}", world, texts.GetLocalizedString(restaurant->MapName)) : world);
+    card.LevelText->SetText(fmt::format("{} {}", texts.GetLocalizedString("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
+    card.DiamondsText->SetText(std::to_string(save->DiamoNum));
+    card.TimeText->SetText(Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm"));
+}
+
+void ChooseProgressController::Choose(bool useServer) {
+    if (chosen) return;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfileSelect, useServer ? "Server" : "Local");
+    chosen = ProfileSync::Instance().ResolveProfileConfict(serverProfile, useServer);
+    if (chosen) CloseWindowWithinUIMgr();
+    else view.ServerView.KeepButtonButton->SetInteractable(false);   // it cannot be read
+}
+
+void ChooseProgressController::OnCloseWindow(bool) {
+    if (!chosen) ProfileSync::Instance().AskAgain();
+}

@@ -1,0 +1,94 @@
+#include "game/lobby/ConnectUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/character/create/CreateRoleUIModel.h"
+#include "game/lobby/LoginController.h"
+#include "game/net/AccountManager.h"
+#include "game/services/PlayerPropertiesManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/FBModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+
+WINDOW(ConnectUIController, "Common/ConnectUI")
+
+static void Report(GameEventType type, const std::string& data1 = {}) { ZIRA::Instance().SendGameEvent(type, data1); }
+
+ConnectUIController* ConnectUIController::Open(bool fromLogin) {
+    return UIManager::Instance().OpenWindow<ConnectUIController>("Common/ConnectUI", UIWindowType::PopupTip, [fromLogin](ConnectUIController& window) {
+        window.fromLogin = fromLogin;
+        Report(fromLogin ? GameEventType::GameEventLoginSaveProgress : GameEventType::GameEventSettingSaveProgress);
+    });
+}
+
+void ConnectUIController::PrivateAwake() {
+    view.FBButtonButton->OnClick([this] { OnClick(false); });
+    view.IphoneButtonButton->OnClick([this] { OnClick(true); });
+    Keep(EventDispatcher::Listen<LoginStateChangedEvent>([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
+    OnLoginStateChanged();
+}
+
+void ConnectUIController::Close() {
+    if (IsOpen() && !IsClosing()) Report(fromLogin ? GameEventType::GameEventLoginSaveProgressClose : GameEventType::GameEventSettingSaveProgressClose);
+    UIWindow::Close();
+}
+
+void ConnectUIController::OnLoginStateChanged() {
+    const AccountManager& accounts = AccountManager::Instance();
+    bool facebook = accounts.HasBindFacebook(), apple = accounts.HasBindApple();
+    view.FBWordTextMesh->SetTerm(facebook ? "UI_LinkAccount_FacebookConnected" : "UI_LinkAccount_Facebook");
+    view.IphoneWordTextMesh->SetTerm(apple ? "UI_LinkAccount_AppleConnected" : "UI_LinkAccount_Apple");
+    view.FBButtonButton->SetInteractable(!facebook);
+    view.IphoneButtonButton->SetInteractable(!apple);
+}
+
+void ConnectUIController::OnClick(bool apple) {
+    AccountManager& accounts = AccountManager::Instance();
+    std::string from = fromLogin ? "login" : "setting";
+    WaitingManager::Instance().OpenWindow();
+    Report(apple ? GameEventType::GameEventLoginAppleStart : GameEventType::GameEventLoginFacebookStart, from);
+    auto answered = [this, apple](bool success) { OnResult(apple, success); };
+    auto cancelled = [this, apple, from] {
+        WaitingManager::Instance().CloseWindow();
+        Report(apple ? GameEventType::GameEventLoginAppleFailure : GameEventType::GameEventLoginFacebookFailure, from);
+        OnLoginStateChanged();
+    };
+    if (apple) accounts.BindApple(*this, answered, cancelled);
+    else accounts.BindFacebook(*this, answered, cancelled);
+}
+
+void ConnectUIController::OnResult(bool apple, bool success) {
+    using enum GameEventType;
+    WaitingManager::Instance().CloseWindow();
+    std::string from = fromLogin ? "login" : "setting";
+    Report(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish) : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure), from);
+    if (!apple && !fromLogin) FBModel::Instance().IsFirstBindPop = false;
+    OnLoginStateChanged();
+    if (!success) {
+        const char* term = apple ? "&key.UI_bind_Apple_fail_authen_error_text" : "&key.UI_bind_fb_fail_authen_error_text";
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(term)});
+        return;
+    }
+    CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
+    if (fromLogin) return EnterGame();
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    Close();
+}
+
+void ConnectUIController::EnterGame() {
+    Report(GameEventType::GameEventEnterGameLoadingStart);
+    EventDispatcher::Raise(LoginStateChangedEvent{});
+    CreateRoleUIModel::Instance().Open([](bool created) {
+        PlayerPropertiesManager::Instance().Init();
+        StoreUIModel::Instance().TryGetNewStoreTest();
+        ClientMgr::Instance().EnterAfterLogin(created);
+    });
+}

@@ -1,0 +1,47 @@
+#include "game/lobby/SetController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/core/TextUtils.h"
+#include "game/lobby/ConnectUIController.h"
+#include "game/lobby/RedPointController.h"
+#include "game/lobby/SetModel.h"
+#include "game/net/AccountManager.h"
+#include "game/net/VersionManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "platform/SocialAccess.h"
+
+WINDOW(SetController, "Common/Set")
+
+void SetController::PrivateAwake() {
+    SetModel& settings = SetModel::Instance();
+    view.MusicToggle->SetQuietly(!settings.MusicClose());
+    view.SoundToggle->SetQuietly(!settings.SoundClose());
+    Keep(view.MusicToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
+    Keep(view.SoundToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
+    view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::PopupTip); });
+    view.AccountButtonButton->OnClick([] { ConnectUIController::Open(false); });
+
+    static constexpr const char* letters = "Common/ContactUs";
+    view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));
+    view.ContactBadgeTransform->Add<RedPointController>().SetData("setting.contact_us");
+    view.ContactButtonButton->OnClick([] {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventContactUs, "settings");
+        UIManager::Instance().OpenWindow(letters, UIWindowType::Normal);
+    });
+
+    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    view.UserIDText->SetText(fmt::format("{} {}", LocalizationManager::Instance().GetLocalizedString("UI_setting_user_id"), Utils::PlayerIdToString(player)));
+    view.VersionText->SetText(VersionManager::Instance().GetResDesplayVersion());
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventSettingsOpen);
+    ShowAccount();
+}
+
+void SetController::ShowAccount() {
+    view.AccountButtonTransform->SetActive(SocialAccess::Instance().Supported());
+    view.ConnectedTransform->SetActive(AccountManager::Instance().HasBindFacebook());
+}

@@ -1,3 +1,0 @@
-#include "game/lobby/ConnectUIController.h"
-
-ConnectUIController* ConnectUIController::Open(bool) { return nullptr; }

@@ -1,0 +1,40 @@
+// The windows behind the lobby's settings button.
+#include "engine/sound/Sound.h"
+#include "engine/ui/Label.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/lobby/SetModel.h"
+#include "game/save/StorageCommon.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/boot/BootFixture.h"
+
+struct SettingsTest : BootFixture {
+    void OpenSettings() {
+        UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+        Play(0.5f);
+    }
+};
+
+TEST_F(SettingsTest, WhatIsChangedStays) {
+    StartToTitle();
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await(SceneType::Game);
+    Frames(5);
+    OpenSettings();
+    Pictures("settings");
+    Tap("Set/__Panel/Rows/MusicRow/Music");
+    Tap("Set/__Panel/Rows/Buttons/LanguageButton");
+    Play(0.5f);
+    Pictures("language");
+    Tap(*At("ChooseLanguage/__Panel/List").Get<LongList>()->CellOf(1));
+    Tap("ChooseLanguage/__Panel/OKtButton");
+    EXPECT_EQ(LocalizationManager::Instance().GetLocalizedString("UI_button_play"), "Spielen");
+
+    Frames(5);
+    engine.reset();
+    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+    StartToTitle();
+    EXPECT_TRUE(SetModel::Instance().MusicClose());
+    EXPECT_FALSE(SetModel::Instance().SoundClose());
+    EXPECT_EQ(At("Login/PlayButton/Text").Get<Label>()->Text(), "Spielen");
+}

@@ -1,9 +1,9 @@
 // The base of the classes that tools/viewgen makes from templates: each finds the nodes that its controller uses. That of
-// UI/Demo/Dish.xml stands in "views/DishView.h":
+// UI/Common/OfferCell.xml stands in "views/OfferCellView.h":
 //
-//     DishView dish;
-//     if (!dish.Make(list)) return;             // a new tree; FindChildren(node) takes one that stands already
-//     dish.NameText->SetText("Burger");         // the Label of the node that says bind="Name"
+//     OfferCellView offer;
+//     if (!offer.Make(list)) return;             // a new tree; FindChildren(node) takes one that stands already
+//     offer.NameText->SetText("Burger");         // the Label of the node that says bind="Name"
 //
 // Bound are controls, nodes whose names begin with "__" or "**", pieces that have something to bind, and what says bind="Name".
 // A member is called like its node (without "__") and what it is:
@@ -13,7 +13,7 @@
 //     DishList, a scroll             DishListScrollRect, DishListScrollRectViewport, DishListScrollRectContent
 //     every one of them              NameTextTransform, the node itself
 //     **Egg1, **Egg2                 xxEgg1View, xxEgg2View: both a (window)EggView
-//     <use piece="../Dish" name="Soup">   SoupView, a DishView; what was added to it is a member of the window's own view
+//     <use piece="../OfferCell" name="Soup">   SoupView, an OfferCellView; what was added to it is a member of the window's own view
 //     the root                       Canvas, Image ...: only what it is; and transform
 //
 // The others: Toggle, ToggleGroup, Slider, ScrollBar, InputField, Texture, Animator, Animation, Figure, Particles, CanvasGroup.
@@ -24,7 +24,7 @@
 // but for one that all others of the name build on.
 //
 // Members stay good until the end of the frame that destroyed their nodes (engine/core/Ref.h): close the window first and go on
-// reading. Whoever may be later than that, an answer for a row that has gone, tests the member: if (dish.IconImage) ...
+// reading. Whoever may be later than that, an answer for a row that has gone, tests the member: if (offer.IconImage) ...
 #pragma once
 
 #include "engine/core/Node.h"

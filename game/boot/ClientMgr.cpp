@@ -73,10 +73,7 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
     if (worldModels.empty()) return nullptr;
     std::unique_ptr<WorldModel>& model = worldModels[worldId];
     const WorldConfig* config = model ? nullptr : WorldConfigManager::Instance().GetWorldConfig(worldId);
-    if (config) {
-        model = std::make_unique<WorldModel>(*config);
-        model->UpdateFromStorage();
-    }
+    if (config) model = std::make_unique<WorldModel>(*config);
     return model.get();
 }
 
@@ -328,7 +325,7 @@ void ClientMgr::DownloadNextRestaurant() {
                 rest.pause = success ? 0 : std::clamp(rest.pause * 2, 10.0f, 600.0f);
                 rest.until = Clock::Instance().RealTime() + rest.pause;
             };
-            Run([restaurant, done]() -> Routine { co_await restaurant->DownloadRes(nullptr, done); });
+            restaurant->DownloadRes(nullptr, done);
             return;
         }
     }

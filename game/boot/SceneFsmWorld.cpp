@@ -14,6 +14,7 @@
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/WorldController.h"
+#include "game/world/WorldScrollMapController.h"
 
 void SceneFsmWorld::Enter(SceneParm target) {
     const auto parm = std::get<EnterWorldParm>(target);
@@ -30,12 +31,16 @@ void SceneFsmWorld::Enter(SceneParm target) {
     WorldModel* world = client.GetWorldModel();
     if (!world) return SceneFsm::Instance().BackToLogin();
 
+    // The lobby's buttons lie over the map.
+    WorldScrollMapController* scroll = WorldScrollMapController::Open();
+    if (!scroll) return SceneFsm::Instance().BackToLogin();
     MainUIController::Open();
     Node& root = UIRoot::Instance().mRoot();
     auto& map = root.Add<WorldController>();
     client.WorldController = map;
-    map.Init(*world, parm);
+    map.Init(*world, *scroll, parm);
     if (parm.AutoMapID != -1) map.ScrollToMap(parm.AutoMapID);
+    if (parm.NeedToEnd) scroll->JumpTo(1);
 
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;

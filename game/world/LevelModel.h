@@ -5,8 +5,10 @@
 #include <vector>
 
 struct CopyConfig;
+enum class RoundState;
 
 enum class LevelState { Hide, Locked, KeyBox, Normal, Star1, Star2, StarFull, Reunlock };
+enum class KeyState { Hide, Normal, Get };
 
 class LevelModel {
 public:
@@ -14,7 +16,11 @@ public:
 
     explicit LevelModel(std::vector<Level> levels) : SubLevels(std::move(levels)) {}
     const CopyConfig* StaticData() const { return SubLevels.empty() ? nullptr : SubLevels.front().get(); }
+    int Idx() const;                                        // its id; 0 without a row
+    void UpdateFromStorage(RoundState round);
 
     std::vector<Level> SubLevels;                           // one after the other, for one star each
     ::LevelState LevelState = ::LevelState::Hide;
+    ::KeyState KeyState = ::KeyState::Hide;
+    int FirstLevelIdInThisRound = 0;
 };

@@ -6,4 +6,10 @@
 class Map99Button : public Component {
 public:
     void RefreshTime();
+
+private:
+    void Created() override { RefreshTime(); }
+    void Step() override;
+
+    float TickTime = 0;                                     // seconds until it is shown anew
 };

@@ -3,16 +3,39 @@
 
 #include "engine/core/Component.h"
 
+class LevelController;
 class WorldModel;
 class WorldPartController;
+class WorldScrollMapController;
 struct EnterWorldParm;
 
 class WorldController : public Component {
 public:
-    void Init(WorldModel& world, const EnterWorldParm& parm);
+    // The map lies in this view of it, which the scene has opened.
+    void Init(WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm);
     void Refresh();
+
     void ScrollToMap(int mapId);
     void ScrollToLevel(int levelId, bool snap);
+    void ScrollToFirstKey();                                // and offers its level
+    void ScrollToEndAndBack(float seconds);
     Routine FindNextLevel();                                // scrolls there and offers it
+    Routine FindExtraJob(int levelId);                      // the same for one that is open once more, near this one; -1 = any
+    void AutoOpenLevelStartUI(int levelId);
+
     WorldPartController* Part(int mapId) const;             // null when it isn't there
+    WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;
+
+    WorldModel* TheWorldModel = nullptr;
+    Ref<WorldScrollMapController> ScrollMapController;
+    std::vector<Ref<WorldPartController>> WorldPartControllers;
+    std::vector<Ref<LevelController>> LevelControllers;     // of all parts
+
+private:
+    void InitWorld(const EnterWorldParm& parm);
+    void MakeLand(int worldId);
+    Routine Begin(bool recommend, int levelId, bool navigate);
+    Routine Offer(int levelId);
+    Routine GlideAndOffer(int levelId);
+    LevelController* Level(int levelId) const;
 };

@@ -6,19 +6,43 @@
 
 class LevelModel;
 class RestaurantModel;
+class RoundModel;
+struct MapConfig;
 struct WorldConfig;
+
+// What the world map draws of a restaurant.
+struct WorldPartModel {
+    const MapConfig* StaticData;
+    std::vector<std::shared_ptr<LevelModel>> Levels;
+};
 
 class WorldModel {
 public:
-    explicit WorldModel(const WorldConfig& config) : StaticData(&config) {}
+    explicit WorldModel(const WorldConfig& config);
+    static bool Exists(int worldId);                        // there is one, with a restaurant in it
 
     void UpdateFromStorage();
     LevelModel* GetLevelModel(int levelId) const;           // null when it isn't in this world
     RestaurantModel* GetRestaurantModelById(int mapId) const;
-    int GetRecommendedNextLevel() const;                    // -1 = none
+    RoundModel* GetRoundModelByLevelIdx(int levelId) const;
+    RoundModel* GetRoundModelByRoundId(int roundId) const;
+
+    // Of the unlocked rounds. -1 = none.
+    int GetRecommendedNextLevel() const;
+    int GetFistKeyInCurrWorld() const;                      // the first level that still has its key
+    int GetNextLevelByLevelId(int levelId, int& roundId) const;   // the one after it; the round is that of the given one
+
     void CreatReunlockLevel(int levelId);                   // after that one was won, another may be offered once more
+    static void SaveReunlockLevel(int levelId, bool offered);
 
     const WorldConfig* StaticData;
     std::vector<std::shared_ptr<LevelModel>> Levels;
     std::vector<std::shared_ptr<RestaurantModel>> Restaurants;
+    std::vector<std::shared_ptr<RoundModel>> Rounds;
+    std::vector<WorldPartModel> WorldParts;
+    int KeyCountToNextWorld = 0;                            // all that can be won here
+
+private:
+    template <class Fits>
+    int FirstUnlocked(Fits fits) const;                     // a level's id
 };

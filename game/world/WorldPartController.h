@@ -2,11 +2,37 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "views/WorldPartView.h"
+
+class LevelController;
+class ReputationInworldController;
+class RestaurantModel;
+class UIRenderVisible;
+struct EnterWorldParm;
+struct WorldPartModel;
 
 class WorldPartController : public Component {
 public:
+    // False when its template lacks a node, or the world this restaurant: it stays as its template draws it.
+    bool Init(const WorldPartModel& part, const EnterWorldParm& parm);
     void Refresh();
     void PlayUnlock();                                      // it opens before the player's eyes
     void OnBtnEnter();                                      // as if he had tapped it
     void OnBtnNextWorld();
+    void OnBtnPreWorld();
+    static void OnBtnCommingsoon(Component& owner);         // more is being built
+    void OnBtnUpgradeShop();
+
+    int MapId = 0;
+    std::shared_ptr<RestaurantModel> TheRestaurantModel;
+    Ref<ReputationInworldController> Reputation;
+    std::vector<Ref<LevelController>> Levels;               // the nodes of its levels; the map shows none
+
+private:
+    void RefreshNexButton();
+    void Travel(const char* way, int worldId, bool toEnd);
+
+    WorldPartView view;
+    int NextWoldId = 0, PreWorldId = 0;
+    std::optional<int> shownState;                          // a RestaurantState
 };

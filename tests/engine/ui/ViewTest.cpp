@@ -1,7 +1,7 @@
 #include "tests/Fixture.h"
 
 #include "engine/ui/Template.h"
-#include "views/MenuDialogView.h"
+#include "views/PauseView.h"
 #include "views/PillView.h"
 
 namespace {
@@ -22,7 +22,7 @@ TEST_F(ViewTest, OfATreeThatLacksSomethingNothingIsLeft) {
 
 TEST_F(ViewTest, AHandlerMayCloseItsWindowAndGoOn) {
     Node& screen = FromXml("<canvas name='Screen'/>");
-    MenuDialogView dialog;
+    PauseView dialog;
     ASSERT_TRUE(dialog.Make(&screen));
     WindowView window;   // a controller of the template that the dialog builds on
     ASSERT_TRUE(window.FindChildren(*dialog.transform));

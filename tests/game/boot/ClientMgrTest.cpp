@@ -20,6 +20,10 @@ protected:
         packed["Configs/WorldConfig/world"] =
             R"({"worlds":[{"WorldId":1},{"WorldId":2}],"world1":[{"MapId":1},{"MapId":2}],"world2":[{"MapId":3}]})";
         packed["Configs/CommonConfig/blacklistword"] = "x";
+        for (int map : {1, 2, 3}) {
+            std::string level = fmt::format(R"({{"LevelId":{0}001,"MapId":"{0}"}})", map);
+            packed[fmt::format("Configs/Map{}Config/mapconfigs", map)] = R"({"level":[)" + level + R"(],"timeline":[]})";
+        }
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         client.Init();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/data/Files.h"
+#include "engine/draw/Canvas.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
@@ -62,10 +63,16 @@ protected:
     void GoOnUntil(const std::function<bool()>& reached) {
         auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!reached()) {
-            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "there is no way on");
+            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "there is no way on; open are" << Seen());
             Frames(GoOn() ? 20 : 1);
             std::this_thread::yield();
         }
+    }
+    static std::string Seen() {
+        std::string names;
+        for (Node* root : Scene::Instance().Roots())
+            for (Canvas* canvas : root->GetAllBelow<Canvas>(false)) names += " " + canvas->Owner().Path();
+        return names;
     }
     // The running level; null while there is none.
     static LevelCollection* Level() {

@@ -4,6 +4,7 @@
 
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
+#include "game/config/ConfigFile.h"
 #include "tests/Fixture.h"
 #include "tests/game/services/RemoteValues.h"
 
@@ -14,6 +15,7 @@ protected:
 
 private:
     RemoteValues::Values& Install() {
+        packed["Configs/CommonConfig/game"] = ConfigFile("Configs/CommonConfig/game").PackedText();   // GameText asks for its tables
         std::string builtIn = folder + "/resources/Export/Configs/LocaleConfig";
         Files::MakeFolders(builtIn);
         Files::Replace(builtIn + "/locale_loading_en.json",

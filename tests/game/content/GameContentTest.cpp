@@ -52,6 +52,7 @@ TEST_F(GameContentTest, EveryTextIsThere) {
     for (const auto& [id, mail] : game.ClientMailConfigs) Texts(std::vector{mail}, {&ClientMailConfig::Desc});
     Texts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
     for (const MapConfig& restaurant : game.MapConfigs) {
+        if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         Texts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
@@ -88,6 +89,7 @@ TEST_F(GameContentTest, EveryGuestCanDoAll) {
         for (const ActionConfig& row : rows) names.push_back(row.AnimationId);
         EXPECT_THAT(names, all) << name;
         for (const MapConfig& restaurant : game.MapConfigs) {
+            if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
             auto people = game.GetNPCAttrConfigs(restaurant.WorldId, restaurant.Id);
             const NPCAttrConfig* const* look = people.Find(name);
             Rule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
@@ -98,6 +100,7 @@ TEST_F(GameContentTest, EveryGuestCanDoAll) {
 // A restaurant costs the keys that the one before it pays.
 TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
     for (const MapConfig& restaurant : game.MapConfigs) {
+        if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
         Rule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);

@@ -144,13 +144,13 @@ TEST_F(VersionManagerTest, Installations) {
 
     // It is done again, and leaves alone what was downloaded since.
     auto local = VersionInfo::Read(Files::Read(FilePathTools::GetBundleLoadPath("Version.txt")).value_or("")).value();
-    local.ResGroups["CommonRes"].AssetBundles["ui/demo.ab"].Md5 = Md5Of("newer");
+    local.ResGroups["CommonRes"].AssetBundles["ui/kit.ab"].Md5 = Md5Of("newer");
     Put("Version.txt", local.Write());
-    Put("ui/demo.ab", "newer");
+    Put("ui/kit.ab", "newer");
     Preferences::Instance().Delete("InInitialPacketExported");
     Play(Versions().CheckInInitialPacketExport());
     EXPECT_TRUE(Files::Read(FilePathTools::GetBundleLoadPath("ui/common.ab")) == common);
-    EXPECT_EQ(Files::Read(FilePathTools::GetBundleLoadPath("ui/demo.ab")), "newer");
+    EXPECT_EQ(Files::Read(FilePathTools::GetBundleLoadPath("ui/kit.ab")), "newer");
 
     // Another build of the game was here.
     local.UniqueID = "another build";
@@ -165,7 +165,7 @@ TEST_F(VersionManagerTest, Installations) {
     EXPECT_EQ(Versions().GetAssetBundleInfo("ui/map2.ab").State, AssetState::ExistInDownLoad);
     EXPECT_TRUE(FilePathTools::IsFileExists("ui/map2.ab"));
     EXPECT_FALSE(FilePathTools::IsFileExists("audios/bgm/bgm_map2.ab"));
-    EXPECT_NE(Files::Read(FilePathTools::GetBundleLoadPath("ui/demo.ab")), "newer");
+    EXPECT_NE(Files::Read(FilePathTools::GetBundleLoadPath("ui/kit.ab")), "newer");
 }
 
 // The game is killed while it comes, and the server drops every third connection.

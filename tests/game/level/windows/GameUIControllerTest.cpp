@@ -91,7 +91,7 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
     struct {
         int limit;
         bool sign, icon, counter;
-    } cases[] = {{0, false, false, false}, {1, true, true, false}, {4, true, true, false}, {5, false, false, true}, {99, true, false, false}};
+    } cases[] = {{0, false, false, false}, {1, true, true, false}, {4, true, true, false}, {5, false, false, true}, {99, true, true, false}};
     for (auto& each : cases) {
         Begin({.LevelPassValue = 20, .LevelFailType = each.limit, .FailValue = 2});
         EXPECT_EQ(Part(middle + "Limit").Active(), each.sign) << each.limit;

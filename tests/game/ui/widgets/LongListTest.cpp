@@ -35,7 +35,7 @@ public:
 private:
     void PrivateAwake() override { ShowPlaces(); }
 };
-WINDOW(RankingController, "Demo/KitRanking")
+WINDOW(RankingController, "Kit/KitRanking")
 
 class LongListTest : public Fixture {
 protected:
@@ -69,7 +69,7 @@ void ExpectNoHole(const LongList& list, Node& view) {
 }  // namespace
 
 TEST_F(LongListTest, AWindowShowsThousandsOfRowsWithADozen) {
-    auto& window = *UIManager::Instance().OpenWindow<RankingController>("Demo/KitRanking", UIWindowType::Normal);
+    auto& window = *UIManager::Instance().OpenWindow<RankingController>("Kit/KitRanking", UIWindowType::Normal);
     Play(1);
     auto seen = [&](int place) { return window.List().CellOf(place)->Find("Text")->Get<Label>()->Text(); };
     EXPECT_EQ(seen(0), "Cook 1");

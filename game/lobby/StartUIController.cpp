@@ -1,0 +1,55 @@
+#include "game/lobby/StartUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/MapTables.h"
+#include "game/core/TextUtils.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/windows/EnterGamePreController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr const char* path = "Common/StartUI";
+
+WINDOW(StartUIController, path)
+
+StartUIController* StartUIController::Open(std::shared_ptr<LevelModel> level) {
+    if (!level || !level->StaticData()) return nullptr;
+    return UIManager::Instance().OpenWindow<StartUIController>(path, UIWindowType::Normal, [&](StartUIController& window) { window.Init(std::move(level)); });
+}
+
+void StartUIController::Init(std::shared_ptr<LevelModel> level) {
+    const CopyConfig& rules = *level->StaticData();
+    int mapId = CommonUtils::GetMapIdByLevelId(rules.LevelId);
+    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(rules.LevelId)));
+    view.ExtraTransform->SetActive(level->LevelState == LevelState::Reunlock);
+    view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
+    TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+    TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
+    view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
+    view.UpgradeButtonButton->OnClick([mapId, id = rules.LevelId] { SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = mapId, .LevelId = id}); });
+}
+
+// The restaurant is entered first, and the level begins there.
+void StartUIController::OnBtnPlay() {
+    if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
+    int id = TheLevelStartModel->LevelIdx;
+    CloseWindowWithinUIMgr();
+    ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id,
+                                         [chosen = boosts->Chosen()](LevelCollection& level) { EnterGamePreController::Begin(level, chosen, "-1"); });
+}
+
+void StartUIController::Close() {
+    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
+    UIWindow::Close();
+}
+
+void StartUIController::OnReloadWindow() {
+    if (boosts) boosts->Refresh();
+}

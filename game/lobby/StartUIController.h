@@ -1,0 +1,22 @@
+// Shows a level of the world map before it is played: its goal, and the boosts for it.
+#pragma once
+
+#include "game/level/windows/BoostChoice.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/StartUIView.h"
+
+class LevelModel;
+
+class StartUIController : public WindowOf<StartUIView> {
+public:
+    static StartUIController* Open(std::shared_ptr<LevelModel> level);
+    void Close() override;                           // a further try that was offered is given up
+
+private:
+    void OnReloadWindow() override;
+    void Init(std::shared_ptr<LevelModel> level);
+    void OnBtnPlay();
+
+    std::unique_ptr<LevelStartModel> TheLevelStartModel;
+    std::unique_ptr<BoostChoice> boosts;
+};

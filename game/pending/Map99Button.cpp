@@ -1,3 +1,0 @@
-#include "game/world/Map99Button.h"
-
-void Map99Button::RefreshTime() {}

@@ -1,0 +1,29 @@
+#include "game/world/ChooseTheWorldRewardUIController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+
+static const std::string path = "ChooseTheWorld/ChooseTheWorldRewardUI";
+WINDOW(ChooseTheWorldRewardUIController, "ChooseTheWorld/ChooseTheWorldRewardUI")
+
+ChooseTheWorldRewardUIController* ChooseTheWorldRewardUIController::Open(int step, const RewardList& rewards) {
+    return UIManager::Instance().OpenWindow<ChooseTheWorldRewardUIController>(
+        path, UIWindowType::PopupTip, [&](ChooseTheWorldRewardUIController& window) { window.Show(step, rewards); });
+}
+
+void ChooseTheWorldRewardUIController::PrivateAwake() {
+    view.ButtonButton->OnClick([this] { Close(); });
+}
+
+void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards) {
+    for (auto [star, node] : {std::pair{1, &view.Star1Transform}, {2, &view.Star2Transform}, {3, &view.Star3Transform}}) (*node)->SetActive(star <= step);
+    CommonUtils::DestroyAllChildren(*view.ContentTransform);
+    for (auto& [id, count] : rewards) {
+        RewardCellView cell;
+        if (cell.Make(view.ContentTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
+    }
+    Sound::Instance().PlayEffect("sfx_open_keybox");
+}

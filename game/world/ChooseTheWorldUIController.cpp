@@ -1,0 +1,108 @@
+#include "game/world/ChooseTheWorldUIController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Template.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/KeyModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ChooseTheWorldRewardUIController.h"
+#include "game/world/ChooseWorldModel.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/UINewWorldController.h"
+#include "game/world/WorldController.h"
+#include "game/world/WorldScrollMapController.h"
+
+static const std::string path = "ChooseTheWorld/ChooseTheWorldUI";
+WINDOW(ChooseTheWorldUIController, "ChooseTheWorld/ChooseTheWorldUI")
+
+ChooseTheWorldUIController* ChooseTheWorldUIController::Open() {
+    return UIManager::Instance().OpenWindow<ChooseTheWorldUIController>(path, UIWindowType::Normal);
+}
+
+void ChooseTheWorldUIController::PrivateAwake() {
+    Node& list = *view.WorldsScrollRectContent;
+    for (const WorldProgress& world : ChooseWorldModel::Worlds())
+        if (Node* card = Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_1", &list)) card->Add<ChooseTheWorldItemController>().Init(world);
+    Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_2", &list);
+    Layout::Now();
+    ScrollToCurrWorld();
+}
+
+void ChooseTheWorldUIController::ScrollToCurrWorld() {
+    Node& list = *view.WorldsScrollRectContent;
+    int last = static_cast<int>(WorldConfigManager::Instance().WorldConfigs.size());
+    if (Node* card = list.Child(std::clamp(ClientMgr::Instance().CurrWorldId(), 1, std::max(last, 1)) - 1))
+        view.WorldsScrollRect->SetHorizontal(CommonUtils::CalculateHCenterNormalizedPosition(*view.WorldsScrollRect, *card).x);
+}
+
+// ---- A card
+
+void ChooseTheWorldItemController::Init(const WorldProgress& progress) {
+    wpData.emplace(progress);
+    if (!view.FindChildren(Owner())) return;
+    view.CountryButtonButton->OnClick([this] { OnBtnSelectCountry(); });
+    view.PromptImageButton->OnClick([this] { OnBtnBox(); });
+    Refresh();
+}
+
+void ChooseTheWorldItemController::Refresh() {
+    const WorldConfig& world = *wpData->mWorldConfig;
+    view.WorldNameText->SetText(LocalizationManager::Instance().GetLocalizedString(world.WorldName));
+    view.CountryImage->SetSprite(fmt::format("ChooseWorldAtlas:CountryItem_{}_{}", world.WorldId, wpData->isUnlock ? "Enabled" : "Disabled"));
+    view.LockTransform->SetActive(!wpData->isUnlock);
+    int step = wpData->GetCurrStarStep();
+    view.SliderGroupTransform->SetActive(wpData->isUnlock && step != -1);
+    view.CompleteGroupTransform->SetActive(wpData->isUnlock && step == -1);
+    if (!wpData->isUnlock || step == -1) return;
+    int amount = wpData->Amount(step), all = wpData->totalLevelAmount;
+    float part = all > 0 ? static_cast<float>(amount) / static_cast<float>(all) : 0;
+    constexpr float leastSeen = 0.07f;                      // what has begun shows
+    view.StarsImage->SetFill(part > 0 ? std::max(part, leastSeen) : 0);
+    view.NumberText->SetText(fmt::format("{}/{}", amount, all));
+    view.StepText->SetText(std::to_string(step));
+    view.BadgeTransform->SetActive(wpData->CanCliamReward());
+}
+
+void ChooseTheWorldItemController::OnBtnBox() {
+    int step = wpData->GetCurrStarStep();
+    if (step == -1) return;
+    RewardList rewards = CommonUtils::RewardStringToData(wpData->Rewards(step));
+    if (!wpData->CanCliamReward()) return void(TipRewardController::ShowTipMsg(rewards, *view.PromptImageTransform));
+    ChooseWorldModel::GetReward(*wpData, step);
+    Refresh();
+    ChooseTheWorldRewardUIController::Open(step, rewards);
+}
+
+void ChooseTheWorldItemController::Enter(int worldId) {
+    view.CountryButtonButton->SetInteractable(false);
+    ClientMgr::Instance().BeforeEnterWorld({.WorldId = worldId, .Navigate = true});
+}
+
+void ChooseTheWorldItemController::OnBtnSelectCountry() {
+    int id = wpData->mWorldConfig->WorldId;
+    if (wpData->isUnlock) {
+        Enter(id);
+        return ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(id));
+    }
+    if (KeyModel::Instance().TotalKeyCount() < CommonUtils::GetBeforeWorldMaxKeyNum(id))
+        return void(NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_worldselect_locked_tip")}));
+    // He leaves from the world before it.
+    ClientMgr::Instance().EndWorldCallBack = [id] {
+        if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);
+        UINewWorldController::Open(id, UIWindowType::PopupTip);
+    };
+    Enter(id - 1);
+}

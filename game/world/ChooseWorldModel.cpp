@@ -1,0 +1,22 @@
+#include "game/world/ChooseWorldModel.h"
+
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/services/ItemChange.h"
+#include "game/world/LevelUtils.h"
+
+std::vector<WorldProgress> ChooseWorldModel::Worlds() {
+    std::vector<WorldProgress> worlds;
+    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs) worlds.emplace_back(world);
+    return worlds;
+}
+
+bool ChooseWorldModel::HasReward() { return std::ranges::any_of(Worlds(), &WorldProgress::CanCliamReward); }
+
+void ChooseWorldModel::GetReward(const WorldProgress& world, int step) {
+    int id = world.mWorldConfig->WorldId;
+    if (CommonUtils::HasClaimedWorldProgressReward(id, step)) return;
+    CommonUtils::ClaimWorldProgressReward(id, step);
+    for (auto& [reward, count] : CommonUtils::RewardStringToData(world.Rewards(step)))
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::WorldBonus, std::to_string(id), std::to_string(step)});
+}

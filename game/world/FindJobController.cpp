@@ -1,0 +1,14 @@
+#include "game/world/FindJobController.h"
+
+#include "engine/ui/Controls.h"
+#include "game/boot/ClientMgr.h"
+#include "game/world/WorldController.h"
+
+WINDOW(FindJobController, "Common/FindJob")
+
+void FindJobController::PrivateAwake() {
+    view.FindButtonButton->OnClick([this] {
+        Close();
+        if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->Run(map->FindExtraJob(-1));
+    });
+}

@@ -1,0 +1,10 @@
+// A level has all its stars: offers the way to one that can still be played.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/FindJobView.h"
+
+class FindJobController : public WindowOf<FindJobView> {
+private:
+    void PrivateAwake() override;
+};

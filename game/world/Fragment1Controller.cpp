@@ -1,0 +1,31 @@
+#include "game/world/Fragment1Controller.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/ZIRA.h"
+#include "game/economy/KeyModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/WorldController.h"
+
+static constexpr const char* path = "Common/Fragment1";
+
+WINDOW(Fragment1Controller, path)
+
+Fragment1Controller* Fragment1Controller::Open(const KeyBoxmodel& box) {
+    return UIManager::Instance().OpenWindow<Fragment1Controller>(path, UIWindowType::PopupTip, [&box](Fragment1Controller& window) { window.Init(box); });
+}
+
+void Fragment1Controller::Init(const KeyBoxmodel& box) {
+    int keys = KeyModel::Instance().KeyCount();
+    std::string held = std::to_string(keys);
+    if (keys < box.NeedKeyCount) held = "<color=#D52122>" + held + "</color>";
+    view.KeysText->SetText(fmt::format("{}/{}", held, box.NeedKeyCount));
+    view.FindButtonButton->OnClick([this, round = CommonUtils::GetRoundIdByLevelId(box.TheLevelModel->Idx())] {
+        Close();
+        if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventFindKey, std::to_string(round));
+    });
+}

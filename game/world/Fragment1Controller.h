@@ -1,0 +1,14 @@
+// A key box cannot be opened yet: how many keys there are, and the way to the next one.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "game/world/KeyBoxController.h"
+#include "views/Fragment1View.h"
+
+class Fragment1Controller : public WindowOf<Fragment1View> {
+public:
+    static Fragment1Controller* Open(const KeyBoxmodel& box);
+
+private:
+    void Init(const KeyBoxmodel& box);
+};

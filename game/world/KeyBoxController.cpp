@@ -1,0 +1,60 @@
+#include "game/world/KeyBoxController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/MapTables.h"
+#include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/world/Fragment1Controller.h"
+#include "game/world/LevelModel.h"
+
+void KeyBoxController::Init(KeyBoxmodel model) {
+    if (!view.FindChildren(Owner(), false)) return;
+    BoxModel = std::move(model);
+    view.Button->OnClick([this] { Onclick(); });
+    Refresh();
+}
+
+void KeyBoxController::Refresh() {
+    if (!BoxModel.TheLevelModel) return;
+    int keys = KeyModel::Instance().KeyCount();
+    view.KeysText->SetText(fmt::format("{}/{}", keys, BoxModel.NeedKeyCount));
+    bool full = keys >= BoxModel.NeedKeyCount;
+    view.GlowTransform->SetActive(full);
+    if (full && ClientMgr::Instance().CurrWorldId() == 1) StartGuider();
+}
+
+void KeyBoxController::Onclick() {
+    const CopyConfig* level = BoxModel.TheLevelModel->StaticData();
+    if (!level || KeyModel::Instance().KeyCount() < BoxModel.NeedKeyCount) {
+        Fragment1Controller::Open(BoxModel);
+        return;
+    }
+    view.Button->SetInteractable(false);
+    Sound::Instance().PlayEffect("sfx_open_keybox");
+    Tween::ShakeScale(Owner(), 1.6f, 0.12f, 8).RealTime();
+    Tween::After(2, [this, id = level->LevelId] {
+        view.Button->SetInteractable(true);
+        ClientMgr::Instance().UnlockRoundByLevelId(id, BoxModel.NeedKeyCount, true);
+    }).On(*this).RealTime();
+}
+
+// Those who have come far know it already.
+void KeyBoxController::StartGuider() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (guides.IsRunning() || guides.IsFinished(GuideStepEnum::E_UnlockRound)) return;
+    if (ClientMgr::Instance().MaxLevel() >= 1112) return guides.SaveStep(GuideStepEnum::E_UnlockRound);
+    Tween::After(0.2f, [this] {
+        WorldGuideData guide;
+        guide.step = GuideStepEnum::E_UnlockRound;
+        guide.target = Owner();
+        guide.radiusOffset = -60;
+        guide.callback = [this] { Onclick(); };
+        WorldGuideManager::Instance().TryShowGuide(guide);
+    }).On(*this);
+}

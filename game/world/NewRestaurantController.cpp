@@ -1,0 +1,140 @@
+#include "game/world/NewRestaurantController.h"
+
+#include "engine/core/Device.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/VersionManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/WorldModel.h"
+
+static const std::string path = "Common/NewRestaurant";
+WINDOW(NewRestaurantController, "Common/NewRestaurant")
+
+static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+// Between two levels all that a restaurant lacks comes with the way to it, so there it can be unlocked at once.
+static bool BetweenLevels() { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game; }
+
+NewRestaurantController* NewRestaurantController::Open(int mapId, bool needGuide, std::function<void()> done) {
+    bool filled = false;
+    auto* window = UIManager::Instance().OpenWindow<NewRestaurantController>(
+        path, needGuide ? UIWindowType::Fixed : UIWindowType::PopupTip, [&](NewRestaurantController& opened) { filled = opened.SetData(mapId); });
+    if (window && !filled) window->CloseWindowWithinUIMgr();
+    if (done) UIManager::Instance().WhenClosed(path, UIRoot::Instance(), std::move(done));
+    if (!filled) return nullptr;
+    if (needGuide) window->Guide();
+    return window;
+}
+
+void NewRestaurantController::PrivateAwake() {
+    view.EnterButtonButton->OnClick([this] { OnEnterButton(); });
+    view.DownloadButtonButton->OnClick([this] { OnDownloadButton(); });
+}
+
+bool NewRestaurantController::SetData(int mapId) {
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    RestaurantModel* restaurant = world ? world->GetRestaurantModelById(mapId) : nullptr;
+    if (!restaurant) return false;
+    mRestaurantModel = restaurant->shared_from_this();
+    mRestaurantModel->Refresh();
+    if (mRestaurantModel->RestauState == RestaurantState::Unlocked) return false;
+
+    view.TitleTextText->SetText(Text(mRestaurantModel->mMapConfig->MapName));
+    const MapConfig* before = GameConfigManager::Instance().GetMapconfig(mapId - 1);
+    if (before) view.UnlockText->SetText(Format(Text("UI_WorldMap_UnlockInfo"), Text(before->MapName), before->LevelCount));
+    bool locked = mRestaurantModel->RestauState == RestaurantState::Locked && !BetweenLevels();
+    view.JinDuText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), mRestaurantModel->NeedKeyCount));
+    ShowPictures();
+    failed = false;
+    Refresh();
+
+    listening.clear();
+    listening.push_back(mRestaurantModel->OnDownloading.Add([this](float rate) {
+        if (!view.DownloadGroupTransform->Active()) Refresh();   // it has begun by itself
+        ShowProgress(rate);
+    }));
+    listening.push_back(mRestaurantModel->OnDownloadFinished.Add([this](bool success) {
+        failed = !success;
+        Refresh();
+    }));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapPop, std::to_string(mapId));
+    return true;
+}
+
+void NewRestaurantController::ShowPictures() {
+    const std::string& name = mRestaurantModel->StaticData->MapUnlockImage;
+    if (name.empty()) return;
+    std::string sprite = fmt::format("World{0}Atlas/World{0}Atlas:{1}", ClientMgr::Instance().CurrWorldId(), name);
+    view.HouseImage->SetSprite(sprite);
+    view.MistImage->SetSprite(sprite + "_mist");
+    view.MapImage->SetSprite(sprite);
+}
+
+void NewRestaurantController::Refresh() {
+    bool between = BetweenLevels();
+    RestaurantState state = mRestaurantModel->RestauState;
+    RestaurantResourceState resources = between ? RestaurantResourceState::Downloaded : mRestaurantModel->RestauResState;
+    if (state == RestaurantState::Unlocked) return Close();
+    bool here = resources == RestaurantResourceState::Downloaded;
+    bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= mRestaurantModel->NeedKeyCount;
+    view.DownloadButtonTransform->SetActive(resources == RestaurantResourceState::NeedDownload);
+    view.FailureTransform->SetActive(failed && resources == RestaurantResourceState::NeedDownload);
+    view.DownloadGroupTransform->SetActive(resources == RestaurantResourceState::Downloading);
+    view.EnterButtonTransform->SetActive(here && enough);
+    view.LockButtonTransform->SetActive(here && !enough);
+    ShowProgress(here ? 1 : 0);
+}
+
+void NewRestaurantController::ShowProgress(float rate) {
+    view.MapImage->SetFill(rate);
+    view.DownloadImage->SetFill(rate);
+    view.ProgressText->SetText(fmt::format("{}/{}", static_cast<int>(rate * 100), 100));
+}
+
+void NewRestaurantController::Guide() {
+    Tween::After(0.2f, [this] {
+        if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_UnlockFirstMap))
+            WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_UnlockFirstMap,
+                                                        .target = *view.EnterButtonTransform,
+                                                        .callback = [self = Ref<NewRestaurantController>(this)] { if (self) self->OnEnterButton(); },
+                                                        .tutorialId = 2021});
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUnlockNewRestaurants);
+    }).On(*this);
+}
+
+void NewRestaurantController::OnDownloadButton() {
+    if (mRestaurantModel->RestauResState != RestaurantResourceState::NeedDownload) return;
+    VersionManager& versions = VersionManager::Instance();
+    if (versions.ProtectMode) versions.EndProtect();
+    if (Device::Instance().network == NetworkKind::None || versions.OfflineMode)
+        return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    mRestaurantModel->DownloadRes();
+    Refresh();
+}
+
+void NewRestaurantController::OnEnterButton() {
+    int mapId = mRestaurantModel->StaticData->MapId;
+    ClientMgr& client = ClientMgr::Instance();
+    if (!client.UnlockRestaurant(mapId)) {
+        mRestaurantModel->Refresh();
+        return Refresh();
+    }
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapOk, std::to_string(mapId));
+    Close();
+    if (BetweenLevels()) client.BeforeEnterWorld({.WorldId = client.CurrWorldId(), .AutoMapID = mapId, .OpenAnimationMapId = mapId});
+}

@@ -1,0 +1,62 @@
+#include "game/world/ReputationInworldController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/ReputationModel.h"
+
+void ReputationInworldController::Init(int mapId) {
+    if (!view.FindChildren(Owner(), false)) return;
+    MapId = mapId;
+    view.ReputationButtonButton->OnClick([this] { Onclick(); });
+    view.NotActiveButtonButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.NotActiveButtonTransform);
+    });
+    view.CurrencyIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+    Refresh();
+    Tween::Every(1, [this] { RefreshTime(); }).On(*this);
+}
+
+void ReputationInworldController::Refresh() {
+    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    int number = 0, stars = model ? model->Level : 0;
+    for (Node* star : {&*view.Star1Transform, &*view.Star2Transform, &*view.Star3Transform, &*view.Star4Transform, &*view.Star5Transform})
+        star->SetActive(++number <= stars);
+    view.ReputationButtonTransform->SetActive(stars > 0);
+    view.NotActiveButtonTransform->SetActive(model && stars == 0);
+    if (model) view.CurrencyCountText->SetText(std::to_string(model->IdleIncome()));
+    RefreshTime();
+}
+
+void ReputationInworldController::RefreshTime() {
+    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    if (!model || !model->Earns()) return;
+    int64_t seconds = model->IdleLeft() / 1000;
+    view.CliamGroupTransform->SetActive(model->IdleLeft() <= 0);
+    view.TimeText->SetText(fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+}
+
+void ReputationInworldController::Onclick() {
+    ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    if (!model || model->TakeIncome() == 0) return;
+    RefreshTime();
+    std::function<void()> landed = [] {
+        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
+    };
+    TopUIController* bar = TopUIController::InsUi();
+    if (!bar) return landed();
+    Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
+    EffectManager::Instance().FlyCoins(view.ReputationButtonTransform->World(), bar->CoinPosition(), 1.2f, model->IdleIncome(), landed);
+}

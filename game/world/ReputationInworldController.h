@@ -1,0 +1,20 @@
+// On a restaurant of the world map: the stars of its good name, and the coins that it has earned meanwhile.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "views/WorldPartReputationUIView.h"
+
+class ReputationModel;
+
+class ReputationInworldController : public Component {
+public:
+    void Init(int mapId);
+    void Refresh();
+    void Onclick();                                         // collects what there is
+
+private:
+    void RefreshTime();
+
+    WorldPartReputationUIView view;
+    int MapId = 0;
+};

@@ -1,0 +1,104 @@
+#include "game/world/RestaurantModel.h"
+
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/AssetBundleEnum.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TextUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/LevelModel.h"
+#include "game/world/MapDownloadMgr.h"
+
+namespace {
+
+constexpr int firstMap = 1;   // it came with the game, and is open from the start
+
+auto& Order() { return StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.MapUnlockOrder; }
+
+std::vector<MapDownloadMgr::Bundle> AllRes(int mapId, bool onlyGameScene = false) {
+    auto bundles = MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "audios/bgm/bgm_map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, mapId);
+    if (onlyGameScene) bundles.pop_back();
+    return bundles;
+}
+
+}  // namespace
+
+std::shared_ptr<RestaurantModel> RestaurantModel::Make(const WorldMapConfig& config) {
+    const MapConfig* map = GameConfigManager::Instance().GetMapconfig(config.MapId);
+    MapConfigManager::Set tables = map ? MapConfigManager::Instance().GetMapConfigSet(config.MapId) : nullptr;
+    if (!tables) {
+        Log::Error("The tables of restaurant {} are not complete", config.MapId);
+        return nullptr;
+    }
+    std::shared_ptr<RestaurantModel> model(new RestaurantModel(config));
+    model->mMapConfig = map;
+    model->ProduceKeyCount = map->LevelCount;
+    for (const CopyConfig& level : tables->CopyConfigs)
+        if (ParseNumber<int>(level.MapId) == config.MapId) model->Levels.push_back(std::make_shared<LevelModel>(std::vector{LevelModel::Level(tables, &level)}));
+    return model;
+}
+
+void RestaurantModel::Init(const RestaurantModel* before) {
+    NeedKeyCount = before ? before->ProduceKeyCount : 0;
+    Refresh();
+}
+
+std::string RestaurantModel::Tag() const { return std::to_string(StaticData->MapId); }
+
+void RestaurantModel::Refresh() {
+    int id = StaticData->MapId;
+    auto& order = Order();
+    if (id == firstMap) {
+        // The first one, for the last one tells which is next.
+        if (!order.Contains(id)) order.Insert(0, id);
+        RestauState = RestaurantState::Unlocked;
+        RestauResState = RestaurantResourceState::Downloaded;
+        return;
+    }
+    RestauResState = IsResDownloaded(id) ? RestaurantResourceState::Downloaded : RestaurantResourceState::NeedDownload;
+    if (MapDownloadMgr::Instance().IsDownloading(Tag())) {
+        RestauResState = RestaurantResourceState::Downloading;
+        if (!following) Follow({});
+    }
+    bool next = !order.Empty() && id == order[order.Size() - 1] + 1;
+    RestauState = order.Contains(id) ? RestaurantState::Unlocked : next ? RestaurantState::NextLocked : RestaurantState::Locked;
+    if (order.Empty()) DebugUtil::LogError("Restaurant {} stays locked: the save has none that is open", id);
+}
+
+bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(AllRes(mapId)); }
+
+void RestaurantModel::DownloadRes(std::function<void(float)> progress, std::function<void(bool)> done, bool onlyDownloadGameSceneRes) {
+    // What all restaurants share may have changed with this one.
+    std::vector<MapDownloadMgr::Bundle> bundles = AllRes(StaticData->MapId, onlyDownloadGameSceneRes);
+    bundles.insert(bundles.begin(), {GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
+    if (!following) Follow(std::move(bundles));
+    if (progress || done) MapDownloadMgr::Instance().Download(Tag(), {}, std::move(progress), std::move(done));
+}
+
+// Takes part in the download, which begins with this unless it runs already: the world was made anew meanwhile.
+void RestaurantModel::Follow(std::vector<MapDownloadMgr::Bundle> bundles) {
+    following = true;
+    bool begins = !MapDownloadMgr::Instance().IsDownloading(Tag());
+    auto started = std::make_shared<bool>(false);
+    auto report = [begins, id = Tag()](const char* status) {
+        if (begins) ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadMap, id, {}, {}, status);
+    };
+    MapDownloadMgr::Instance().Download(
+        Tag(), std::move(bundles),
+        [self = shared_from_this(), started, report](float part) {
+            if (!std::exchange(*started, true)) report("start");
+            self->OnDownloading(part);
+        },
+        [self = shared_from_this(), started, report](bool success) {
+            if (*started) report(success ? "success" : "fail");
+            self->following = false;
+            self->Refresh();
+            self->OnDownloadFinished(success);
+        });
+    RestauResState = RestaurantResourceState::Downloading;
+}

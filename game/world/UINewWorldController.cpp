@@ -1,0 +1,130 @@
+#include "game/world/UINewWorldController.h"
+
+#include "engine/core/Device.h"
+#include "engine/core/Log.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/boot/AssetBundleEnum.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/VersionManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/MapDownloadMgr.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/WorldModel.h"
+#include "game/world/WorldPartController.h"
+
+WINDOW(UINewWorldController, "Common/UINewWorld")
+
+static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+// Its own, and those of its first restaurant.
+static std::vector<MapDownloadMgr::Bundle> AllRes(int worldId) {
+    auto bundles = MapDownloadMgr::Named(GroupEnum::World, {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}bgatlas.ab", "spriteatlas/world{}atlas.ab"}, worldId);
+    auto first = MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}atlas.ab", "spriteatlas/map{}gameatlas.ab", "audios/bgm/bgm_map{}.ab"},
+                                       WorldConfigManager::Instance().GetWorldConfig(worldId)->MapConfigs[0].MapId);
+    bundles.insert(bundles.end(), first.begin(), first.end());
+    return bundles;
+}
+
+UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type) {
+    if (!WorldModel::Exists(worldId)) {
+        Log::Error("There is no world {}", worldId);
+        return nullptr;
+    }
+    return UIManager::Instance().OpenWindow<UINewWorldController>("Common/UINewWorld", type, [worldId](UINewWorldController& window) { window.Show(worldId); });
+}
+
+void UINewWorldController::PrivateAwake() {
+    view.DownloadButtonButton->OnClick([this] { OnBtnDownload(); });
+    view.EnterButtonButton->OnClick([this] { OnBtnEnter(); });
+}
+
+void UINewWorldController::Show(int worldId) {
+    WantWorldId = worldId;
+    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
+    hasKey = KeyModel::Instance().KeyCount();
+    needKey = last ? last->LevelCount : 0;
+    view.KeyNumText->SetText(fmt::format(fmt::runtime(hasKey < needKey ? "<color=#D52122>{}</color>/{}" : "{}/{}"), hasKey, needKey));
+    std::string picture = fmt::format("UI/World{0}/NewWorldImage{0}", worldId - 1);
+    if (Templates::Instance().Has(picture)) {
+        CommonUtils::DestroyAllChildren(*view.BGRootTransform);
+        Templates::Instance().Make(picture, view.BGRootTransform);
+    }
+    view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
+    if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
+    view.FailureTransform->SetActive(false);
+    Refresh();
+    if (IsFirstJourney()) {
+        Tween::After(0.2f, [this] {
+            WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_OpenNewWorld,
+                                                        .target = *view.EnterButtonTransform,
+                                                        .callback = [self = Ref<UINewWorldController>(this)] { if (self) self->OnBtnEnter(); },
+                                                        .tutorialId = 2131});
+        }).On(*this);
+    }
+}
+
+bool UINewWorldController::IsFirstJourney() const {
+    return ClientMgr::Instance().CurrWorldId() == 1 && hasKey >= needKey && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenNewWorld);
+}
+
+void UINewWorldController::Refresh() {
+    bool here = !downloading && (MapDownloadMgr::AreHere(AllRes(WantWorldId)) || IsFirstJourney());
+    view.DownloadingTransform->SetActive(downloading);
+    view.DownloadButtonTransform->SetActive(!here && !downloading);
+    view.EnterButtonTransform->SetActive(here && hasKey >= needKey);
+    view.LockButtonTransform->SetActive(here && hasKey < needKey);
+}
+
+void UINewWorldController::ShowProgress(float part) {
+    view.DownloadImage->SetFill(part);
+    view.PercentageText->SetText(fmt::format("{:.2f}%", part * 100));
+}
+
+void UINewWorldController::OnBtnDownload() {
+    if (Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode)
+        return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(WantWorldId));
+    downloading = true;
+    view.FailureTransform->SetActive(false);
+    ShowProgress(0);
+    Refresh();
+    std::function<void(float)> progress = [this](float part) { ShowProgress(part); };
+    std::function<void(bool)> done = [this](bool success) {
+        downloading = false;
+        view.FailureTransform->SetActive(!success);
+        Refresh();
+    };
+    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), AllRes(WantWorldId), OwnedBy(*this, progress), OwnedBy(*this, done));
+}
+
+void UINewWorldController::OnBtnEnter() {
+    ClientMgr& client = ClientMgr::Instance();
+    bool paid = client.UnlockNewWorld(WantWorldId);
+    if (!paid && client.WorldIdMax() < WantWorldId) {       // too few keys after all
+        hasKey = KeyModel::Instance().KeyCount();
+        return Refresh();
+    }
+    if (paid) {
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenNewWorld);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockWorld, std::to_string(WantWorldId));
+        Sound::Instance().PlayEffect("sfx_newmap_unlock");
+    }
+    if (client.EndWorldPartController) client.EndWorldPartController->OnBtnNextWorld();
+    else client.BeforeEnterWorld({.WorldId = WantWorldId, .IsOtherEnter = true});
+}

@@ -1,0 +1,23 @@
+// The next world, before the player's first visit: he downloads it, and pays his way with keys.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/UINewWorldView.h"
+
+class UINewWorldController : public WindowOf<UINewWorldView> {
+public:
+    static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
+
+private:
+    void PrivateAwake() override;
+    void Show(int worldId);
+    void Refresh();
+    bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
+    void ShowProgress(float part);
+    void OnBtnDownload();
+    void OnBtnEnter();
+
+    int WantWorldId = -1;
+    int hasKey = 0, needKey = 0;                            // when it was opened
+    bool downloading = false;
+};

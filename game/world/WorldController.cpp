@@ -1,0 +1,151 @@
+#include "game/world/WorldController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Template.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/boot/ClientMgr.h"
+#include "game/config/LevelTables.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/lobby/SetModel.h"
+#include "game/meta/bonus/ReturnBonusModel.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/LevelController.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/WorldModel.h"
+#include "game/world/WorldPartController.h"
+#include "game/world/WorldScrollMapController.h"
+
+static constexpr float arrival = 0.6f;   // seconds until the view has come to a level
+
+void WorldController::Init(WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
+    TheWorldModel = &world;
+    ScrollMapController = scroll;
+    SetModel::Instance().Init();
+    const std::string& music = world.StaticData->WorldBGM;
+    if (!music.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", music));
+    InitWorld(parm);
+}
+
+void WorldController::InitWorld(const EnterWorldParm& parm) {
+    MakeLand(TheWorldModel->StaticData->WorldId);
+    for (const WorldPartModel& model : TheWorldModel->WorldParts) {
+        Node* node = Templates::Instance().Make("UI/" + model.StaticData->LevelPrefab, &ScrollMapController->Content());
+        if (!node) continue;
+        if (model.StaticData->OpenOrClosed) {
+            auto& part = node->Add<WorldPartController>();
+            if (!part.Init(model, parm)) continue;
+            WorldPartControllers.emplace_back(part);
+            LevelControllers.insert(LevelControllers.end(), part.Levels.begin(), part.Levels.end());
+        } else if (Button* site = node->GetBelow<Button>()) {
+            site->OnClick([this] { WorldPartController::OnBtnCommingsoon(*this); });
+        }
+    }
+    Layout::Now();   // the view may be moved at once
+    Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
+
+    ActivityModel::Instance().TryPullActivityRes();
+    CommonSaleModel::Instance().TryPullBundleRes();
+    SpecialOfferSaleModel::Instance().TryPullBundleRes();
+    ReturnBonusModel::Instance().CheckReturnBonus();
+}
+
+// Each world brings its own land, or only the restaurants' parts.
+void WorldController::MakeLand(int worldId) {
+    auto make = [worldId](const char* name, Node& parent) {
+        std::string path = fmt::format("UI/World{}/{}", worldId, name);
+        return Templates::Instance().Has(path) ? Templates::Instance().Make(path, &parent) : nullptr;
+    };
+    make("Sky", ScrollMapController->Sky());
+    if (Node* ground = make("Ground", ScrollMapController->Content())) ground->GetOrAdd<IgnoredByLayout>();
+    make("Front", ScrollMapController->Front());
+}
+
+// ---- What is offered when the map appears
+
+Routine WorldController::Begin(bool recommend, int levelId, bool navigate) {
+    int next = TheWorldModel->GetRecommendedNextLevel();
+    if (recommend && next > 0 && CommonUtils::IsPassedLevel(ClientMgr::Instance().LastFightLevelId())) co_await Offer(next);
+    if (levelId > 0) co_await Offer(levelId);
+    if (!navigate || next <= 0) co_return;
+    co_await EndOfFrame();
+    ScrollToLevel(next, false);
+}
+
+Routine WorldController::Offer(int levelId) {
+    co_await EndOfFrame();
+    ScrollToLevel(levelId, false);
+    co_await EndOfFrame();
+    AutoOpenLevelStartUI(levelId);
+}
+
+Routine WorldController::GlideAndOffer(int levelId) {
+    ScrollToLevel(levelId, true);
+    co_await Seconds(arrival);
+    AutoOpenLevelStartUI(levelId);
+}
+
+Routine WorldController::FindNextLevel() {
+    int next = TheWorldModel->GetRecommendedNextLevel();
+    if (next > 0) co_await GlideAndOffer(next);
+}
+
+Routine WorldController::FindExtraJob(int levelId) {
+    int world = ClientMgr::Instance().CurrWorldId();
+    int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
+    if (found == -1) found = TheWorldModel->GetRecommendedNextLevel();
+    if (found > 0) co_await GlideAndOffer(found);
+}
+
+void WorldController::AutoOpenLevelStartUI(int levelId) {
+    if (LevelController* level = Level(levelId)) level->OpenStart();
+    else DebugUtil::LogError("The map does not show level {}", levelId);
+}
+
+// ---- Places
+
+void WorldController::Refresh() {
+    for (const Ref<LevelController>& level : std::vector(LevelControllers))
+        if (level) level->Refresh();
+    for (const Ref<WorldPartController>& part : std::vector(WorldPartControllers))
+        if (part) part->Refresh();
+}
+
+LevelController* WorldController::Level(int levelId) const {
+    auto found = std::ranges::find_if(LevelControllers, [&](auto& level) { return level && level->TheLevelModel && level->TheLevelModel->Idx() == levelId; });
+    return found == LevelControllers.end() ? nullptr : found->Get();
+}
+
+WorldPartController* WorldController::Part(int mapId) const {
+    auto found = std::ranges::find_if(WorldPartControllers, [&](auto& part) { return part && part->MapId == mapId; });
+    return found == WorldPartControllers.end() ? nullptr : found->Get();
+}
+
+WorldPartController* WorldController::GetWorldPartControllerByLevelId(int levelId) const {
+    const LevelController* level = Level(levelId);
+    return level ? level->Owner().GetAbove<WorldPartController>() : nullptr;
+}
+
+void WorldController::ScrollToMap(int mapId) {
+    if (WorldPartController* part = Part(mapId)) ScrollMapController->ScrollTo(part->Owner(), true);
+}
+
+void WorldController::ScrollToLevel(int levelId, bool snap) {
+    if (LevelController* level = Level(levelId)) ScrollMapController->ScrollTo(level->Owner(), snap);
+}
+
+void WorldController::ScrollToFirstKey() {
+    int first = TheWorldModel->GetFistKeyInCurrWorld();
+    if (first < 1) return;
+    Tween::After(0.7f, [this, first] { AutoOpenLevelStartUI(first); }).On(*this).RealTime();
+    ScrollToLevel(first, true);
+}
+
+void WorldController::ScrollToEndAndBack(float seconds) { Run(ScrollMapController->ScrollToEndAndBack(seconds)); }

@@ -1,0 +1,138 @@
+#include "game/world/WorldModel.h"
+
+#include "engine/core/Random.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/TextUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/LevelModel.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/RoundModel.h"
+
+template <class List, class Fits>
+static auto* First(const List& list, Fits fits) {
+    auto found = std::ranges::find_if(list, fits);
+    return found == list.end() ? nullptr : found->get();
+}
+
+WorldModel::WorldModel(const WorldConfig& config) : StaticData(&config) {
+    for (const WorldMapConfig& map : config.MapConfigs) {
+        // One that the tables know only in part is left out, and the others can be played.
+        if (auto restaurant = RestaurantModel::Make(map)) {
+            Levels.insert(Levels.end(), restaurant->Levels.begin(), restaurant->Levels.end());
+            Restaurants.push_back(std::move(restaurant));
+        }
+    }
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    for (const RoundConfig& round : tables.RoundConfigs)
+        if (round.WorldId == config.WorldId) Rounds.push_back(std::make_shared<RoundModel>(round));
+    for (const std::shared_ptr<RestaurantModel>& restaurant : Restaurants) {
+        KeyCountToNextWorld += restaurant->ProduceKeyCount;
+        restaurant->Init(GetRestaurantModelById(restaurant->StaticData->MapId - 1));
+    }
+    for (const MapConfig& map : tables.MapConfigs) {
+        if (map.WorldId != config.WorldId) continue;
+        WorldPartModel& part = WorldParts.emplace_back(&map);
+        std::ranges::copy_if(Levels, std::back_inserter(part.Levels),
+                             [&](auto& level) { return CommonUtils::StringToInt(level->StaticData()->MapId) == map.Id; });
+    }
+}
+
+bool WorldModel::Exists(int worldId) {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    return world && !world->MapConfigs.empty();
+}
+
+void WorldModel::UpdateFromStorage() {
+    for (const std::shared_ptr<RoundModel>& round : Rounds) round->UpdateFromStorage();
+}
+
+LevelModel* WorldModel::GetLevelModel(int levelId) const {
+    return First(Levels, [&](auto& level) { return level->Idx() == levelId; });
+}
+
+RestaurantModel* WorldModel::GetRestaurantModelById(int mapId) const {
+    return First(Restaurants, [&](auto& restaurant) { return restaurant->StaticData->MapId == mapId; });
+}
+
+RoundModel* WorldModel::GetRoundModelByLevelIdx(int levelId) const {
+    RoundModel* last = nullptr;
+    for (const std::shared_ptr<RoundModel>& round : Rounds)
+        if (First(round->Levels, [&](auto& level) { return level->Idx() == levelId; })) last = round.get();
+    return last;
+}
+
+RoundModel* WorldModel::GetRoundModelByRoundId(int roundId) const {
+    return First(Rounds, [&](auto& round) { return round->StaticData->Id == roundId; });
+}
+
+template <class Fits>
+int WorldModel::FirstUnlocked(Fits fits) const {
+    for (const std::shared_ptr<RoundModel>& round : Rounds) {
+        if (round->ThisRoundState != RoundState::Unlock) continue;
+        if (const LevelModel* level = First(round->Levels, fits)) return level->Idx();
+    }
+    return -1;
+}
+
+int WorldModel::GetRecommendedNextLevel() const {
+    auto in = [](LevelState state) { return [state](const std::shared_ptr<LevelModel>& level) { return level->LevelState == state; }; };
+    int next = FirstUnlocked(in(LevelState::Normal));
+    if (next == -1) next = GetFistKeyInCurrWorld();
+    for (LevelState state : {LevelState::Star1, LevelState::Star2, LevelState::Reunlock})
+        if (next == -1) next = FirstUnlocked(in(state));
+    return next;
+}
+
+int WorldModel::GetFistKeyInCurrWorld() const {
+    return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
+}
+
+int WorldModel::GetNextLevelByLevelId(int levelId, int& roundId) const {
+    roundId = -1;
+    const LevelModel* next = GetLevelModel(levelId) ? GetLevelModel(levelId + 1) : nullptr;
+    if (!next) return -1;
+    if (const RoundModel* round = First(Rounds, [&](auto& each) {
+            return First(each->Levels, [&](auto& level) { return level->Idx() == levelId; }) != nullptr;
+        }))
+        roundId = round->StaticData->Id;
+    return next->Idx();
+}
+
+// Of ten levels in a row one is offered once more at a time, when two of them have all their stars.
+void WorldModel::CreatReunlockLevel(int levelId) {
+    constexpr size_t block = 10;
+    for (size_t from = 0; from + block <= Levels.size(); from += block) {
+        std::span levels(Levels.data() + from, block);
+        auto offered = [&](auto& level) { return level->LevelState == LevelState::Reunlock && level->Idx() != levelId; };
+        if (std::ranges::any_of(levels, offered)) continue;
+        std::vector<int> starred;
+        bool holdsWon = false, wonIsStarred = false;
+        for (const std::shared_ptr<LevelModel>& level : levels) {
+            bool full = level->LevelState == LevelState::StarFull;
+            if (full) starred.push_back(level->Idx());
+            if (level->Idx() == levelId) {
+                holdsWon = true;
+                wonIsStarred = full;
+            }
+        }
+        size_t count = starred.size() + (holdsWon && !wonIsStarred);
+        if (count < 2) continue;
+        int chosen = starred[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(starred.size())))];
+        DebugUtil::Log("Level {} is offered once more", chosen);
+        SaveReunlockLevel(chosen, true);
+        SaveReunlockLevel(levelId, false);
+        return;
+    }
+}
+
+void WorldModel::SaveReunlockLevel(int levelId, bool offered) {
+    auto& list = StorageManager::Instance().GetStorage<StorageCook>().ReunlockLevelIds;
+    std::string id = std::to_string(levelId);
+    if (list.Contains(id) == offered) return;
+    if (offered) list.Add(id);
+    else list.Remove(id);
+}

@@ -1,0 +1,137 @@
+#include "game/world/WorldPartController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/LocalizationManager.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/KeyModel.h"
+#include "game/services/ads/PromotionManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/effects/UIRenderVisible.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/world/NewRestaurantController.h"
+#include "game/world/ReputationInworldController.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/UINewWorldController.h"
+#include "game/world/WorldModel.h"
+
+static std::string Keys(int needed) { return fmt::format("{}/{}", KeyModel::Instance().KeyCount(), needed); }
+
+bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm& parm) {
+    ClientMgr& client = ClientMgr::Instance();
+    MapId = part.StaticData->Id;
+    NextWoldId = client.CurrWorldId() + 1;
+    PreWorldId = client.CurrWorldId() - 1;
+    RestaurantModel* restaurant = client.GetWorldModel()->GetRestaurantModelById(MapId);
+    if (!restaurant || !view.FindChildren(Owner())) return false;
+    TheRestaurantModel = restaurant->shared_from_this();
+
+    view.RenderNodeButton->OnClick([this] { OnBtnEnter(); });
+    // Only the parts at a world's ends have these.
+    auto way = [&](const char* name, int worldId, void (WorldPartController::*go)()) {
+        Node* node = Owner().Find(name);
+        if (!node) return;
+        node->SetActive(WorldModel::Exists(worldId));
+        if (Button* button = node->Get<Button>()) button->OnClick([this, go] { (this->*go)(); });
+    };
+    way("NextButton", NextWoldId, &WorldPartController::OnBtnNextWorld);
+    way("BackButton", PreWorldId, &WorldPartController::OnBtnPreWorld);
+
+    Reputation = view.WorldPartReputationUITransform->Add<ReputationInworldController>();
+    Reputation->Init(MapId);
+    client.EndWorldPartController = this;
+    view.DiningNameText->SetText(LocalizationManager::Instance().GetLocalizedString(part.StaticData->MapName));
+    Owner().Add<UIRenderVisible>();
+    Refresh();
+    if (MapId == parm.OpenAnimationMapId && TheRestaurantModel->RestauState == RestaurantState::Unlocked) PlayUnlock();
+    return true;
+}
+
+void WorldPartController::Refresh() {
+    if (!TheRestaurantModel) return;
+    TheRestaurantModel->Refresh();
+    RestaurantState state = TheRestaurantModel->RestauState;
+    view.TopGroupTransform->SetActive(state == RestaurantState::Unlocked);
+    view.UnLockGroupTransform->SetActive(state == RestaurantState::NextLocked);
+    view.WorldPartReputationUITransform->SetActive(state == RestaurantState::Unlocked);
+    view.ProgressText->SetText(Keys(TheRestaurantModel->NeedKeyCount));
+    if (std::exchange(shownState, static_cast<int>(state)) != static_cast<int>(state)) {
+        static constexpr const char* rests[] = {"lock", "opened", "unlock"};
+        if (static_cast<size_t>(state) < std::size(rests)) view.Animator->Play(rests[static_cast<size_t>(state)]);
+    }
+    RefreshNexButton();
+}
+
+void WorldPartController::RefreshNexButton() {
+    Node* next = Owner().Find("NextButton");
+    if (!next || !next->Active()) return;
+    bool open = ClientMgr::Instance().WorldIdMax() >= NextWoldId, last = false;
+    int need = 0;
+    if (!open) {
+        int lastMap = WorldConfigManager::Instance().GetLastMapID(ClientMgr::Instance().CurrWorldId());
+        const MapConfig* map = GameConfigManager::Instance().GetMapconfig(lastMap);
+        last = map && ClientMgr::Instance().IsUnlock(lastMap);
+        need = map ? map->LevelCount : 0;
+    }
+    bool canGo = open || (last && KeyModel::Instance().KeyCount() >= need);
+    auto show = [&](const char* group, const char* label, bool shown, const std::string& text) {
+        CommonUtils::SetVisible(next->Find(group), shown);
+        Node* node = next->Find(label);
+        if (Label* found = node ? node->Get<Label>() : nullptr; found && shown) found->SetText(text);
+    };
+    show("UnLockGroup", "UnLockGroup/ProgressText", last && !canGo, Keys(need));
+    show("TipBox", "TipBox/Text", canGo, LocalizationManager::Instance().GetLocalizedString(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
+    if (Button* button = next->Get<Button>()) button->SetInteractable(canGo);
+}
+
+void WorldPartController::PlayUnlock() {
+    Animator::PlayThen(&Owner(), "unlock", OwnedBy(*this, std::function([this] { view.Animator->Play("open"); })));
+    Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
+}
+
+// ---- Ways
+
+void WorldPartController::OnBtnEnter() {
+    if (!TheRestaurantModel) return;
+    if (TheRestaurantModel->RestauState != RestaurantState::Unlocked) return void(NewRestaurantController::Open(MapId, false));
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.MapID = MapId, .LevelID = ClientMgr::Instance().GetCurrLevelIdByMapId(MapId)});
+}
+
+// The bus leaves first; without one, or when it does not move, the journey begins all the same.
+void WorldPartController::Travel(const char* way, int worldId, bool toEnd) {
+    if (!BubbleCloseButtonController::Open(*this, {}, 5, false)) return;
+    auto go = [worldId, toEnd] {
+        BubbleCloseButtonController::Close();
+        ClientMgr::Instance().BeforeEnterWorld({.WorldId = worldId, .IsOtherEnter = true, .NeedToEnd = toEnd});
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(worldId));
+    };
+    Animator::PlayThen(Owner().Find(std::string(way) + "/Car"), "Car_disappear", OwnedBy(*this, std::function(go)));
+}
+
+void WorldPartController::OnBtnNextWorld() {
+    if (ClientMgr::Instance().WorldIdMax() >= NextWoldId) Travel("NextButton", NextWoldId, false);
+    else UINewWorldController::Open(NextWoldId, UIWindowType::Fixed);
+}
+
+void WorldPartController::OnBtnPreWorld() { Travel("BackButton", PreWorldId, true); }
+
+void WorldPartController::OnBtnCommingsoon(Component& owner) {
+    NoticeController::Open(owner, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_waiting_new_levels_text"),
+                                   .OKCallback = [] { PromotionManager::Instance().TryPopPromotion(true); },
+                                   .HasCloseButton = false});
+}
+
+void WorldPartController::OnBtnUpgradeShop() {
+    if (!TheRestaurantModel || TheRestaurantModel->RestauState == RestaurantState::Locked ||
+        TheRestaurantModel->RestauResState != RestaurantResourceState::Downloaded) return;
+    SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = MapId});
+}

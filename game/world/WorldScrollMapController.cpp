@@ -1,0 +1,45 @@
+#include "game/world/WorldScrollMapController.h"
+
+#include "engine/ui/ScrollView.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+
+WINDOW(WorldScrollMapController, "Common/WorldScrollMap")
+
+WorldScrollMapController* WorldScrollMapController::Open() {
+    return UIManager::Instance().OpenWindow<WorldScrollMapController>("Common/WorldScrollMap", UIWindowType::Fixed);
+}
+
+void WorldScrollMapController::JumpTo(float position) {
+    gliding.Kill();
+    view.MapLevelScrollRect->Stop();
+    view.MapLevelScrollRect->SetHorizontal(position);
+}
+
+void WorldScrollMapController::GlideTo(float position, float seconds) {
+    gliding.Kill();
+    ScrollView& scroll = *view.MapLevelScrollRect;
+    scroll.Stop();
+    WaitingManager::Instance().OpenWindow(1, 1);
+    auto from = [&scroll] { return scroll.Position().x; };
+    gliding = Tween::Value(from, position, seconds, [&scroll](float part) { scroll.SetHorizontal(part); }).On(scroll).Ease(Ease::Linear);
+}
+
+void WorldScrollMapController::ScrollTo(const Node& target, bool glide) {
+    constexpr float further = 0.15f;
+    float position = CommonUtils::CalculateHorizontalNormalizedPosition(*view.MapLevelScrollRect, target, 0) + further;
+    if (glide) GlideTo(position);
+    else JumpTo(position);
+}
+
+Routine WorldScrollMapController::ScrollToEndAndBack(float seconds) {
+    for (float end : {1.0f, 0.0f}) {
+        GlideTo(end, seconds);
+        co_await Seconds(seconds);
+    }
+}
+
+float WorldScrollMapController::GetHorizontalPosition() const { return view.MapLevelScrollRect->Position().x; }
+
+float WorldScrollMapController::GetWidth() const { return Content().Size().x; }

@@ -1,0 +1,146 @@
+// The world map as the player sees it, with a server that also has the bundles of the second restaurant.
+#include "engine/core/Device.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/draw/Screen.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/economy/KeyModel.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/VersionManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldModel.h"
+#include "tests/game/net/ServerFixture.h"
+
+#include <filesystem>
+
+class WorldMapTest : public ServerFixture {
+protected:
+    WorldMapTest() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+
+    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static RestaurantModel& Restaurant(int mapId) { return *ClientMgr::Instance().GetWorldModel()->GetRestaurantModelById(mapId); }
+    static void Await(SceneType scene) {
+        ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
+    }
+    static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
+    void Pictures(const std::string& name) {
+        for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1667}}) {
+            Screen::Instance().SetSize(width, 750);
+            Frames(2);
+            Picture(name + ending + ".png");
+        }
+        Screen::Instance().SetSize(1334, 750);
+    }
+
+    const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/", download = side + "DownloadButton";
+
+    // All levels of the first restaurant are won twice over, and its keys are held.
+    void StartOnMap(int keys) {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().MaxLevel = Save().LastLevel = 1020;
+        ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
+        Save().FragmentCount = Save().TotalFragmentCount = keys;
+        GameMain::Start();
+        Await(SceneType::Login);
+        Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
+        ClientMgr::Instance().BeforeEnterWorld({});
+        Await(SceneType::World);
+        Play(0.5f);
+    }
+};
+
+TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
+    StartOnMap(10);
+    Pictures("map");
+    Tap(house);
+    Play(0.5f);
+    Pictures("restaurant");
+
+    server.Fail(Get("ui/map2.ab"), {.status = 404, .times = Fault::Always});
+    Tap(download);
+    ServerFixture::Await([this] { return At(side + "Failure").Active(); });
+    Pictures("restaurant-failed");
+    server.Mend();
+    Tap(download);
+    Frames();
+    EXPECT_FALSE(At(side + "Failure").Active());
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    Pictures("restaurant-here");
+
+    Tap(side + "EnterButton");
+    ClientMgr::Instance().UnlockRestaurant(2);
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    Play(1.2f);
+    Picture("opening.png");
+    Play(1.5f);
+    Pictures("opened");
+    Tap(house);
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 2001);
+
+    // And back, later: it is open for good, and the way out leads to it.
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::World);
+    EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
+    Tap("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+}
+
+// The download ends with the map, however it is left: the window tells so when it is opened the next time.
+TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
+    StartOnMap(10);
+    server.Fail(Get("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
+    Tap(house);
+    Play(0.5f);
+    Tap(download);
+    ServerFixture::Await([] { return FilePathTools::IsFileExists("ui/map2.ab"); });
+    EXPECT_EQ(Restaurant(2).RestauResState, RestaurantResourceState::Downloading);
+    Picture("downloading.png");
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap(house);
+    Play(0.5f);
+    EXPECT_TRUE(At(side + "DownloadGroup").Active()) << "it goes on behind a closed window";
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    Await(SceneType::Game);
+    server.Mend();
+
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::World);
+    Play(0.5f);
+    server.TakeRoutes();
+    Tap(house);
+    Play(0.5f);
+    Tap(download);
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(Get("ui/map2.ab")))) << "it is here already";
+    EXPECT_TRUE(At(side + "EnterButton").Active());
+}
+
+TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
+    StartOnMap(9);
+    Restaurant(2).DownloadRes();
+    ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
+    Tap(house);
+    Play(0.5f);
+    Pictures("locked");
+    EXPECT_TRUE(At(side + "LockButton").Active());
+    EXPECT_FALSE(ClientMgr::Instance().UnlockRestaurant(2));
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 9);
+    Tap("NewRestaurant/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("WorldScrollMap/MapLevel/Content/Map3Part/RenderNode");
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+}

@@ -1,0 +1,102 @@
+// The world map and its windows in a game with a second world, which has one restaurant and lies on the server.
+#include "engine/core/Device.h"
+#include "engine/ui/Controls.h"
+#include "game/boot/ClientMgr.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/world/ChooseTheWorldUIController.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/UINewWorldController.h"
+#include "game/world/WorldModel.h"
+#include "tests/game/config/GameTables.h"
+#include "tests/game/ui/WindowFixture.h"
+
+class WorldWindowsTest : public WindowFixture {
+protected:
+    WorldWindowsTest() {
+        auto asset = [](const std::string& name, std::string text) { return std::make_shared<Asset>(Asset{name, AssetKind::Text, {{"json", std::move(text)}}}); };
+        std::map<std::string, AssetRef> texts;
+        texts["Configs/CommonConfig/game"] = asset("game", GameText({
+            {"rewards", R"([{"Id":0},{"Id":1,"AtlasPath":"UICommon","Image":"icon_gem","Type":1}])"},
+            {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10,"MapName":"map_name_1"},{"Id":2,"WorldId":1,"LevelCount":4,"MapName":"map_name_2"},{"Id":3,"WorldId":2,"LevelCount":5,"MapName":"map_name_1"}])"},
+        }));
+        texts["Configs/WorldConfig/world"] = asset("world", R"({"worlds":[
+            {"WorldId":1,"WorldName":"world_name_1","MaxLevelAmount":2,"Sublevel1Rewards":"1,5"}, {"WorldId":2,"WorldName":"world_name_1","MaxLevelAmount":2}],
+            "world1":[{"MapId":1},{"MapId":2}], "world2":[{"MapId":3}]})");
+        for (int map : {1, 2, 3}) texts[fmt::format("Configs/Map{}Config/mapconfigs", map)] = asset("mapconfigs", fmt::format(R"({{"level":[{{"LevelId":{0}001,"MapId":"{0}"}}],"timeline":[]}})", map));
+        Assets::Instance().SetSource([texts](const std::string& path, AssetKind kind) {
+            auto text = texts.find(path);
+            if (text != texts.end()) return text->second;
+            AssetRef packed = Assets::Instance().FindBuiltIn(path, kind);
+            return packed ? packed : Assets::Instance().FindInstalled(path, kind);
+        });
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        client.Init();
+    }
+
+    ClientMgr& client = ClientMgr::Instance();
+    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+};
+
+// In the order in which they were opened, the one after the last is next.
+TEST_F(WorldWindowsTest, KeysAndTheOrderOfOpeningDecideWhichRestaurantIsNext) {
+    WorldModel& world = *client.GetWorldModel();
+    RestaurantModel &first = *world.GetRestaurantModelById(1), &second = *world.GetRestaurantModelById(2);
+    EXPECT_EQ(first.RestauState, RestaurantState::Unlocked);
+    EXPECT_EQ(second.RestauState, RestaurantState::NextLocked);
+    EXPECT_EQ(second.NeedKeyCount, 10);
+    EXPECT_EQ(world.KeyCountToNextWorld, 14);
+    EXPECT_EQ(world.GetRecommendedNextLevel(), -1);
+    save.UpgradeData.MapUnlockOrder.Add(5);
+    second.Refresh();
+    EXPECT_EQ(second.RestauState, RestaurantState::Locked);
+    save.UpgradeData.MapUnlockOrder.Add(2);
+    second.Refresh();
+    EXPECT_EQ(second.RestauState, RestaurantState::Unlocked);
+}
+
+TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
+    save.UpgradeData.MapUnlockOrder.Add(2);
+    save.FragmentCount = 3;
+    UINewWorldController::Open(2, UIWindowType::Fixed);
+    Play(0.5f);
+    Pictures("newworld");
+    Tap("UINewWorld/__Panel/Side/DownloadButton");   // there is no network
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    Play(0.5f);
+    EXPECT_FALSE(client.UnlockNewWorld(2));
+    save.FragmentCount = 9;
+    EXPECT_TRUE(client.UnlockNewWorld(2));
+    EXPECT_FALSE(client.UnlockNewWorld(2));
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 5);
+    EXPECT_TRUE(client.IsUnlock(3));
+
+    ExpectLog("There is no world 3");
+    EXPECT_EQ(UINewWorldController::Open(3, UIWindowType::Fixed), nullptr);
+}
+
+TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
+    for (const char* level : {"1001", "1011"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+    int before = DiamondModel::Instance().DiamondNumber();
+    ChooseTheWorldUIController::Open();
+    Play(0.5f);
+    Pictures("worlds");
+    const std::string box = "ChooseTheWorldUI/__Body/Worlds/Content/ChooseTheWorldItem_1/SliderGroup/PromptImage";
+    Tap(box);
+    Play(0.5f);
+    Pictures("stars");
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
+    Tap("ChooseTheWorldRewardUI/__Panel/Button");
+    Play(0.5f);
+    Tap(box);   // tells what the second star brings: nothing
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
+    EXPECT_TRUE(CommonUtils::HasClaimedWorldProgressReward(1, 1));
+}

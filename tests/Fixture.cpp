@@ -117,10 +117,11 @@ static std::pair<Vec2, std::string> Reach(Node& node) {
     return {pixel, ""};
 }
 
+bool Fixture::CanTap(Node& node) { return Reach(node).second.empty(); }
 bool Fixture::CanTap(const std::string& path) {
     Node* node = Scene::Instance().Find(path.substr(0, path.find('/')));
     if (node && path.find('/') != path.npos) node = node->Find(path.substr(path.find('/') + 1));
-    return node && Reach(*node).second.empty();
+    return node && CanTap(*node);
 }
 
 void Fixture::Tap(const std::string& path) { Tap(At(path)); }

@@ -31,6 +31,7 @@ protected:
     void Pictures(const std::string& name);                       // on a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png"
 
     // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
+    static bool CanTap(Node& node);
     bool CanTap(const std::string& path);                         // it is there, and nothing is in front of it
     void Tap(const std::string& path);
     void Tap(Node& node);

@@ -27,7 +27,7 @@ const std::string remoteVersionAckKey = "RemoteStorageVersion", remoteVersionSyn
 const std::string oursKey = "RemoteStorageDigests";
 
 constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
-constexpr size_t mostOurs = 16;
+constexpr size_t mostOurs = 100;
 constexpr double longestWriting = 5;    // seconds; a disk that refuses must not keep the save from the server too
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }

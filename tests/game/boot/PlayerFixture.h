@@ -4,6 +4,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Controls.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
@@ -31,11 +32,11 @@ protected:
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
         static constexpr const char* ways[] = {
+            "UIRoot/CloseCatcher/Area",                  // a bubble goes with any tap
             "Notice/__Panel/OkButton",
             "PrivacyPolicy/__Panel/AgreeButton",
             "ChooseProgress/__Panel/Saves/Local/KeepButton",
             "Login/PlayButton",
-            "Exit/__Panel/CloseButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",
             "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton",
@@ -44,10 +45,6 @@ protected:
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
             "Notice3/__Panel/OkButton",
-            "Set/__Panel/CloseButton",
-            "ChooseLanguage/__Panel/CloseButton",
-            "ConnectUI/__Panel/CloseButton",
-            "ReputationUI/__Panel/CloseButton",
             "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
             "MainUI/RightBottomUI/StartButton",
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
@@ -57,6 +54,12 @@ protected:
             Tap(way);
             return true;
         }
+        for (Node* root : Scene::Instance().Roots())
+            for (Button* button : root->GetAllBelow<Button>(false)) {
+                if (button->Owner().Name() != "CloseButton" || !CanTap(button->Owner())) continue;
+                Tap(button->Owner());
+                return true;
+            }
         return false;
     }
     // Loading and the server take real time, so the game's goes slowly while nothing can be tapped.

@@ -3,6 +3,8 @@
 
 #include "engine/core/Component.h"
 
+#include <set>
+
 struct CheckUpdateEvent;
 struct DownloadFileEvent;
 struct ProfileConflictEvent;
@@ -29,4 +31,5 @@ private:
     void OnDownloadFile(const DownloadFileEvent& event);
 
     std::optional<Locked> locked;             // not answered yet
+    std::set<std::string> shown;              // notices that are open
 };

@@ -23,20 +23,32 @@
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
 
+// Made anew when the player goes elsewhere, so nobody keeps it.
+static int NextLevel() {
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    return world ? world->GetRecommendedNextLevel() : -1;
+}
+
 static constexpr float arrival = 0.6f;   // seconds until the view has come to a level
 
-void WorldController::Init(WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
-    TheWorldModel = &world;
+void WorldController::Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
     ScrollMapController = scroll;
     SetModel::Instance().Init();
     const std::string& music = world.StaticData->WorldBGM;
     if (!music.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", music));
-    InitWorld(parm);
+    MakeLand(world.StaticData->WorldId);
+    MakeParts(world, parm);
+    Layout::Now();   // the view may be moved at once
+    Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
+
+    ActivityModel::Instance().TryPullActivityRes();
+    CommonSaleModel::Instance().TryPullBundleRes();
+    SpecialOfferSaleModel::Instance().TryPullBundleRes();
+    ReturnBonusModel::Instance().CheckReturnBonus();
 }
 
-void WorldController::InitWorld(const EnterWorldParm& parm) {
-    MakeLand(TheWorldModel->StaticData->WorldId);
-    for (const WorldPartModel& model : TheWorldModel->WorldParts) {
+void WorldController::MakeParts(const WorldModel& world, const EnterWorldParm& parm) {
+    for (const WorldPartModel& model : world.WorldParts) {
         Node* node = Templates::Instance().Make("UI/" + model.StaticData->LevelPrefab, &ScrollMapController->Content());
         if (!node) continue;
         if (model.StaticData->OpenOrClosed) {
@@ -48,13 +60,6 @@ void WorldController::InitWorld(const EnterWorldParm& parm) {
             site->OnClick([this] { WorldPartController::OnBtnCommingsoon(*this); });
         }
     }
-    Layout::Now();   // the view may be moved at once
-    Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
-
-    ActivityModel::Instance().TryPullActivityRes();
-    CommonSaleModel::Instance().TryPullBundleRes();
-    SpecialOfferSaleModel::Instance().TryPullBundleRes();
-    ReturnBonusModel::Instance().CheckReturnBonus();
 }
 
 // Each world brings its own land, or only the restaurants' parts.
@@ -71,7 +76,7 @@ void WorldController::MakeLand(int worldId) {
 // ---- What is offered when the map appears
 
 Routine WorldController::Begin(bool recommend, int levelId, bool navigate) {
-    int next = TheWorldModel->GetRecommendedNextLevel();
+    int next = NextLevel();
     if (recommend && next > 0 && CommonUtils::IsPassedLevel(ClientMgr::Instance().LastFightLevelId())) co_await Offer(next);
     if (levelId > 0) co_await Offer(levelId);
     if (!navigate || next <= 0) co_return;
@@ -93,14 +98,14 @@ Routine WorldController::GlideAndOffer(int levelId) {
 }
 
 Routine WorldController::FindNextLevel() {
-    int next = TheWorldModel->GetRecommendedNextLevel();
+    int next = NextLevel();
     if (next > 0) co_await GlideAndOffer(next);
 }
 
 Routine WorldController::FindExtraJob(int levelId) {
     int world = ClientMgr::Instance().CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
-    if (found == -1) found = TheWorldModel->GetRecommendedNextLevel();
+    if (found == -1) found = NextLevel();
     if (found > 0) co_await GlideAndOffer(found);
 }
 
@@ -142,7 +147,8 @@ void WorldController::ScrollToLevel(int levelId, bool snap) {
 }
 
 void WorldController::ScrollToFirstKey() {
-    int first = TheWorldModel->GetFistKeyInCurrWorld();
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    int first = world ? world->GetFistKeyInCurrWorld() : -1;
     if (first < 1) return;
     Tween::After(0.7f, [this, first] { AutoOpenLevelStartUI(first); }).On(*this).RealTime();
     ScrollToLevel(first, true);

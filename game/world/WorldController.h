@@ -12,7 +12,7 @@ struct EnterWorldParm;
 class WorldController : public Component {
 public:
     // The map lies in this view of it, which the scene has opened.
-    void Init(WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm);
+    void Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm);
     void Refresh();
 
     void ScrollToMap(int mapId);
@@ -26,13 +26,12 @@ public:
     WorldPartController* Part(int mapId) const;             // null when it isn't there
     WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;
 
-    WorldModel* TheWorldModel = nullptr;
     Ref<WorldScrollMapController> ScrollMapController;
     std::vector<Ref<WorldPartController>> WorldPartControllers;
     std::vector<Ref<LevelController>> LevelControllers;     // of all parts
 
 private:
-    void InitWorld(const EnterWorldParm& parm);
+    void MakeParts(const WorldModel& world, const EnterWorldParm& parm);
     void MakeLand(int worldId);
     Routine Begin(bool recommend, int levelId, bool navigate);
     Routine Offer(int levelId);

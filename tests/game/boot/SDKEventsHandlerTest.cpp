@@ -25,6 +25,17 @@ TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     Await(SceneType::Login);
 }
 
+TEST_F(SDKEventsHandlerTest, AFullDiskIsToldOnceHoweverManyFilesFindNoRoom) {
+    StartToTitle();
+    for (int time = 0; time < 2; ++time) {
+        for (const char* file : {"ui/map2.ab", "ui/map2.ab", "configs/map2config.ab"}) Raise(DownloadFileEvent{file, "DiskFullException"});
+        Play(0.5f);
+        Tap("Notice/__Panel/OkButton");
+        Play(0.5f);
+        EXPECT_FALSE(Asked());
+    }
+}
+
 // Of two saves that have both gone on the player keeps one, and he is asked until he has.
 TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
     for (const char* choice : {"Local", "Server"}) {

@@ -2,7 +2,6 @@
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "engine/draw/Screen.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
@@ -29,15 +28,6 @@ protected:
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
     }
     static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
-    void Pictures(const std::string& name) {
-        for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1667}}) {
-            Screen::Instance().SetSize(width, 750);
-            Frames(2);
-            Picture(name + ending + ".png");
-        }
-        Screen::Instance().SetSize(1334, 750);
-    }
-
     const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/", download = side + "DownloadButton";
 
     // All levels of the first restaurant are won twice over, and its keys are held.

@@ -1,8 +1,6 @@
 // The world map and its windows in a game with a second world, which has one restaurant and lies on the server.
-#include "engine/core/Device.h"
-#include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/DiamondModel.h"
@@ -10,10 +8,12 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/world/ChooseTheWorldUIController.h"
+#include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/UINewWorldController.h"
 #include "game/world/WorldModel.h"
+#include "game/world/WorldPartController.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -60,6 +60,32 @@ TEST_F(WorldWindowsTest, KeysAndTheOrderOfOpeningDecideWhichRestaurantIsNext) {
     save.UpgradeData.MapUnlockOrder.Add(2);
     second.Refresh();
     EXPECT_EQ(second.RestauState, RestaurantState::Unlocked);
+}
+
+TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
+    AllowLog(testing::HasSubstr("no levels of reputation"));
+    Node& part = *Templates::Instance().Make("UI/World1/Map2Part", &FromXml("<canvas name='Map'/>"));
+    Node& next = *Templates::Instance().Make("UI/WorldCommon/NextButton", &part);
+    auto& controller = part.Add<WorldPartController>();
+    ASSERT_TRUE(controller.Init(client.GetWorldModel()->WorldParts[1], {}));
+    auto shown = [&] { return std::pair(next.Find("UnLockGroup")->Active(), next.Find("TipBox")->Active()); };
+    EXPECT_EQ(shown(), std::pair(false, false)) << "the last restaurant is not open yet";
+    save.UpgradeData.MapUnlockOrder.Add(2);
+    save.FragmentCount = 3;
+    controller.Refresh();
+    EXPECT_EQ(shown(), std::pair(true, false));
+    Play(0.2f);
+    Pictures("way");
+    save.FragmentCount = 4;
+    controller.Refresh();
+    EXPECT_EQ(shown(), std::pair(false, true));
+    Tap(next);
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow<UINewWorldController>("Common/UINewWorld"));
+    UIManager::Instance().CloseWindow("Common/UINewWorld");
+    EXPECT_TRUE(client.UnlockNewWorld(2));
+    Tap(next);
+    Until([&] { return client.NextWorldId == 2; }, 3);
 }
 
 TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {

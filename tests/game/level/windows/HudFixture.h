@@ -18,6 +18,7 @@ struct HudFixture : GuestFixture {
         level.SceneFsmGame = &scene;
         level.DeskCtr = UIRoot::Instance().mRoot().Make("Desk").Add<DeskController>();
         level.DeskCtr->Owner().Make("FlyCoinRoot");
+        level.DeskCtr->Owner().Make("PayRoot");
         level.BoostConfigs = &GameConfigManager::Instance().BoostConfigs;
     }
     void Begin(CopyConfig rules, int guests = 3) {

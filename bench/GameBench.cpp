@@ -8,13 +8,14 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/NPCConfigManager.h"
 #include "game/level/customers/RobotController.h"
-#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/ui/windows/UIRoot.h"
@@ -24,7 +25,7 @@
 
 namespace {
 
-// The busiest level, as the automatic player plays it. It begins anew when its guests are served.
+// The busiest level, as the automatic player plays it: without end, whatever he burns.
 struct Noon {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     Engine engine;
@@ -38,6 +39,10 @@ struct Noon {
         AvatarConfig::Instance().Init();
         MapConfigManager::Instance().GetMapConfigSet(1);
         level->PrepareInit(1010, {}, 0, {}, {});
+        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
+        rules->LevelFailType = 0;
+        rules->LoopFlag = 1;
+        level->CopyConfig = rules;
         Node* restaurant = Templates::Instance().Make("UI/Map1/map1", &UIRoot::Instance().mRoot());
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1010, .LevelCollection = level, .MapGoEntry = restaurant});
         while (!level->MapRoot) engine.Frame(1 / 60.0f);
@@ -50,17 +55,20 @@ struct Noon {
     void Play(int frames) {
         while (frames-- > 0) {
             if (level->SceneFsmGame->IsStart) player.Tick(1 / 60.0f);
-            if (level->CustomerMgr->GetLeftCustomerCount() == 0) GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
             engine.Frame(1 / 60.0f);
         }
+    }
+    // Else what was measured is a kitchen that stands still.
+    void CheckThatItRuns(benchmark::State& state) const {
+        const SceneFsmGame& scene = *level->SceneFsmGame;
+        if (!scene.IsStart || scene.IsPause || level->LevelResult->ServeCustomerCount == 0) state.SkipWithError("nobody is served");
     }
 };
 
 const Bench frame("the busiest level, one frame, not drawn", 0.05, [](benchmark::State& state) {
     Noon noon(false);
-    for (auto _ : state) {
-        noon.Play(1);
-    }
+    for (auto _ : state) noon.Play(1);
+    noon.CheckThatItRuns(state);
 });
 
 // Between levels, with guests in the dining hall.
@@ -79,6 +87,7 @@ void Draw(benchmark::State& state, bool smooth) {
         noon.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     }
+    noon.CheckThatItRuns(state);
 }
 const Bench offscreen("the same, drawn and read back: offscreen renderer", 8, [](benchmark::State& state) { Draw(state, true); });
 const Bench software("the same, drawn and read back: software renderer", 16, [](benchmark::State& state) { Draw(state, false); });
@@ -86,6 +95,7 @@ const Bench software("the same, drawn and read back: software renderer", 16, [](
 const Bench minute("one minute of that level, headless", 100, [](benchmark::State& state) {
     Noon noon(false);
     for (auto _ : state) noon.Play(3600);
+    noon.CheckThatItRuns(state);
 });
 
 const Bench start("start to the title, content packed", 500, [](benchmark::State& state) {

@@ -85,8 +85,8 @@ bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size(
 
 float MapRootController::LevelZoom() const { return Narrow() ? 1 : Style == MapStyle::Center ? 1.02f : 1.08f; }
 
-// The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor.
-// The dining hall is beside it, and as wide on all screens.
+// The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor,
+// also on a long phone: orders stay below the upper row of the HUD. The dining hall is beside it, and as wide on all screens.
 void MapRootController::FitKitchen() {
     if (!Child) return;
     Node *kitchen = Style == MapStyle::Center ? nullptr : Child->Find("GameIn"), *hall = Child->Find("GameOut");
@@ -94,8 +94,8 @@ void MapRootController::FitKitchen() {
     if (kitchen && hall) Child->SetWidth(hall->Size().x + width);
     ScrollRect->Content()->SetSize(Child->Size());
     if (!kitchen) return;
-    constexpr float inReach = 1290;
-    float scale = std::min(width / (inReach * LevelZoom()), 1.0f);
+    constexpr float inReach = 1290, tallest = 1.03f;
+    float scale = std::min({width / inReach, tallest, LevelZoom()}) / LevelZoom();
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
     kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});

@@ -75,6 +75,7 @@ void GameItemPool::SetLevel(LevelCollection& context) {
     level = &context;
     Node& kitchen = context.DeskCtr->Owner();
     guests = kitchen.Find("NPC");
+    money = kitchen.Find("PayRoot");
     coins = kitchen.Find("FlyCoinRoot");
     foods = kitchen.Find("FlyFoodRoot");
 }
@@ -82,8 +83,8 @@ void GameItemPool::SetLevel(LevelCollection& context) {
 Node* GameItemPool::GetClone(GamePrefabEnum kind) {
     bool pays = kind == GamePrefabEnum::Pay;
     if (pays || kind == GamePrefabEnum::FlyCoin) {
-        if (!coins || !level->WorldConfig) return nullptr;
-        return Take("UI/Effect/" + (pays ? level->WorldConfig->PayEffect : level->WorldConfig->FlyCoinEffect), coins.Get(), !pays);
+        if (!level || !level->WorldConfig) return nullptr;
+        return Take("UI/Effect/" + (pays ? level->WorldConfig->PayEffect : level->WorldConfig->FlyCoinEffect), (pays ? money : coins).Get(), !pays);
     }
     auto row = std::ranges::find(kinds, kind, &Kind::kind);
     return row == std::end(kinds) ? nullptr : Take(row->path, &UIRoot::Instance().UIEffect(), row->flies);
@@ -98,7 +99,7 @@ Node* GameItemPool::GetFlyFoodClone(const std::string& name) {
 }
 
 void GameItemPool::HideAll() {
-    for (Node* root : {&UIRoot::Instance().UIEffect(), coins.Get(), foods.Get()})
+    for (Node* root : {&UIRoot::Instance().UIEffect(), money.Get(), coins.Get(), foods.Get()})
         if (root)
             for (Node* child : root->Children()) child->SetActive(false);
 }

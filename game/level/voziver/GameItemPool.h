@@ -35,6 +35,6 @@ private:
 
     bool IsInitDone = false;
     LevelCollection* level = nullptr;
-    Ref<Node> guests, coins, foods;                  // below which they lie
+    Ref<Node> guests, money, coins, foods;           // below which they lie; `money` is on the tables, behind the chef
     std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template and parent
 };

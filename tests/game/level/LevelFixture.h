@@ -10,6 +10,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
@@ -51,12 +52,18 @@ protected:
         return bundle->second ? bundle->second->Find(name.substr(slash + 1), kind) : nullptr;
     }
 
-    void EnterRestaurant(int levelId) {
+    // `change` makes another kitchen of it: its tables and its nodes.
+    void EnterRestaurant(int levelId, const std::function<void(MapConfigSet& tables, Node& kitchen)>& change = {}) {
         Assets::Instance().SetSource(FindAlsoOnServer);
         MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // read now, so nothing waits for it
         auto context = std::make_shared<LevelCollection>();
         context->PrepareInit(levelId, {}, 0, {}, {});
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(levelId)), &UIRoot::Instance().mRoot());
+        if (change) {
+            auto tables = std::make_shared<MapConfigSet>(*context->MapConfigSet);
+            change(*tables, *map->Find("GameIn"));
+            context->MapConfigSet = tables;
+        }
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
         Until([&] { return context->SceneFsmGame; });    // another restaurant may have been left for it
         level = context.get();
@@ -66,24 +73,19 @@ protected:
         level->MapRoot->Enter();
         Until([this] { return Scene().IsStart && !Scene().IsPause; });
     }
-    // The automatic player, until there is no time or guest left. The HUD would notice that.
+    // The automatic player, until the level is over.
     std::shared_ptr<LevelResult> PlayLevel() {
         std::shared_ptr<LevelResult> result = level->LevelResult;
         RobotController player(*level);
         player.Running = true;
-        auto timeLeft = [this] {
-            int limit = level->CopyConfig->TimeOut;
-            return limit == 0 || Scene().SceneTotalElapseTime < static_cast<float>(limit) + Scene().AdditionalTime;
-        };
-        for (int frame = 0; Scene().IsStart && timeLeft() && level->CustomerMgr->GetLeftCustomerCount() > 0; ++frame) {
+        for (int frame = 0; Scene().IsStart && !Scene().IsPause; ++frame) {
             if (frame > 60 * 600) {
-                ADD_FAILURE() << "level " << level->LevelId << " has no end";
+                ADD_FAILURE() << "level " << level->LevelId << " has no end: " << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
                 break;
             }
             player.Tick(1 / 60.0f);
             Frames();
         }
-        GameEventDispatcher::Dispatch(GameEndEvent{});
         return result;
     }
     // Past the windows that follow, back to the lobby.

@@ -1,0 +1,99 @@
+// What neither kitchen has yet, put into the first one.
+#include "game/level/voziver/DeskController.h"
+
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/voziver/FoodComponent.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/UpgradeEvents.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct DeskControllerTest : LevelFixture {
+    template <class Place>
+    Place& At(const std::string& name) {
+        return *level->DeskCtr->Owner().Find(name)->Get<Place>();
+    }
+    bool InHand(int foodId) const {
+        return std::ranges::any_of(MasterComponent::Instance()->GetPlateComponents("Default"), [=](PlateComponent* hand) { return hand->CurrentFoodId == foodId; });
+    }
+};
+
+constexpr int soda = 1, rawPatty = 2, barePatty = 6;
+
+TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
+    EnterRestaurant(1001, [](MapConfigSet& tables, Node& kitchen) {
+        std::ranges::find(tables.FoodRegionConfigs, "Cheese", &FoodRegionConfig::HungNode)->SupplyMaterial = soda;
+        for (const char* look : {"JuiceMachine/Normal/Level0", "Cheese/Level0"}) kitchen.Find(look)->Make("AnchorNode");
+    });
+    StartLevel();
+    FoodComponent& tray = At<FoodComponent>("Cheese");
+    EXPECT_TRUE(tray.IsLackLimitFood(soda));
+    for (int i = 0; i < 2; ++i) {
+        Until([&] { return !tray.IsLackLimitFood(soda); });
+        EXPECT_FALSE(tray.OnBtnEvent()) << "it is still in the air";
+        Play(0.3f);
+        EXPECT_TRUE(tray.OnBtnEvent());
+        EXPECT_FALSE(tray.OnBtnEvent());
+    }
+}
+
+TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {
+    for (int kind : {1, 2, 4, 5}) {
+        SCOPED_TRACE(kind);
+        EnterRestaurant(1005, [kind](MapConfigSet& tables, Node& kitchen) {
+            kitchen.Make("Bottle").Make("Normal").Make("Level0");
+            for (const char* grill : {"Grill1", "Grill2"}) {
+                auto row = std::ranges::find(tables.CookRegionConfigs, grill, &CookRegionConfig::HungNode);
+                row->AnimNode = "Bottle";
+                row->AnimType = kind;
+                kitchen.Find(std::string(grill) + "/Normal/Level0")->Make("AnimNode");
+            }
+        });
+        StartLevel();
+        Node& bottle = *level->DeskCtr->Owner().Find("Bottle");
+        Vec2 home = bottle.World();
+        std::vector<std::string> visits;
+        At<CookComponent>("Grill1").StartProcessRawFoodWork(rawPatty);
+        Play(0.5f);
+        At<CookComponent>("Grill2").StartProcessRawFoodWork(rawPatty);
+        for (int frame = 0; frame < 60 * 7; ++frame) {
+            Frames();
+            for (const char* grill : {"Grill1", "Grill2"})
+                if ((At<CookComponent>(grill).GetAnimNodePos() - bottle.World()).Length() < 0.001f && (visits.empty() || visits.back() != grill)) visits.push_back(grill);
+        }
+        EXPECT_THAT(visits, testing::ElementsAre("Grill1", "Grill2"));
+        EXPECT_LT((bottle.World() - home).Length(), 0.001f);
+    }
+}
+
+TEST_F(DeskControllerTest, WhatIsDoneCanAlsoBeTakenFromItsDish) {
+    EnterRestaurant(1002, [](MapConfigSet& tables, Node&) { tables.CookRegionConfigs[0].DishNode = "Cheese"; });
+    StartLevel();
+    CookComponent& grill = At<CookComponent>("Grill1");
+    CookDishComponent& dish = At<CookDishComponent>("Cheese");
+    grill.StartProcessRawFoodWork(rawPatty);
+    EXPECT_FALSE(dish.OnBtnEvent());
+    Until([&] { return !grill.IsWork(); });
+    dish.OnBtnClick(true);
+    Until([&] { return InHand(barePatty); });
+    EXPECT_TRUE(grill.IsIdle());
+}
+
+TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
+    EnterRestaurant(1002);
+    Node* grill = level->DeskCtr->Owner().Find("Grill1");
+    Vec2 place = grill->Local();
+    std::vector<Ref<Node>> shown;
+    auto finished = EventDispatcher::Listen<UpGradeFinishEvent>([&](const UpGradeFinishEvent& event) { shown = event.Shown; });
+    EventDispatcher::Raise(UpGradeEvent{{{.id = 11, .level = 1}, {.id = 13, .level = 1}}});   // the second one is not there yet
+    Frames(5);
+    EXPECT_GT(grill->Local().y, place.y);
+    Play(1.1f);
+    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill)));
+    EXPECT_EQ(grill->Local(), place);
+}
+
+}  // namespace

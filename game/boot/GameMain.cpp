@@ -14,6 +14,7 @@
 #include "game/core/SystemInfomation.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/SetModel.h"
+#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
@@ -35,6 +36,7 @@ void GameMain::Created() {
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
     SystemInfomation::Instance();            // the first login tells the advertising id
+    APIManager::Instance();                  // whether there is a network, which the first loading asks
     AccountManager::Instance();
     SetModel::Instance().Init();
     UIRoot::Instance();

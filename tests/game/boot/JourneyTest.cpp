@@ -30,3 +30,10 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     for (int levelId = 1002; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
 }
+
+// Else new content would wait for the next loading, and a restaurant that is not here yet would be refused.
+TEST_F(JourneyTest, WhoHasAServerIsOnlineFromTheFirstLoadingOn) {
+    GameMain::Start();
+    Frames(3);
+    EXPECT_FALSE(VersionManager::Instance().OfflineMode);
+}

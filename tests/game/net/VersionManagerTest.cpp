@@ -215,7 +215,8 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     for (const ServerRequest& request : server.TakeRequests())
         EXPECT_TRUE(request.route != musicRoute || request.headers.at("range").starts_with("bytes=100000-"));
 
-    // All of it at once, from such a server.
+    // All of it, from such a server: one by one, or it could drop the same file four times in a row.
+    DownloadManager::Instance().SetMaxDownloadsCount(1);
     for (const char* name : {"ui/map2.ab", "audios/bgm/bgm_map2.ab", "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"})
         Files::Delete(FilePathTools::GetBundleLoadPath(name));
     download();

@@ -129,7 +129,7 @@ void TopUIController::ShowEnergy() {
         EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
     bool full = energy.EnergyNumber() >= energy.MaxEnergy();
     view.EnergyText->SetText(IsUnlimitedEnergy ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
-    view.EnergyTimeText->SetText(TimeText((IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
+    view.EnergyTimeText->SetText(TimeText(std::max<int64_t>(0, IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
     view.EnergyTimeTransform->SetActive(IsUnlimitedEnergy || !full);
     view.EnergyMaxTransform->SetActive(!IsUnlimitedEnergy && full);
     view.EnergyPlusTransform->SetActive(IsUnlimitedEnergy || !full);

@@ -76,7 +76,7 @@ void EnterGameUIController::ShowLevel() {
     view.KeyTransform->SetActive(rules.UnlockFragment > 0);
 
     view.DiningTransform->SetActive(!level->IsMap99);
-    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(ParseNumber<int>(rules.MapId).value_or(0));
     if (!restaurant) return;
     view.DiningNameText->SetText(texts.GetLocalizedString(restaurant->MapName));

@@ -126,6 +126,7 @@ void MainUIController::BindButtons() {
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
     view.HeadGroupButton->OnClick([this] { OnClickHead(); });
+    view.HeadGroupButton->SetEnabled(Stands("DressUI/DressUI"));
     view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
     view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
     view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });

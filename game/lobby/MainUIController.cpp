@@ -60,6 +60,7 @@
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
 #include "game/world/ReputationUIController.h"
+#include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
 
@@ -244,9 +245,9 @@ void MainUIController::SwitchScene() {
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         int last = 1;
         for (int opened : Save().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
-        const GameConfigManager& tables = GameConfigManager::Instance();
-        const MapConfig* newest = tables.GetMapconfig(last);
-        RedPointCenter::Instance().Set("world", newest && tables.GetMapconfig(last + 1) && KeyModel::Instance().KeyCount() >= newest->LevelCount);
+        const WorldModel* world = client.GetWorldModel();
+        const RestaurantModel* newest = world ? world->GetRestaurantModelById(last) : nullptr;
+        RedPointCenter::Instance().Set("world", newest && world->GetRestaurantModelById(last + 1) && KeyModel::Instance().KeyCount() >= newest->ProduceKeyCount);
         RedPointCenter::Instance().Set("guild.new", !Save().Guild.Joined);
     }
     RefreshWorldButton();

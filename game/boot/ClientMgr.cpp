@@ -254,6 +254,8 @@ void ClientMgr::EnterAfterLogin(bool created) {
 }
 
 void ClientMgr::EnterRestaurant(bool created) {
+    // The one played last may have been won, and paid, just before the game ended.
+    SetLastFightLevelId(GetCurrLevelIdByMapId(CommonUtils::GetMapIdByLevelId(LastFightLevelId())));
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);

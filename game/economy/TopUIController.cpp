@@ -22,6 +22,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIWindow.h"
 
 COMPONENT(TopUIController)
 
@@ -47,6 +48,9 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
+    bool shop = WindowRegistry::Find("Common/StoreUINew");
+    view.TopDiamondUIButton->SetEnabled(shop);
+    view.DiamondsPlusTransform->SetActive(shop);
     SetCoin(CommonUtils::GetCurWorldCoin());
     ShowChange(RewardType::Diamond, DiamondModel::Instance().DiamondNumber(), 0);
     ShowChange(RewardType::Coin, CoinModel::Instance().CoinNumber(), 0);
@@ -129,7 +133,7 @@ void TopUIController::ShowEnergy() {
         EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
     bool full = energy.EnergyNumber() >= energy.MaxEnergy();
     view.EnergyText->SetText(IsUnlimitedEnergy ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
-    view.EnergyTimeText->SetText(TimeText((IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
+    view.EnergyTimeText->SetText(TimeText(std::max<int64_t>(0, IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
     view.EnergyTimeTransform->SetActive(IsUnlimitedEnergy || !full);
     view.EnergyMaxTransform->SetActive(!IsUnlimitedEnergy && full);
     view.EnergyPlusTransform->SetActive(IsUnlimitedEnergy || !full);

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/LocalizationManager.h"
@@ -21,6 +22,7 @@
 #include "game/economy/EffectManager.h"
 #include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -32,15 +34,20 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/prompts/NewRovaModel.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/ContactUsModel.h"
 #include "game/social/FBModel.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
 #include "game/social/InviteBackgroundController.h"
+#include "game/social/MailController.h"
 #include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -53,6 +60,8 @@
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
 #include "game/world/ReputationUIController.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
 
 static constexpr const char* path = "Common/MainUI";
@@ -69,17 +78,28 @@ void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
+    WorldObj = *view.WorldButtonTransform;
+    RovaObj = *view.RovaButtonTransform;
+    ShopObj = *view.ShopButtonTransform;
+    DressObj = *view.DressButtonTransform;
+    AchievementObj = *view.AchievementButtonTransform;
+    UnionObj = *view.UnionButtonTransform;
+    LetterObj = *view.LetterButtonTransform;
     TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
-    money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, true);
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
+                   .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)}, true);
     money.SetBanknoteUIActive(false);
     CakeIcon = *view.TopUIView.DiamondsIconTransform;
     TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
     BindButtons();
     BindBadges();
-    Keep(EventDispatcher::Listen<RoleHeadChangeEvent>([this](const RoleHeadChangeEvent&) {
-        RoleManager::Instance().GetMainRoleIconAsync([window = Ref<MainUIController>(this)](SpriteRef head) {
-            if (window) window->UpdateHead(head);
-        });
+    BindLists();
+    LoadHead();
+    Keep(EventDispatcher::Listen<RoleHeadChangeEvent>([this](const RoleHeadChangeEvent&) { LoadHead(); }));
+    Keep(EventDispatcher::Listen<RefreshMailboxVisible>([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
+    Keep(EventDispatcher::Listen<PopAnnouncementEvent>([](const PopAnnouncementEvent& news) {
+        if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);
     }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     Resized();
@@ -91,7 +111,7 @@ void MainUIController::PrivateAwake() {
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
     SwitchScene();
-    if (auto* activities = Owner().GetBelow<ActivityButtonListController>()) Run(activities->ReloadFromData());
+    Run(Owner().GetBelow<ActivityButtonListController>()->ReloadFromData());
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
     else strip.Owner().SetActive(false);
@@ -106,28 +126,26 @@ void MainUIController::BindButtons() {
     view.UpgradeButtonButton->OnClick([this] { OnClickUpgrade(); });
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
-    view.HeadGroupButton->OnClick([] { DressUIModel::Instance().OpenShop(); });
+    view.HeadGroupButton->OnClick([this] { OnClickHead(); });
+    view.HeadGroupButton->SetEnabled(Stands("DressUI/DressUI"));
     view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
     view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
-    view.ShopButtonButton->OnClick([] {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop},
-                                           StorePosition::lobby);
-    });
+    view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });
     view.TaskButtonButton->OnClick([] { ::Open("Common/DailyTask"); });
     view.SignInButtonButton->OnClick([] {
         ::Open("Common/DailyBounsUI", UIWindowType::PopupTip);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventTapMenuDaiyBonus);
     });
-    view.RovaButtonButton->OnClick([] { ClientMgr::Instance().EnterMap99GameScene(); });
+    view.RovaButtonButton->OnClick([this] { OnClickMap99(); });
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
     view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVedioUI"); });
+    view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
+    view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, {}); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
-    view.AchievementButtonButton->OnClick([] { ::Open("Common/AchievementsGroup"); });
+    view.AchievementButtonButton->OnClick([this] { OnClickAchievementBtn(); });
     view.FriendButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
-    view.DressButtonButton->OnClick([this] {
-        if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
-    });
+    view.DressButtonButton->OnClick([this] { OnClickDressBtn(); });
 }
 
 void MainUIController::BindBadges() {
@@ -136,6 +154,19 @@ void MainUIController::BindBadges() {
         {&*view.LetterBadgeTransform, "mailbox"},   {&*view.AchievementBadgeTransform, "achievement"}, {&*view.UnionBadgeTransform, "guild"},
         {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"}};
     for (auto [badge, key] : badges) badge->Add<RedPointController>().SetData(key);
+    NewRovaModel::Instance().TryAddRedPoint(*view.ShopButtonTransform);
+}
+
+void MainUIController::BindLists() {
+    view.TaskProgressTransform->Add<TaskProgressController>();
+    DailyTaskModel::Instance().checkTime = 0;
+    view.RightListScrollRectContent->Add<ActivityButtonListController>().MainUIController = this;
+    // Each is as long as its buttons, so that the restaurant below can be dragged, until there is no more room.
+    for (Ref<ScrollView> list : {view.LeftListScrollRect, view.RightListScrollRect})
+        Keep(list->Changed.Add([list](Vec2) {
+            float size = CommonUtils::GetUISizeScale(), room = size < 0.85f ? 605 : size < 0.95f ? 520 : 445;
+            list->Owner().SetHeight(std::min(room, list->Content()->Size().y));
+        }));
 }
 
 // Without a level he is on the world map, where the way leads into the restaurant.
@@ -158,19 +189,36 @@ void MainUIController::OnClickDiningBtn() {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
 }
 
+void MainUIController::OnClickMap99() { ClientMgr::Instance().EnterMap99GameScene(); }
+
+void MainUIController::OnClickShopBtn() {
+    bool offer = StoreSaleModel::Instance().HasGemSaleLive() || NewRovaModel::Instance().CheckIfCanOpen();
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, offer ? StoreType::Purchase : StoreType::Giftbag,
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+}
+
+void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }
+
+// The furniture is moved without the lobby, which comes back afterwards.
+void MainUIController::OnClickDressBtn() {
+    if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
+}
+
+void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGroup"); }
+
 // ---- What is there
 
 void MainUIController::SwitchScene() {
     ClientMgr& client = ClientMgr::Instance();
     std::shared_ptr<LevelCollection> next = level.lock();
     isMap99 = next && next->IsMap99;
-    bool map = OnMap(), kitchen = !map && !isMap99;
+    bool map = OnMap(), kitchen = !map && !isMap99, linked = !FBModel::Instance().ShouldShowFBBindingIcon();
     struct {
         Node& button;
         bool shown;
     } buttons[] = {
         {*view.StartButtonTransform, !map},
-        {*view.UpgradeButtonTransform, kitchen && Stands("Common/NewUpGradeUI")},
+        {*view.UpgradeButtonTransform, kitchen && NewUpGradeUIController::Stands()},
         {*view.DressButtonTransform, kitchen && Stands("DecorateUI/DecorateUI")},
         {*view.ReturnButtonTransform, map || isMap99},
         {*view.ReputationGroupTransform, !map},
@@ -180,10 +228,16 @@ void MainUIController::SwitchScene() {
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
+        {*view.FacebookButtonTransform, !linked && Stands("Common/FBLoginFirst")},
+        {*view.InviteButtonTransform, linked && Stands("Common/InviteBackground")},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
                                         client.GetCurrLevelIdByMapId(1) >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
+    // What waits for the player comes first.
+    constexpr int first = 0, last = INT_MAX;
+    view.TaskButtonTransform->SetIndex(DailyTaskModel::Instance().GetDailiTaskBonusState() == DailyTaskBonusState::ONTASK ? first : last);
+    view.SignInButtonTransform->SetIndex(DailyBonusModel::Instance().CheckIsHaveCanClaim() ? first : last);
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (!map) {
@@ -191,9 +245,9 @@ void MainUIController::SwitchScene() {
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         int last = 1;
         for (int opened : Save().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
-        const GameConfigManager& tables = GameConfigManager::Instance();
-        const MapConfig* newest = tables.GetMapconfig(last);
-        RedPointCenter::Instance().Set("world", newest && tables.GetMapconfig(last + 1) && KeyModel::Instance().KeyCount() >= newest->LevelCount);
+        const WorldModel* world = client.GetWorldModel();
+        const RestaurantModel* newest = world ? world->GetRestaurantModelById(last) : nullptr;
+        RedPointCenter::Instance().Set("world", newest && world->GetRestaurantModelById(last + 1) && KeyModel::Instance().KeyCount() >= newest->ProduceKeyCount);
         RedPointCenter::Instance().Set("guild.new", !Save().Guild.Joined);
     }
     RefreshWorldButton();
@@ -242,6 +296,12 @@ bool MainUIController::FreshFree() {
     return free;
 }
 
+void MainUIController::LoadHead() {
+    RoleManager::Instance().GetMainRoleIconAsync([window = Ref<MainUIController>(this)](SpriteRef head) {
+        if (window) window->UpdateHead(head);
+    });
+}
+
 void MainUIController::UpdateHead(SpriteRef head) {
     if (head) view.HeadIconImage->SetSprite(std::move(head));
 }
@@ -252,7 +312,9 @@ void MainUIController::RefreshContactUsRedPoint() {
     APIManager::Instance().Send(
         *this, CCheckUserComplainMessage(),
         [](const SCheckUserComplainMessage& reply) {
-            if (reply.result()) RedPointCenter::Instance().Set("setting.contact_us", 1);
+            if (!reply.result()) return;
+            RedPointCenter::Instance().Set("setting.contact_us", 1);
+            ContactUsModel::Instance().NeedRefreshMsgList = true;
         },
         [](ErrorCode, const std::string&, const SCheckUserComplainMessage*) {});
 }

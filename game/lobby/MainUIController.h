@@ -19,6 +19,11 @@ public:
     void OnClickUpgrade();
     void OnClickWorldBtn();
     void OnClickDiningBtn();
+    void OnClickMap99();
+    void OnClickShopBtn();
+    void OnClickHead();
+    void OnClickDressBtn();
+    void OnClickAchievementBtn();
 
     void StartGameSoftGuide();                              // a hand taps on the start button
     void StartGameGuide(bool full);                         // he has to begin; `full`: the guide goes on in the start window
@@ -29,8 +34,9 @@ public:
     bool FreshFree();                                       // whether the wheel turns for free today
     void UpdateHead(SpriteRef head);
 
-    // What guides point at and rewards fly to; none when it is hidden.
-    Ref<Node> StartObj, UpgradeObj, CakeIcon, TopEnergyUIObj;
+    // What guides point at and rewards fly to; it may be hidden.
+    Ref<Node> StartObj, UpgradeObj, WorldObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj;
+    Ref<Node> CakeIcon, TopEnergyUIObj;
 
 private:
     void PrivateAwake() override;
@@ -38,6 +44,8 @@ private:
     void Resized() override;                                // smaller parts on squarer screens
     void BindButtons();
     void BindBadges();
+    void BindLists();
+    void LoadHead();
     void SwitchScene();
     void RefreshMailbox();
     void RefreshContactUsRedPoint();

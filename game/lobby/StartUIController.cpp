@@ -1,15 +1,21 @@
 #include "game/lobby/StartUIController.h"
 
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/LocalizationManager.h"
 #include "game/boot/SceneFsm.h"
+#include "game/boot/ZIRA.h"
 #include "game/config/MapTables.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
@@ -27,13 +33,32 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     const CopyConfig& rules = *level->StaticData();
     int mapId = CommonUtils::GetMapIdByLevelId(rules.LevelId);
     view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(rules.LevelId)));
-    view.ExtraTransform->SetActive(level->LevelState == LevelState::Reunlock);
+    bool again = level->LevelState == LevelState::Reunlock, won = level->LevelState >= LevelState::Star1 && !again;
+    view.ExtraTransform->SetActive(again);
+    view.HatTransform->SetActive(!again);
+    view.HatStarImage->SetSprite(won ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    view.KeyTransform->SetActive(!won && rules.UnlockFragment > 0);
+    view.TimeLimitTransform->SetActive(rules.TimeOut > 0);
+    view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
+    ShowWinStreak(rules.LevelId);
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([mapId, id = rules.LevelId] { SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = mapId, .LevelId = id}); });
+}
+
+void StartUIController::ShowWinStreak(int levelId) {
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    if (!streak.IsActivityOpened()) return;
+    WinStreakStartUiScheduleController::Create(*view.WinStreakTransform);
+    OpsEvent event;
+    event.eventId = streak.ActivityId();
+    event.eventType = OpsEventType::WinStreak;
+    event.data1 = std::to_string(levelId);
+    event.data2 = std::to_string(streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount());
+    ZIRA::Instance().SendEvent(event);
 }
 
 // The restaurant is entered first, and the level begins there.

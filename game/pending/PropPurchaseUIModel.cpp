@@ -1,3 +1,5 @@
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 
-void PropPurchaseUIModel::OpenPropPurchase(int) {}
+#include "game/ui/windows/CommonTextUIController.h"
+
+void PropPurchaseUIModel::OpenPropPurchase(int) { CommonUtils::ShowCommonWarning("UI_store_none_left"); }

@@ -1,6 +1,11 @@
 #include "game/shop/store/StoreUIModel.h"
 
-void StoreUIModel::OpenStore(UIWindowType, StoreType, const BIIAPExtra&, StorePosition, int, BoostTypeEnum) {}
+#include "game/ui/windows/CommonTextUIController.h"
+
+// Whoever could pay would not be sent here.
+void StoreUIModel::OpenStore(UIWindowType, StoreType, const BIIAPExtra&, StorePosition, int, BoostTypeEnum) {
+    CommonUtils::ShowCommonWarning("UI_store_too_few_gems");
+}
 
 void StoreUIModel::Purchase(int, const BIIAPExtra&) {}
 

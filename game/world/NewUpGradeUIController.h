@@ -6,4 +6,5 @@
 class NewUpGradeUIController : public UIWindow {
 public:
     static NewUpGradeUIController* Open();
+    static bool Stands() { return WindowRegistry::Find("Common/NewUpGradeUI"); }   // until then no button leads to it
 };

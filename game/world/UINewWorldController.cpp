@@ -20,11 +20,13 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
+#include "game/services/ads/RewardNWInfinityEnergyController.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/MapDownloadMgr.h"
 #include "game/world/EnterWorldParm.h"
+#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 
@@ -113,6 +115,24 @@ void UINewWorldController::OnBtnDownload() {
     MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), AllRes(WantWorldId), OwnedBy(*this, progress), OwnedBy(*this, done));
 }
 
+void UINewWorldController::OnBtnFindKey() {
+    Close();
+    if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
+}
+
+void UINewWorldController::OnBtnUnlock() {
+    if (!ClientMgr::Instance().UnlockNewWorld(WantWorldId)) return Refresh();
+    RewardNWInfinityEnergyController::Open({ItemChangeReason::UnlockWorld, std::to_string(WantWorldId)});
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (std::exchange(guides.On_E_OpenNewWorld, false)) guides.SaveStep(GuideStepEnum::E_OpenNewWorld);
+    ReportUnlocked();
+}
+
+void UINewWorldController::ReportUnlocked() const {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockWorld, std::to_string(WantWorldId));
+    Sound::Instance().PlayEffect("sfx_newmap_unlock");
+}
+
 void UINewWorldController::OnBtnEnter() {
     ClientMgr& client = ClientMgr::Instance();
     bool paid = client.UnlockNewWorld(WantWorldId);
@@ -122,8 +142,7 @@ void UINewWorldController::OnBtnEnter() {
     }
     if (paid) {
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenNewWorld);
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockWorld, std::to_string(WantWorldId));
-        Sound::Instance().PlayEffect("sfx_newmap_unlock");
+        ReportUnlocked();
     }
     if (client.EndWorldPartController) client.EndWorldPartController->OnBtnNextWorld();
     else client.BeforeEnterWorld({.WorldId = WantWorldId, .IsOtherEnter = true});

@@ -7,6 +7,8 @@
 class UINewWorldController : public WindowOf<UINewWorldView> {
 public:
     static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
+    void OnBtnFindKey();                                    // leads to the next key
+    void OnBtnUnlock();                                     // pays, but stays; unlimited energy is offered for it
 
 private:
     void PrivateAwake() override;
@@ -16,6 +18,7 @@ private:
     void ShowProgress(float part);
     void OnBtnDownload();
     void OnBtnEnter();
+    void ReportUnlocked() const;
 
     int WantWorldId = -1;
     int hasKey = 0, needKey = 0;                            // when it was opened

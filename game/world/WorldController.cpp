@@ -11,6 +11,8 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/economy/FlyTransformEffect.h"
+#include "game/economy/KeyModel.h"
 #include "game/lobby/SetModel.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/shop/CommonSaleModel.h"
@@ -112,6 +114,21 @@ Routine WorldController::FindExtraJob(int levelId) {
 void WorldController::AutoOpenLevelStartUI(int levelId) {
     if (LevelController* level = Level(levelId)) level->OpenStart();
     else DebugUtil::LogError("The map does not show level {}", levelId);
+}
+
+Routine WorldController::KeyFly() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    int won = std::exchange(KeyModel::Instance().KeyFlyLevelIdx, 0);
+    LevelController* from = Level(won);
+    auto box = std::ranges::find_if(LevelControllers, [](auto& level) { return level && level->TheLevelModel && level->TheLevelModel->LevelState == LevelState::KeyBox; });
+    if (!from || box == LevelControllers.end()) {
+        DebugUtil::LogError("No key can fly from level {}", won);
+        co_return;
+    }
+    const Node& to = (*box)->Owner();
+    Node* key = Templates::Instance().Make("UI/Common/KeyFly", to.Parent());
+    if (key) FlyTransformEffect::DoBezier(*key, from->Owner().World(), to.World(), 1, [key] { key->Destroy(); });
 }
 
 // ---- Places

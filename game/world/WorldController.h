@@ -22,6 +22,7 @@ public:
     Routine FindNextLevel();                                // scrolls there and offers it
     Routine FindExtraJob(int levelId);                      // the same for one that is open once more, near this one; -1 = any
     void AutoOpenLevelStartUI(int levelId);
+    Routine KeyFly();                                       // the last one won, from its level to the key box
 
     WorldPartController* Part(int mapId) const;             // null when it isn't there
     WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;

@@ -13,6 +13,8 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ads/PromotionManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/UIRenderVisible.h"
@@ -22,7 +24,9 @@
 #include "game/world/ReputationInworldController.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/UINewWorldController.h"
+#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
+#include "game/world/WorldScrollMapController.h"
 
 static std::string Keys(int needed) { return fmt::format("{}/{}", KeyModel::Instance().KeyCount(), needed); }
 
@@ -128,6 +132,27 @@ void WorldPartController::OnBtnCommingsoon(Component& owner) {
     NoticeController::Open(owner, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_waiting_new_levels_text"),
                                    .OKCallback = [] { PromotionManager::Instance().TryPopPromotion(true); },
                                    .HasCloseButton = false});
+}
+
+Routine WorldPartController::StartGuider() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    ClientMgr& client = ClientMgr::Instance();
+    Node* next = Owner().Find("NextButton");
+    if (!next || guides.IsFinished(GuideStepEnum::E_OpenNewWorld) || guides.IsRunning() || client.WorldIdMax() != 1) co_return;
+    if (KeyModel::Instance().TotalKeyCount() < client.GetWorldModel()->KeyCountToNextWorld) co_return;
+    guides.On_E_OpenNewWorld = true;
+    co_await Seconds(0.1f);
+    co_await EndOfFrame();
+    if (client.WorldController) client.WorldController->ScrollMapController->JumpTo(1);
+    co_await Seconds(0.2f);
+    co_await EndOfFrame();
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_OpenNewWorld;
+    guide.target = *next;
+    guide.hasCircle = true;
+    guide.isSave = false;
+    guide.callback = OwnedBy(*this, std::function([this] { OnBtnNextWorld(); }));
+    guides.TryShowGuide(guide);
 }
 
 void WorldPartController::OnBtnUpgradeShop() {

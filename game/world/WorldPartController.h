@@ -22,6 +22,7 @@ public:
     void OnBtnPreWorld();
     static void OnBtnCommingsoon(Component& owner);         // more is being built
     void OnBtnUpgradeShop();
+    Routine StartGuider();                                  // who has all keys of the first world is shown the way on
 
     int MapId = 0;
     std::shared_ptr<RestaurantModel> TheRestaurantModel;

@@ -90,8 +90,9 @@ void EnergyModel::Step() {
 // What has come back meanwhile. The part of a period that was already waited still counts.
 void EnergyModel::AutoAddEnergy() {
     int64_t now = CommonUtils::GetTimeStamp(), since = Save().LastAddEnergyTime;
-    if (since > now) Save().LastAddEnergyTime = since = now;   // the device's clock was set back
-    if (since <= 0 || RefillPeriod() <= 0) return;
+    // The device's clock was set back, or the maximum was raised before anything was spent.
+    if (since <= 0 || since > now) Save().LastAddEnergyTime = since = now;
+    if (RefillPeriod() <= 0) return;
     int64_t periods = (now - since) / RefillPeriod(), missing = MaxEnergy() - EnergyNumber();
     if (periods < 1) return;
     int64_t comes = periods * Rules().EnergyRefillAmount;

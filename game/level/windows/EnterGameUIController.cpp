@@ -68,12 +68,15 @@ void EnterGameUIController::ShowLevel() {
     const LocalizationManager& texts = LocalizationManager::Instance();
     const CopyConfig& rules = *level->CopyConfig;
     int number = CommonUtils::GetLevelIndex(level->LevelId);
-    const char* term = rules.Hard > 0 ? "&key.UI_GameStart_HardLevel" : "&key.UI_GameStart_Level";
+    bool hard = rules.Hard > 0;
+    const char* term = hard ? "&key.UI_GameStart_HardLevel" : "&key.UI_GameStart_Level";
+    if (hard) view.RibbonImage->SetSprite("UICommon/Frame:ribbon_hard");
+    view.HardTransform->SetActive(hard);
     view.TitleTextText->SetText(texts.GetLocalizedStringWithFormats(term, number == 999 ? "999+" : std::to_string(number)));
     view.KeyTransform->SetActive(rules.UnlockFragment > 0);
 
     view.DiningTransform->SetActive(!level->IsMap99);
-    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(ParseNumber<int>(rules.MapId).value_or(0));
     if (!restaurant) return;
     view.DiningNameText->SetText(texts.GetLocalizedString(restaurant->MapName));

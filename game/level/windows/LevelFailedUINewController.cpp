@@ -59,7 +59,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     ShowGoal();
     ShowLimit();
     view.RemindTransform->SetActive(!IsBellLevel(*level) && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
-    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     Sound::Instance().StopMusic();

@@ -60,7 +60,7 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId)};
     CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
     if (result.RewardFragment > 0) {
-        KeyModel::Instance().KeyFlyLevelIdx = CommonUtils::GetLevelIndex(level.LevelId);
+        KeyModel::Instance().KeyFlyLevelIdx = level.LevelId;
         KeyModel::Instance().AddKey(result.RewardFragment, reason);
     }
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);

@@ -35,8 +35,8 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Controller->ScrollSize = pageSize;
     Controller->Margin = {10, 0};
     Refresh({});
-    auto refresh = [this](const std::vector<GuildHelperInfo>& helpers) { Refresh(helpers); };
-    if (!level.IsMap99) GuildAssistantModel::Instance().GetInfo(*this, refresh, true);
+    if (level.IsMap99) return view.AssistantsTransform->SetActive(false);   // only the house's own helps there
+    GuildAssistantModel::Instance().GetInfo(*this, [this](const std::vector<GuildHelperInfo>& helpers) { Refresh(helpers); }, true);
 }
 
 void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers) {

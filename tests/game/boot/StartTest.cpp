@@ -24,6 +24,16 @@ TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
     Await(SceneType::Game);
 }
 
+// It is paid in the moment in which it is won, and the game may end while that is shown.
+TEST_F(StartTest, AWonLevelIsNotOfferedAgain) {
+    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd("1004").Success = true;
+    Save().MaxLevel = Save().LastLevel = 1004;
+    StartToTitle();
+    Tap("Login/PlayButton");
+    Await(SceneType::Game);
+    EXPECT_EQ(Save().LastLevel, 1005);
+}
+
 TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     Start(false);
     Play(3);

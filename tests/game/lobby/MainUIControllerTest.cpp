@@ -46,6 +46,10 @@ TEST_F(MainUIControllerTest, TheWorldIsThereWhenTheFirstRestaurantIsDone) {
     EnterLobby(1021);
     Pictures("lobby-world");
     EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
+    Save().UpgradeData.MapUnlockOrder.Add(2);
+    level->MainUICtr->Init(Scene().lvCollection);
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 
 TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {

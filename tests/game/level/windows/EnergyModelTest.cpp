@@ -33,6 +33,9 @@ TEST_F(EnergyModelTest, ComesBackWithTime) {
         EXPECT_EQ(energy.EnergyNumber(), each.then) << each.minutesAgo;
         EXPECT_EQ((now - save.LastAddEnergyTime) / minute, each.waited) << each.minutesAgo;
     }
+    save.LastAddEnergyTime = 0;                                   // the wait never began, and the maximum has grown
+    Frames(1, 0);
+    EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute);
 }
 
 TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {

@@ -161,7 +161,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         const char* button;
     } cases[] = {{0, GameFailedTypeEnum::E_None, 0, true, "CloseButton"},
                  {2, GameFailedTypeEnum::E_None, 0, true, "ButtonGroup/RetryButton"},
-                 {2, GameFailedTypeEnum::E_Burnt, 0, false, "ButtonGroup/UpgradeButton"},
+                 {2, GameFailedTypeEnum::E_Burnt, 0, false, "CloseButton"},
                  {5, GameFailedTypeEnum::E_None, 6, true, "CloseButton"},
                  {5, GameFailedTypeEnum::E_None, 2, false, "CloseButton"}};
     int number = 0;

@@ -1,0 +1,3 @@
+#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+
+WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(Node&) { return nullptr; }

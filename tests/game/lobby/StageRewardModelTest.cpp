@@ -1,0 +1,41 @@
+#include "game/lobby/StageRewardModel.h"
+
+#include "engine/data/Assets.h"
+#include "game/config/WorldConfigManager.h"
+#include "tests/Fixture.h"
+
+struct StageRewardModelTest : Fixture {
+    StageRewardModelTest() {
+        Assets::Instance().SetSource([](const std::string& path, AssetKind kind) -> AssetRef {
+            static const std::map<std::string, const char*> texts{
+                {"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":1},{"MapId":2}]})"},
+                {"Configs/Map1Config/mapconfigs", R"({"level":[],"timeline":[],"stagereward":[
+                    {"Target":1,"Stage":1,"LevelId":1005},{"Target":1,"Stage":2,"LevelId":1010},{"Target":2,"Stage":3,"LevelId":1020}]})"},
+                {"Configs/Map2Config/mapconfigs", R"({"level":[],"timeline":[]})"}};
+            auto text = texts.find(path);
+            return text == texts.end() ? nullptr : std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});
+        });
+        WorldConfigManager::InitConfigs();
+    }
+    StageRewardModel boxes;
+};
+
+TEST_F(StageRewardModelTest, AStretchEndsWithItsLastBox) {
+    struct {
+        int level, from;
+        std::vector<int> stages;
+        int next, opens;
+    } cases[] = {{1001, 1, {1, 2}, 1, 0}, {1004, 1, {1, 2}, 1, 1}, {1005, 1, {1, 2}, 2, 0}, {1010, 1010, {3}, 3, 0}, {1019, 1010, {3}, 3, 3}, {1020, 0, {}, -1, 0}};
+    for (auto& each : cases) {
+        boxes.Init1(1, each.level);
+        std::vector<int> stages;
+        for (const StageRewardConfig* box : boxes.mCurCfgs) stages.push_back(box->Stage);
+        EXPECT_EQ(stages, each.stages) << each.level;
+        EXPECT_EQ(boxes.PreLevel, each.from) << each.level;
+        EXPECT_EQ(boxes.NeedAnimStage, each.next) << each.level;
+        EXPECT_EQ(boxes.mCurcfg ? boxes.mCurcfg->Stage : 0, each.opens) << each.level;
+        EXPECT_EQ(boxes.Isfinish, each.stages.empty()) << each.level;
+    }
+    boxes.Init1(2, 2001);
+    EXPECT_TRUE(boxes.Isfinish) << "a restaurant without boxes";
+}

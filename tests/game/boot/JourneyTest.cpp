@@ -1,4 +1,5 @@
 // The whole game in one run.
+#include "engine/core/Device.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
@@ -13,10 +14,23 @@ protected:
             ASSERT_LE(tries, 12) << "level " << levelId;
             if (EnergyModel::Instance().EnergyNumber() < 2) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
             GoOnUntil([] { return Level(); });
+            ASSERT_TRUE(Level());
             ASSERT_EQ(Level()->LevelId, levelId);
             Cook();
         }
     }
+    // With the first restaurant won the lobby has a way there.
+    void GoToMap() {
+        GoOnUntil([this] { return CanTap(world); });
+        Tap(world);
+        Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
+        GoOnUntil([this] { return CanTap(house); });
+        Tap(house);
+        Play(0.5f);
+    }
+
+    const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton", house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode",
+                      side = "NewRestaurant/__Panel/Side/";
 };
 
 TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
@@ -28,7 +42,43 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     GoOnUntil([] { return Level(); });
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
     for (int levelId = 1002; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
+
+    GoToMap();
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
+    Tap(side + "DownloadButton");
+    Await([this] { return CanTap(side + "EnterButton"); });
+    Tap(side + "EnterButton");
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    GoOnUntil([this] { return CanTap(house); });
+    Tap(house);
+    Win(2001);
+
+    GoOnUntil([] { return Level(); });
+    auto owned = [] {
+        return std::array{KeyModel::Instance().KeyCount(), CoinModel::Instance().CoinNumber(), DiamondModel::Instance().DiamondNumber(),
+                          EnergyModel::Instance().EnergyNumber(), ClientMgr::Instance().GetCurrLevelIdInCurMap()};
+    };
+    auto before = owned();
+    EXPECT_EQ(before.back(), 2002);
+    Restart();                                       // in the middle of a level
+    GameMain::Start();
+    GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });
+    EXPECT_EQ(owned(), before);
+}
+
+// The map says that it cannot fetch the restaurant, and can be asked again.
+TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
+    AllowLog(testing::_);                            // of what nobody answers
+    ConfigurationController::Instance().UseServer("http://127.0.0.1:1", "test");
+    GameMain::Start();
+    for (int levelId = 1001; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
+    GoToMap();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        Tap(side + "DownloadButton");
+        Await([this] { return At(side + "Failure").Active(); });
+        EXPECT_TRUE(CanTap(side + "DownloadButton"));
+    }
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 10) << "nothing is paid for what is not there";
 }
 
 // Else new content would wait for the next loading, and a restaurant that is not here yet would be refused.

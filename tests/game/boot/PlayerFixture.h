@@ -62,12 +62,20 @@ protected:
             }
         return false;
     }
-    // Loading and the server take real time, so the game's goes slowly while nothing can be tapped.
+    // The game's time flies while something moves on the screen. When there is nothing to tap for long, files or the server are
+    // awaited, which take real time.
     void GoOnUntil(const std::function<bool()>& reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
-        while (!reached()) {
-            if (std::chrono::steady_clock::now() > end) return void(ADD_FAILURE() << "there is no way on; open are" << Seen());
-            Frames(GoOn() ? 20 : 1);
+        using Real = std::chrono::steady_clock;
+        auto end = Real::now() + std::chrono::minutes(2), last = Real::now();
+        for (int idle = 0; !reached(); ++idle) {
+            if (Real::now() > end) {
+                Picture("stuck.png");
+                ADD_FAILURE() << "there is no way on; open are" << Seen();
+                return;
+            }
+            float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
+            if (GoOn()) idle = 0;
+            Frames(1, idle < 180 ? 1 / 60.0f : std::min(passed, 1 / 60.0f));
             std::this_thread::yield();
         }
     }

@@ -20,6 +20,8 @@ static void PickPaper(SDL_Renderer* renderer) { SDL_SetRenderDrawColor(renderer,
 Screen::Screen() : batches(std::make_unique<Batches>()), inWindow(std::make_unique<Batches>()) {
     const EngineOptions& options = Engine::Current().Options();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
+    widthAsked = options.width;
+    heightAsked = options.height;
     window = options.window && Renderer::Get().window;
     if (!window) return;
     int width = 0, height = 0;   // the display may have more pixels than asked for, or less room
@@ -31,15 +33,23 @@ Screen::~Screen() {
 }
 
 void Screen::SetSize(int width, int height) {
+    widthAsked = width;
+    heightAsked = height;
     int highest = std::max(width * 3 / 4, 1);
-    bar = static_cast<float>(std::max(height - highest, 0) / 2);
-    Vec2 now{static_cast<float>(std::max(width, 1)), static_cast<float>(std::clamp(height, 1, highest))};
+    auto drawn = [this](int pixels) { return std::max(std::floor(static_cast<float>(pixels) * detail + 0.01f), 1.0f); };
+    bar = static_cast<float>(std::max(height - highest, 0) / 2) * detail;
+    Vec2 now{drawn(width), drawn(std::min(height, highest))};
     stale = true;
     if (now == size) return;
     size = now;
     Collect();
     for (Drawn& drawn : canvases) Fit(*drawn.canvas);
     Resized();
+}
+
+void Screen::SetDetail(float part) {
+    detail = std::clamp(part, 0.1f, 1.0f);
+    SetSize(widthAsked, heightAsked);
 }
 
 void Screen::Fit(Canvas& canvas) {
@@ -206,19 +216,42 @@ void Screen::Draw() {
         batches->Wait();
         SDL_ShowWindow(device.window);
     }
+    auto pixels = [this](float drawn) { return static_cast<int>(std::lround(drawn / detail)); };
+    SDL_Rect picture{0, pixels(bar), pixels(size.x), pixels(size.y)};
+    bool stretched = detail < 1 && MakeTarget(static_cast<int>(size.x), static_cast<int>(size.y));
+    if (stretched) {
+        SDL_SetRenderTarget(device.renderer, target);
+        PickPaper(device.renderer);
+        SDL_RenderClear(device.renderer);
+        batches->Submit(device.renderer);
+        SDL_SetRenderTarget(device.renderer, nullptr);
+    }
     SDL_RenderSetViewport(device.renderer, nullptr);
     SDL_SetRenderDrawColor(device.renderer, 61, 33, 18, 255);
     SDL_RenderClear(device.renderer);
-    SDL_Rect picture{0, static_cast<int>(bar), static_cast<int>(size.x), static_cast<int>(size.y)};
-    SDL_RenderSetViewport(device.renderer, &picture);
-    PickPaper(device.renderer);
-    SDL_RenderFillRect(device.renderer, nullptr);
-    batches->Submit(device.renderer);
+    if (stretched) {
+        SDL_RenderCopy(device.renderer, target, nullptr, &picture);
+    } else {
+        SDL_RenderSetViewport(device.renderer, &picture);
+        PickPaper(device.renderer);
+        SDL_RenderFillRect(device.renderer, nullptr);
+        batches->Submit(device.renderer);
+    }
     SDL_RenderPresent(device.renderer);
     std::swap(batches, inWindow);
 }
 
 // ---- Pictures
+
+bool Screen::MakeTarget(int width, int height) {
+    if (target && width == targetWidth && height == targetHeight) return true;
+    if (target) SDL_DestroyTexture(target);
+    target = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    if (target) SDL_SetTextureScaleMode(target, SDL_ScaleModeLinear);
+    targetWidth = width;
+    targetHeight = height;
+    return target;
+}
 
 Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque) {
     Renderer& device = Renderer::Get();
@@ -226,14 +259,8 @@ Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>
     build(*batches);
     batches->Wait();
     SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
-    if (!target || width != targetWidth || height != targetHeight) {
-        if (target) SDL_DestroyTexture(target);
-        target = SDL_CreateTexture(device.renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
-        targetWidth = width;
-        targetHeight = height;
-    }
     Pixels pixels(width, height);
-    if (!target) return pixels;
+    if (!MakeTarget(width, height)) return pixels;
     SDL_SetRenderTarget(device.renderer, target);
     if (opaque) PickPaper(device.renderer);
     else SDL_SetRenderDrawColor(device.renderer, 0, 0, 0, 0);

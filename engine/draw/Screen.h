@@ -23,6 +23,7 @@ public:
 
     Vec2 Size() const { return size; }              // of the picture, in pixels; never higher than 4:3
     void SetSize(int width, int height);            // of the window; one that is too high gets bars above and below
+    void SetDetail(float part);                     // draws only this part of the window's pixels each way, and stretches them
     Signal<> Resized;
 
     // Screen points are pixels with y down, as the mouse reports them; viewport points go from 0 to 1 with y up.
@@ -83,11 +84,14 @@ private:
     void Tuck();                                    // puts what is drawn behind another picture in its place
     void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
     void BuildAll(Batches& batches);
+    bool MakeTarget(int width, int height);
     Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
     Pixels Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque);
 
     Vec2 size;
     float bar = 0;                                  // pixels above and below the picture
+    float detail = 1;
+    int widthAsked = 0, heightAsked = 0;
     bool window = false, shown = false, stale = true;
     std::vector<Drawn> canvases;                    // in tree order
     std::vector<std::vector<Entry>> spare;

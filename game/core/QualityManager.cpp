@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
+#include "engine/draw/Screen.h"
 
 COMPONENT(QualityManager)
 
@@ -14,4 +15,7 @@ void QualityManager::Created() {
     bool small = device.memory != 0 && device.memory < 1200;
     *IsSDTexture = slow || small;
     Clock::Instance().SetTargetFrameRate(*IsSDTexture ? 30 : 60);
+    constexpr Vec2 enough{956, 538};   // pixels
+    Screen& screen = Screen::Instance();
+    if (*IsSDTexture) screen.SetDetail(std::max(enough.x / screen.Size().x, enough.y / screen.Size().y));
 }

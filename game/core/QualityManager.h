@@ -3,7 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/PerRun.h"
 
-// Of the first scene: decides once whether this is a weak phone, which then draws half as often and takes smaller pictures.
+// Of the first scene: decides once whether this is a weak phone, which then draws half as often, with fewer pixels, and
+// takes smaller pictures.
 class QualityManager : public Component {
 public:
     static bool IsLowPowerDevice() { return *IsSDTexture; }

@@ -8,6 +8,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Template.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
@@ -255,6 +256,9 @@ void DeskController::Tick(float seconds) {
     for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
         if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
+    for (const Input::Touch& finger : Input::Instance().Touches())
+        if (AllowClickDesk && finger.movement != Vec2{})
+            for (TableComponent* table : TableComponents) table->OnStroke(finger.position - finger.movement, finger.position);
     TryShowFinger();
 }
 

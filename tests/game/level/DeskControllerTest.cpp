@@ -5,6 +5,7 @@
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/FoodComponent.h"
 #include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/UpgradeEvents.h"
 #include "tests/game/level/LevelFixture.h"
@@ -22,6 +23,17 @@ struct DeskControllerTest : LevelFixture {
 };
 
 constexpr int soda = 1, rawPatty = 2, barePatty = 6;
+
+TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
+    EnterRestaurant(1002);
+    StartLevel();
+    const auto& tables = level->DeskCtr->TableComponents;
+    auto taken = tables.end();
+    Until([&] { return (taken = std::ranges::find_if(tables, &TableComponent::Customer)) != tables.end(); });
+    (*taken)->SetGlod(10, 2);
+    Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
+    EXPECT_EQ(Result().RewardCoins, 12);
+}
 
 TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     EnterRestaurant(1001, [](MapConfigSet& tables, Node& kitchen) {

@@ -28,6 +28,16 @@ void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
 // He keeps his pose while there is something to do.
 bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(WorkingTask && WorkingTask->IsWork()); }
 
+void HelperComponent::Pause() {
+    RoleComponent::Pause();
+    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(0);
+}
+
+void HelperComponent::Resume() {
+    RoleComponent::Resume();
+    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(1);
+}
+
 void HelperComponent::AddWorkTask(BaseComponent& place) {
     if (!CanReach(place)) return;
     bool his = WorkingTask == &place;

@@ -126,13 +126,17 @@ bool PlateComponent::OnBtnEvent() {
     }
     // Both hands are full: one of them changes with this plate. Whoever taps again wants the other one.
     bool again = chef->CurComponent == this;
-    PlateComponent& hand = *chef->GetPlateComponents(again ? "Default" : "Plate")[again ? 1 : 0];
-    int here = CurrentFoodId, there = hand.CurrentFoodId;
-    if (!Accepts(there) || (here && !hand.Accepts(here))) return false;
-    Put(there);
-    hand.Put(here);
-    Land();
-    return true;
+    std::vector<PlateComponent*> hands = chef->GetPlateComponents(again ? "Default" : "Plate");
+    if (again) std::ranges::reverse(hands);
+    for (PlateComponent* hand : hands) {
+        int here = CurrentFoodId, there = hand->CurrentFoodId;
+        if (!Accepts(there) || (here && !hand->Accepts(here))) continue;
+        Put(there);
+        hand->Put(here);
+        Land();
+        return true;
+    }
+    return false;
 }
 
 bool PlateComponent::OnDoubleClick(bool scale) {

@@ -435,6 +435,12 @@ bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, cons
     order.FreezedOrderFoodIndexList.push_back(match->index);
     order.DoneFoodList.push_back(match->foodId);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ProvideFood, .ParamId = match->foodId});
+    Node* place = order.GetFoodNodeByIndex(match->index);
+    Node* dish = place ? FoodHelper::GenerateFlyFoodNodeFromPool(*level, match->foodId, from.Owner().World()) : nullptr;
+    if (dish) {
+        dish->SetActive(true);
+        Tween::MoveWorld(*dish, place->World(), 0.2f).OnComplete([dish] { dish->SetActive(false); });
+    }
     match->Customer->ProvideFood(match->foodId, match->index);
     return true;
 }

@@ -61,6 +61,7 @@ void HelperComponent::HandleTask(Task task, bool reached) {
 void HelperComponent::PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done) {
     RoleComponent::PlayActionTimes(times, action, handCount, std::move(done));
     if (!HandSkeletonFigure) return;
-    HandSkeletonFigure->Owner().SetShown(action == "cookdish-b");
-    HandSkeletonFigure->Owner().SetLocal(Owner().Local());
+    bool cooks = action == "cookdish-b";
+    HandSkeletonFigure->Owner().SetShown(cooks);
+    if (cooks) HandSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
 }

@@ -196,9 +196,11 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     level->Upgrade();
     InitAgain();
     std::vector<Ref<Node>> shown;
+    std::set<int> shining;
     auto offer = [&](int id, Node* node) {
         if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
-        ShowUpgraded(*node);
+        if (shining.insert(id).second) ShowUpgraded(*node);
+        else Appear(*node);                          // the stars of what shines already
         shown.push_back(node);
     };
     for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());

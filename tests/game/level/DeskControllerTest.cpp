@@ -104,7 +104,7 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
     Frames(5);
     EXPECT_GT(grill->Local().y, place.y);
     Play(1.1f);
-    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill)));
+    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill), Ref<Node>(level->DeskCtr->Owner().Find("Stars/Grill1"))));
     EXPECT_EQ(grill->Local(), place);
 }
 

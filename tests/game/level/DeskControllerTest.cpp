@@ -1,6 +1,7 @@
 // What neither kitchen has yet, put into the first one.
 #include "game/level/voziver/DeskController.h"
 
+#include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/FoodComponent.h"
@@ -33,6 +34,18 @@ TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
     (*taken)->SetGlod(10, 2);
     Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
     EXPECT_EQ(Result().RewardCoins, 12);
+}
+
+TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
+    for (int levelId : {1002, 2002}) {
+        EnterRestaurant(levelId);
+        level->Switch(levelId);
+        StartLevel();
+        Until([&] { return level->CustomerMgr->NewestCustomer && level->CustomerMgr->NewestCustomer->CanProvideFood(); }, 30);
+        constexpr Vec2 dishes{0, 80};
+        level->DeskCtr->CheckClickEvent(level->CustomerMgr->NewestCustomer->OrderController->Owner().Map(dishes, *level->DeskCtr->Owner().Find("ResponseArea")), false);
+        EXPECT_TRUE(MasterComponent::Instance()->IsWork()) << levelId;
+    }
 }
 
 TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {

@@ -14,6 +14,7 @@
 #include "game/activity/framework/EActivityType.h"
 #include "game/boot/GameBIManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -349,6 +350,15 @@ void DeskController::ResetSeatByName(const std::string& name) {
 
 void DeskController::TopSeats() {
     for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
+}
+
+void DeskController::AdjustEntrance() {
+    if (Entrances.size() < 2) return;
+    Node &left = *Entrances[0], &right = *Entrances[1];
+    float width = Owner().Size().x, own = left.Size().x;
+    ScreenScaleRatio = Ratio(width, std::abs(left.Local().x) + std::abs(right.Local().x) - own);
+    left.SetLocal({(width + own) / -2, left.Local().y});
+    right.SetLocal({(width + own) / 2, right.Local().y});
 }
 
 // ---- Food from one place to the other: all of it or nothing

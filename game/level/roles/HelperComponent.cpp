@@ -28,6 +28,16 @@ void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
 // He keeps his pose while there is something to do.
 bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(WorkingTask && WorkingTask->IsWork()); }
 
+void HelperComponent::Pause() {
+    RoleComponent::Pause();
+    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(0);
+}
+
+void HelperComponent::Resume() {
+    RoleComponent::Resume();
+    if (HandSkeletonFigure) HandSkeletonFigure->SetSpeed(1);
+}
+
 void HelperComponent::AddWorkTask(BaseComponent& place) {
     if (!CanReach(place)) return;
     bool his = WorkingTask == &place;
@@ -51,6 +61,7 @@ void HelperComponent::HandleTask(Task task, bool reached) {
 void HelperComponent::PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done) {
     RoleComponent::PlayActionTimes(times, action, handCount, std::move(done));
     if (!HandSkeletonFigure) return;
-    HandSkeletonFigure->Owner().SetShown(action == "cookdish-b");
-    HandSkeletonFigure->Owner().SetLocal(Owner().Local());
+    bool cooks = action == "cookdish-b";
+    HandSkeletonFigure->Owner().SetShown(cooks);
+    if (cooks) HandSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
 }

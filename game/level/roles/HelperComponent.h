@@ -10,6 +10,8 @@ public:
     void SetDress(const std::string& dress, Node* handRoot);
     void AddWorkTask(BaseComponent& place);          // something was begun there, or has ended
     bool IsIdle() const override;
+    void Pause() override;
+    void Resume() override;
     void PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done = {}) override;
 
 protected:

@@ -72,7 +72,7 @@ void HelperManager::Enter(const std::string& helperId) {
         Each([](HelperComponent& helper) { helper.Reset(); });
         main->SetPosition(second->CurIndex());
         second->SetPosition(place);
-        std::swap(main, second);
+        Switch();
     } else {
         Exit();
         if (HelperComponent* helper = Main()) {
@@ -86,7 +86,7 @@ void HelperManager::Enter(const std::string& helperId) {
 }
 
 void HelperManager::Exit() {
-    std::swap(main, second);
+    Switch();
     if (Dressed(second)) {
         second->Reset();
         if (Start) second->AddTask(*Start);

@@ -23,6 +23,7 @@ public:
     // -- The level
     void Enter(const std::string& helperId);         // "0": the house's own; "-1": nobody; else a guild member
     void Exit();
+    void Switch() { std::swap(main, second); }       // the one who works and the one who leaves
     void AddTask(BaseComponent& place);              // the chef was there
     void Reset();
     void PlayActionOnce(const std::string& action);

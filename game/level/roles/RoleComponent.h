@@ -33,8 +33,8 @@ public:
     bool IsWork() const { return current || !tasks.empty(); }
     virtual void Reset();                            // gives everything up and stands with empty hands
     void Tick(float seconds);
-    void Pause();
-    void Resume();
+    virtual void Pause();
+    virtual void Resume();
     void SetSpeedScale(float scale);                 // above 1 he runs
 
     // -- His figure. An action looks different with one or two foods in his hands.

@@ -111,6 +111,8 @@ void MapRootController::SetScale(float scale) {
     float side = Style == MapStyle::Right ? 0.5f : Style == MapStyle::Left ? -0.5f : 0;
     Vec2 floor{(Child->Size().x - Owner().Size().x) * side, Child->Size().y * -0.5f};
     Child->SetLocal(floor * (1 - scale));
+    // What hangs from the ceiling stays at the top of the view.
+    if (Node* ceiling = Child->Find("Ceiling")) ceiling->SetAnchored({0, Child->Size().y * (1 / scale - 1)});
 }
 
 Tween MapRootController::Glide(float to, float seconds) {

@@ -92,7 +92,9 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     level.SceneFsmGame = this;
     bool ordinary = level.ActivityType == EActivityType::NONE;
     if (ordinary) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
-    if (!ordinary || level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
+    static constexpr EActivityType withoutGuides[] = {EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE, EActivityType::OPS_EVENT_TYPE_ENDLESS, EActivityType::OPS_EVENT_TYPE_XMAS_BELL};
+    if ((ordinary && level.IsMap99) || std::ranges::find(withoutGuides, level.ActivityType) != std::end(withoutGuides))
+        GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
 
     Node* root = Templates::Instance().Make("UI/MapCommon/MapRoot", &UIRoot::Instance().mRoot());
     if (!root || !parm.MapGoEntry) throw std::runtime_error("the restaurant has no scene");

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/voziver/FoodHelper.h"
 #include "game/ui/UiUtils.h"
 
 bool BaseComponent::OnBtnClick(bool scale) {
@@ -23,10 +24,13 @@ void BaseComponent::Nod() const {
     if (doScale) CommonUtils::DoScale(Owner(), true);
 }
 
-Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, std::function<void()> landed) const {
+Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const {
     Node *start = from ? from->GetAnchorNode() : nullptr, *end = GetAnchorNode();
     if (!start || !end) return nullptr;
-    Node& copy = (start->ChildCount() > 0 ? *start : picture).Copy(&Owner());   // a stove may show what leaves it
+    bool shows = start->ChildCount() > 0;
+    Node& copy = (shows ? *start : picture).Copy(&Owner());
+    if (shows)
+        for (Node* part : copy.Children()) FoodHelper::ShowLevel(*part, upgrade);
     start->SetActive(false);
     copy.SetActive(true);
     copy.SetWorld(start->World());

@@ -28,8 +28,9 @@ public:
     virtual int GetClickWeight() const { return 1; } // of several under one tap the highest takes it
 
     // A copy of the picture flies from where food lies on the other place to where it lies on this one. Null when one of them has
-    // no such point: then it is here at once. Whoever calls destroys the copy when it has `landed`.
-    Node* Fly(const BaseComponent* from, const Node& picture, std::function<void()> landed) const;
+    // no such point: then it is here at once. Whoever calls destroys the copy when it has `landed`. A machine may show itself what
+    // leaves it, as good as `upgrade` says.
+    Node* Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const;
 
     virtual void Nod() const;                        // when the last tap asked for it
     void Focus();                                    // something was done here: drawn right behind its focus node

@@ -185,8 +185,12 @@ void CookComponent::StartWork() {
     if (anim) anim->CookStartWorkEvent(*this);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::AreaWorkStart, .ParamId = BaseAreaId});
     if (!CookRegionConfig->AudioBegin.empty()) Sound::Instance().PlayEffect(CookRegionConfig->AudioBegin);
-    if (!anim || !anim->PlaysWorkSound()) SwitchWorkSound(true);
+    Sizzle();
     ShowState();
+}
+
+void CookComponent::Sizzle() {
+    if (IsWork() && !InstantWork() && (!anim || !anim->PlaysWorkSound())) SwitchWorkSound(true);
 }
 
 void CookComponent::Finish() {
@@ -196,6 +200,7 @@ void CookComponent::Finish() {
     if (!CookRegionConfig->AudioEnd.empty()) Sound::Instance().PlayEffect(CookRegionConfig->AudioEnd);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::AreaWorkFinished, .ParamId = BaseAreaId});
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodDone, .ParamId = CurrentFoodConfig->Id});
+    if (anim) anim->CookEndWorkEvent();
     ShowState();
 }
 
@@ -246,7 +251,7 @@ bool CookComponent::OnBtnEvent() {
         return true;
     }
     switch (CookType) {
-        case Type::E_ProcessRawMachine_PlateArea: return desk.AddCookFoodToPlate(*this, Product());
+        case Type::E_ProcessRawMachine_PlateArea: case Type::E_ProcessRawMachine_SelfArea: return desk.AddCookFoodToPlate(*this, Product());
         case Type::E_ProcessRawMachine_FoodArea:
             if (!IsOverCooked && desk.AddAndShowLimitFood(*this, Product(), CookRegionConfig->AutoGatherCount)) Reset();
             return false;
@@ -310,6 +315,7 @@ void CookComponent::Resume() {
     PauseSkeletons(false);
     if (anim) anim->Resume();
     if (Ref<Track> track = Sound::Instance().Effect(workSound)) track->Resume();
+    Sizzle();                                        // a boost may have set it up anew meanwhile
 }
 
 void CookComponent::SwitchWorkSound(bool plays) {

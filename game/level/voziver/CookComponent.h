@@ -85,6 +85,7 @@ private:
     float BurnTime() const;                          // below 0: never
     void ShowState();
     void ShowRing();
+    void Sizzle();
     void StopSounds();
     bool InstantWork() const;                        // a boost lets it be done at once
     void ShowInstantWork() const;

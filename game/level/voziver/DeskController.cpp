@@ -8,11 +8,13 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Template.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/boot/GameBIManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -195,9 +197,11 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     level->Upgrade();
     InitAgain();
     std::vector<Ref<Node>> shown;
+    std::set<int> shining;
     auto offer = [&](int id, Node* node) {
         if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
-        ShowUpgraded(*node);
+        if (shining.insert(id).second) ShowUpgraded(*node);
+        else Appear(*node);                          // the stars of what shines already
         shown.push_back(node);
     };
     for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
@@ -255,6 +259,9 @@ void DeskController::Tick(float seconds) {
     for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
         if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
+    for (const Input::Touch& finger : Input::Instance().Touches())
+        if (AllowClickDesk && finger.movement != Vec2{})
+            for (TableComponent* table : TableComponents) table->OnStroke(finger.position - finger.movement, finger.position);
     TryShowFinger();
 }
 
@@ -345,6 +352,15 @@ void DeskController::TopSeats() {
     for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
 }
 
+void DeskController::AdjustEntrance() {
+    if (Entrances.size() < 2) return;
+    Node &left = *Entrances[0], &right = *Entrances[1];
+    float width = Owner().Size().x, own = left.Size().x;
+    ScreenScaleRatio = Ratio(width, std::abs(left.Local().x) + std::abs(right.Local().x) - own);
+    left.SetLocal({(width + own) / -2, left.Local().y});
+    right.SetLocal({(width + own) / 2, right.Local().y});
+}
+
 // ---- Food from one place to the other: all of it or nothing
 
 static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
@@ -431,6 +447,12 @@ bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, cons
     order.FreezedOrderFoodIndexList.push_back(match->index);
     order.DoneFoodList.push_back(match->foodId);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ProvideFood, .ParamId = match->foodId});
+    Node* place = order.GetFoodNodeByIndex(match->index);
+    Node* dish = place ? FoodHelper::GenerateFlyFoodNodeFromPool(*level, match->foodId, from.Owner().World()) : nullptr;
+    if (dish) {
+        dish->SetActive(true);
+        Tween::MoveWorld(*dish, place->World(), 0.2f).OnComplete([dish] { dish->SetActive(false); });
+    }
     match->Customer->ProvideFood(match->foodId, match->index);
     return true;
 }

@@ -39,6 +39,7 @@ public:
     int GetEmptySeatCount() const;
     void ResetSeatByName(const std::string& name);
     void TopSeats();                                 // draws them above all else
+    void AdjustEntrance();                           // right outside the kitchen, as wide as that is now
 
     // -- Food
     // To the first guest at these seats who has ordered it. False when nobody has.
@@ -80,6 +81,7 @@ public:
     BaseComponent* DustbinComponent = nullptr;
     Ref<Animator> DeccurtainAnimator;                // lies over the kitchen of map 99 until it is first used
     int MysticalFoodID = 0;
+    float ScreenScaleRatio = 1;                      // the kitchen's width to that between the entrances, as they were
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 
 protected:

@@ -59,7 +59,7 @@ bool FoodComponent::ShowLimitFood(int foodId, const BaseComponent& from) {
         FoodHelper::PlayFoodSound(*level, foodId);
         Show();
     };
-    if (look) flying = Fly(&from, *look, land);
+    if (look) flying = Fly(&from, *look, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
     if (!flying) land();
     return true;
 }

@@ -9,6 +9,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/GameItemPool.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 
 static bool IsKind(const FoodConfig& food, char letter) { return food.Type.find(letter) != std::string::npos; }
@@ -148,6 +149,15 @@ void FoodHelper::InitFoodNode(const LevelCollection& level, int foodId, Node& no
     auto plate = std::ranges::find_if(plates, [foodId](auto& row) { return std::ranges::find(row.SupplyMaterials, foodId) != row.SupplyMaterials.end(); });
     if (food->Ingredients) ShowDish(level, foodId, *root, &FoodConfig::OrderHungPoint, plate == plates.end() ? nullptr : &*plate);
     else ShowLevel(*root, GetFoodLevel(level, foodId));
+}
+
+Node* FoodHelper::GenerateFlyFoodNodeFromPool(const LevelCollection& level, int foodId, Vec2 world) {
+    const FoodConfig* food = level.MapConfigSet->GetFoodConfigByFoodId(foodId);
+    Node* dish = food && !food->OrderPrefab.empty() ? GameItemPool::Instance().GetFlyFoodClone(food->OrderPrefab) : nullptr;
+    if (!dish) return nullptr;
+    dish->SetWorld(world);
+    InitFoodNode(level, foodId, *dish);
+    return dish;
 }
 
 void FoodHelper::PlayFoodSound(const LevelCollection& level, int foodId) {

@@ -1,6 +1,8 @@
 // What foods are, what they cost and how they look.
 #pragma once
 
+#include "engine/core/Geometry.h"
+
 #include <string>
 #include <vector>
 
@@ -35,6 +37,7 @@ void ShowDish(const LevelCollection& level, int foodId, Node& root, std::string 
 // The "StaticSprites" right below `root`, which look as the upgrades of what the plate is bound to.
 void ShowStaticSprites(const LevelCollection& level, const PlateRegionConfig* plate, Node& root);
 void InitFoodNode(const LevelCollection& level, int foodId, Node& node);   // its picture in an order
+Node* GenerateFlyFoodNodeFromPool(const LevelCollection& level, int foodId, Vec2 world);   // the same to let it fly: hidden; null: none
 void PlayFoodSound(const LevelCollection& level, int foodId);
 
 }  // namespace FoodHelper

@@ -7,6 +7,7 @@
 #include "game/activity/framework/EActivityType.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/level/voziver/FoodHelper.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -70,6 +71,12 @@ bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum 
             return level.CurrentUnlockLevelId >= row->UnlockLevel;
         default: return CommonUtils::IsLevelUnlocked(row->UnlockLevel);
     }
+}
+
+bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
+    const LevelResult& result = *level.LevelResult;
+    if (result.TriggeredFailedType != GameFailedTypeEnum::E_None) return level.CopyConfig->LevelFailType > 0 && CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
+    return CheckIsBoostUnlock(level, result.TriggeredEndType == GlobalLimitType::TimeOut ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
 }
 
 bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return Save().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }

@@ -13,6 +13,7 @@ int GetBoostCount(BoostTypeEnum boost);
 bool UseBoost(BoostTypeEnum boost);                              // false when there is none
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost);
+bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);             // the one that helps against how it ended
 bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
 
 bool GetGameGuideState(int groupId);                             // that guide is finished

@@ -1,5 +1,7 @@
 #include "game/level/voziver/GameItemPool.h"
 
+#include "engine/core/Log.h"
+#include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapConfigSet.h"
@@ -34,8 +36,8 @@ constexpr Kind kinds[] = {
 }  // namespace
 
 // A hidden copy that nobody uses, or a new one.
-Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies) {
-    std::vector<Ref<Node>>& all = copies[{path, parent}];
+Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies, const std::string& skin) {
+    std::vector<Ref<Node>>& all = copies[{path + skin, parent}];
     std::erase_if(all, [](const Ref<Node>& copy) { return !copy; });
     for (const Ref<Node>& copy : all)
         if (!copy->Active()) return copy.Get();
@@ -44,6 +46,8 @@ Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies) {
     if (!made) return nullptr;
     made->SetActive(false);
     if (flies) made->GetOrAdd<FlyTransformEffect>();
+    Figure* figure = skin.empty() ? nullptr : made->GetBelow<Figure>();
+    if (figure && !figure->SetSkin(skin)) Log::Error("{} has no skin {}", path, skin);
     all.push_back(made);
     return made;
 }
@@ -69,6 +73,22 @@ void GameItemPool::PrewarmAnimatorGame(int) {}         // states are read with t
 void GameItemPool::PreloadGame(LevelCollection& context) {
     SetLevel(context);
     for (const std::string& name : AvatarConfig::Instance().Names) Prepare("Character/" + name + "_shadow", guests.Get(), 2, false);
+    ActivityUtils::PreloadAvatarClone([this](const std::string& name, int count, const std::string& folder) {
+        if (!folder.empty()) guestFolders[name] = folder;
+        Prepare(FigureOf(name), guests.Get(), count, false);
+    });
+    std::set<std::string> known;
+    for (const FoodConfig& food : context.MapConfigSet->FoodConfigs)
+        if (!food.OrderPrefab.empty() && known.insert(food.OrderPrefab).second) Prepare(fmt::format("UI/Map{}/{}", context.MapId, food.OrderPrefab), foods.Get(), 3, false);
+    if (!context.WorldConfig) return;
+    Prepare("UI/Effect/" + context.WorldConfig->PayEffect, money.Get(), 4, false);
+    Prepare("UI/Effect/" + context.WorldConfig->FlyCoinEffect, coins.Get(), 6, true);
+}
+
+// Events bring figures of their own, or put ordinary ones into other clothes.
+std::string GameItemPool::FigureOf(const std::string& avatar) const {
+    auto own = guestFolders.find(avatar);
+    return own != guestFolders.end() ? own->second + avatar : "Character/" + ActivityUtils::GetOriginalAvatarName(avatar) + "_shadow";
 }
 
 void GameItemPool::SetLevel(LevelCollection& context) {
@@ -91,7 +111,7 @@ Node* GameItemPool::GetClone(GamePrefabEnum kind) {
 }
 
 Node* GameItemPool::GetAvatarClone(const std::string& avatar) {
-    return Take("Character/" + ActivityUtils::GetOriginalAvatarName(avatar) + "_shadow", guests ? guests.Get() : &UIRoot::Instance().mRoot(), false);
+    return Take(FigureOf(avatar), guests ? guests.Get() : &UIRoot::Instance().mRoot(), false, ActivityUtils::GetAvatarSkin(avatar));
 }
 
 Node* GameItemPool::GetFlyFoodClone(const std::string& name) {

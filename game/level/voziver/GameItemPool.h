@@ -30,11 +30,14 @@ public:
     void SetLevel(LevelCollection& level);           // whose kitchen holds what is taken from now on
 
 private:
-    Node* Take(const std::string& path, Node* parent, bool flies);
+    Node* Take(const std::string& path, Node* parent, bool flies, const std::string& skin = {});
     void Prepare(const std::string& path, Node* parent, int count, bool flies);
+
+    std::string FigureOf(const std::string& avatar) const;
 
     bool IsInitDone = false;
     LevelCollection* level = nullptr;
     Ref<Node> guests, money, coins, foods;           // below which they lie; `money` is on the tables, behind the chef
-    std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template and parent
+    std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template, with its skin, and parent
+    std::map<std::string, std::string> guestFolders;                          // of figures that only events have
 };

@@ -1,5 +1,6 @@
 #include "game/level/voziver/PlateComponent.h"
 
+#include "engine/core/Clock.h"
 #include "engine/motion/Tween.h"
 #include "game/config/MapConfigSet.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -76,7 +77,7 @@ bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
         FoodHelper::PlayFoodSound(*level, result);
     };
     Node* dish = look ? look->Find("Scale") : nullptr;
-    if (from && dish) flying = Fly(from, *dish, land);
+    if (from && dish) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
     if (flying) dish->SetActive(false);
     else land();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GetFood, .ParamId = result});
@@ -102,7 +103,13 @@ void PlateComponent::Show() {
 void PlateComponent::Land() {
     Node* dish = look ? look->Find("Scale") : nullptr;
     if (!dish) return;
+    double now = Clock::Instance().Time();
+    bool again = now - std::exchange(LastHaveFoodTime, now) < 0.01;
     dish->SetScale({0.9f, 1.1f});
+    if (again) {                                     // two foods at once: it swells as a whole
+        Sequence().Append(Tween::Scale(*dish, 1.1f, 0.13f)).Append(Tween::Scale(*dish, 0.9f, 0.13f)).Append(Tween::Scale(*dish, 1, 0.13f));
+        return;
+    }
     Sequence()
         .Append(Tween::Scale(*dish, {1.1f, 0.9f}, 0.11f))
         .Append(Tween::Scale(*dish, {0.95f, 1.05f}, 0.11f))
@@ -126,13 +133,17 @@ bool PlateComponent::OnBtnEvent() {
     }
     // Both hands are full: one of them changes with this plate. Whoever taps again wants the other one.
     bool again = chef->CurComponent == this;
-    PlateComponent& hand = *chef->GetPlateComponents(again ? "Default" : "Plate")[again ? 1 : 0];
-    int here = CurrentFoodId, there = hand.CurrentFoodId;
-    if (!Accepts(there) || (here && !hand.Accepts(here))) return false;
-    Put(there);
-    hand.Put(here);
-    Land();
-    return true;
+    std::vector<PlateComponent*> hands = chef->GetPlateComponents(again ? "Default" : "Plate");
+    if (again) std::ranges::reverse(hands);
+    for (PlateComponent* hand : hands) {
+        int here = CurrentFoodId, there = hand->CurrentFoodId;
+        if (!Accepts(there) || (here && !hand->Accepts(here))) continue;
+        Put(there);
+        hand->Put(here);
+        Land();
+        return true;
+    }
+    return false;
 }
 
 bool PlateComponent::OnDoubleClick(bool scale) {

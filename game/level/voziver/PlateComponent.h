@@ -46,5 +46,6 @@ private:
     void Land();
 
     LevelCollection* level = nullptr;
+    double LastHaveFoodTime = -1;                    // on the engine's clock
     Ref<Node> look, flying;                          // `flying`: its food has not landed yet
 };

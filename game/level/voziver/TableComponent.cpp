@@ -1,6 +1,7 @@
 #include "game/level/voziver/TableComponent.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
 #include "game/config/MapConfigSet.h"
@@ -17,7 +18,6 @@
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/UiUtils.h"
 
 Node* TableComponent::Gold() const { return Owner().Find("Gold"); }
 
@@ -28,8 +28,6 @@ void TableComponent::Init(int number, LevelCollection& context) {
     BaseAreaId = 0;
     Node* gold = Gold();
     DishgoldTs = gold ? gold->Find("Dishgold") : nullptr;
-    // A finger that passes over the money takes it.
-    if (gold) CommonUtils::AddEventTrigger(*gold, PointerKind::Enter, [this](PointerEvent&) { CollectGold(); });
     level->DeskCtr->BindResponseArea(Owner().Name(), *this, 0);
     Reset();
 }
@@ -59,6 +57,16 @@ void TableComponent::CollectGold() {
     if (DishgoldValue + TipValue <= 0 || !Customer) return;
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::CollectDishGold, .ParamId = seatIndex});
     GameEventDispatcher::Dispatch(CollectGoldEvent{Customer});
+}
+
+void TableComponent::OnStroke(Vec2 from, Vec2 to) {
+    Node* gold = Gold();
+    Vec2 start, end;
+    if (!gold || !gold->Active() || !Screen::Instance().ToNode(*gold, from, start) || !Screen::Instance().ToNode(*gold, to, end)) return;
+    constexpr float step = 50;                       // a quick finger is over the money in no frame
+    int steps = 1 + static_cast<int>((end - start).Length() / step);
+    for (int i = 0; i <= steps; ++i)
+        if (gold->Rect().Contains(Lerp(start, end, static_cast<float>(i) / static_cast<float>(steps)))) return CollectGold();
 }
 
 void TableComponent::OnCollectGold() {

@@ -1,6 +1,7 @@
 // A guest's table: the chef serves there, and the guest leaves his money on it.
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "game/level/voziver/BaseComponent.h"
 
 #include <string>
@@ -21,6 +22,7 @@ public:
 
     void SetGlod(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it
+    void OnStroke(Vec2 from, Vec2 to);               // so he does with a finger that passes over it; pixels
     void OnCollectGold();                            // it was counted
 
     ::Customer* Customer = nullptr;                  // who sits there

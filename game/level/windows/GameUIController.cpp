@@ -207,9 +207,8 @@ void GameUIController::SetProgressValue(int value) {
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
         view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
-        if (value < goal) return;
-        view.FinishMarkTransform->SetActive(true);
-        Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+        view.FinishMarkTransform->SetActive(value >= goal);
+        if (value >= goal) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
     });
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();

@@ -1,10 +1,12 @@
 // What neither kitchen has yet, put into the first one.
 #include "game/level/voziver/DeskController.h"
 
+#include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/FoodComponent.h"
 #include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/UpgradeEvents.h"
 #include "tests/game/level/LevelFixture.h"
@@ -22,6 +24,29 @@ struct DeskControllerTest : LevelFixture {
 };
 
 constexpr int soda = 1, rawPatty = 2, barePatty = 6;
+
+TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
+    EnterRestaurant(1002);
+    StartLevel();
+    const auto& tables = level->DeskCtr->TableComponents;
+    auto taken = tables.end();
+    Until([&] { return (taken = std::ranges::find_if(tables, &TableComponent::Customer)) != tables.end(); });
+    (*taken)->SetGlod(10, 2);
+    Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
+    EXPECT_EQ(Result().RewardCoins, 12);
+}
+
+TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
+    for (int levelId : {1002, 2002}) {
+        EnterRestaurant(levelId);
+        level->Switch(levelId);
+        StartLevel();
+        Until([&] { return level->CustomerMgr->NewestCustomer && level->CustomerMgr->NewestCustomer->CanProvideFood(); }, 30);
+        constexpr Vec2 dishes{0, 80};
+        level->DeskCtr->CheckClickEvent(level->CustomerMgr->NewestCustomer->OrderController->Owner().Map(dishes, *level->DeskCtr->Owner().Find("ResponseArea")), false);
+        EXPECT_TRUE(MasterComponent::Instance()->IsWork()) << levelId;
+    }
+}
 
 TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     EnterRestaurant(1001, [](MapConfigSet& tables, Node& kitchen) {
@@ -92,7 +117,7 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
     Frames(5);
     EXPECT_GT(grill->Local().y, place.y);
     Play(1.1f);
-    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill)));
+    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill), Ref<Node>(level->DeskCtr->Owner().Find("Stars/Grill1"))));
     EXPECT_EQ(grill->Local(), place);
 }
 

@@ -1,8 +1,11 @@
 #include "game/level/windows/BoostButtons.h"
 
+#include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/level/voziver/GameHelper.h"
 #include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "tests/game/level/LevelFixture.h"
@@ -57,7 +60,7 @@ TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
 struct MysticalFoodTest : LevelFixture {};
 
 TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
-    constexpr int soda = 1, fries = 10;
+    constexpr int soda = 1;
     StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Set("10", 2);
     EnterRestaurant(1004);
     level->CurrentUnlockLevelId = 99'000;
@@ -73,17 +76,23 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
     MasterComponent::Instance()->RefreshHands();
 
-    level->DeskCtr->MysticalFoodID = 0;
+    int pudding = std::exchange(level->DeskCtr->MysticalFoodID, 0);
     Tap(hud.MysticalFoodTS());
     EXPECT_EQ(hands(), (std::multiset{soda, soda})) << "nothing is lost for a dish that this kitchen does not have";
-    level->DeskCtr->MysticalFoodID = fries;
-    for (const std::multiset<int>& held : {std::multiset{soda, fries}, {fries, fries}, {fries, fries}}) {
+    level->DeskCtr->MysticalFoodID = pudding;
+    for (const std::multiset<int>& held : {std::multiset{soda, pudding}, {pudding, pudding}, {pudding, pudding}}) {
         Tap(hud.MysticalFoodTS());
         EXPECT_EQ(hands(), held);
     }
     EXPECT_FALSE(count.Active());
-    hud.ReturnMysticalFood();
-    EXPECT_TRUE(count.Active());
+
+    // To a guest it is all that he has ordered.
+    const std::shared_ptr<Customer>& guest = level->CustomerMgr->NewestCustomer;
+    Until([&] { return guest && guest->CanProvideFood(); }, 30);
+    EXPECT_TRUE(guest->TableComponent->OnBtnEvent());
+    EXPECT_TRUE(guest->OrderController->IsProvideAll());
+    EXPECT_EQ(hands(), (std::multiset{0, pudding}));
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood), 1);
 }
 
 }  // namespace

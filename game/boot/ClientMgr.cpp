@@ -53,6 +53,7 @@ ClientMgr::~ClientMgr() = default;
 void ClientMgr::Init() {
     worldModels.clear();
     EnterWorld(std::max(1, LastWorldId()));
+    if (worldModels.empty()) EnterWorld(1);
 }
 
 void ClientMgr::Clear() { lastWorldId = -1; }
@@ -235,8 +236,11 @@ void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(Leve
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .Callback = std::move(entered)});
 }
 
+// The save may come from a newer game, which has more restaurants.
 void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
-    EnterGameScene(std::max(1, LastWorldId()), LastFightLevelId(), std::move(entered));
+    int level = LastFightLevelId();
+    if (!GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level))) level = GetCurrLevelIdByMapId(1);
+    EnterGameScene(std::max(1, LastWorldId()), level, std::move(entered));
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {

@@ -20,7 +20,8 @@ int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
-    return std::max<int64_t>(0, Save().UnlimitEnergyEndUTCTimeInSeconds * 1000 - CommonUtils::GetTimeStamp());
+    int64_t end = std::clamp<int64_t>(Save().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
+    return std::max<int64_t>(0, end - CommonUtils::GetTimeStamp());
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const { return Save().LastAddEnergyTime + RefillPeriod() - CommonUtils::GetTimeStamp(); }

@@ -118,9 +118,12 @@ int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
 
 int ClientMgr::GetCurMapPassLevelCount(int mapId) const {
     int highest = 0;
-    if (const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId)))
-        for (auto& [level, result] : map->LevelResults)
-            if (result->Success) highest = std::max(highest, ParseNumber<int>(level).value_or(0));
+    const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    if (!map) return 0;
+    for (auto& [level, result] : map->LevelResults) {
+        int id = ParseNumber<int>(level).value_or(0);
+        if (result->Success && CommonUtils::GetMapIdByLevelId(id) == mapId) highest = std::max(highest, id);   // a broken save may hold others
+    }
     return highest;
 }
 

@@ -24,7 +24,10 @@ int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     return std::max<int64_t>(0, end - CommonUtils::GetTimeStamp());
 }
 
-int64_t EnergyModel::LeftAutoAddEnergyTime() const { return Save().LastAddEnergyTime + RefillPeriod() - CommonUtils::GetTimeStamp(); }
+int64_t EnergyModel::LeftAutoAddEnergyTime() const {
+    int64_t now = CommonUtils::GetTimeStamp();
+    return std::clamp<int64_t>(Save().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
+}
 
 int64_t EnergyModel::MilisecondsBeforeEnergyFull() const {
     return IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod() * (MaxEnergy() - EnergyNumber() - 1);

@@ -15,7 +15,7 @@ static StorageCook& Save() { return StorageManager::Instance().GetStorage<Storag
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
 
-int EnergyModel::EnergyNumber() const { return Save().Energy; }
+int EnergyModel::EnergyNumber() const { return std::max(0, Save().Energy.Get()); }   // a broken save may say less
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 

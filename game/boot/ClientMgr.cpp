@@ -291,7 +291,7 @@ void ClientMgr::ExitGameScene() {
 bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
 
 int64_t ClientMgr::GetMap99CD() const {
-    return Save().Map99BeginTime + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
+    return std::clamp<int64_t>(Save().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
 }
 
 void ClientMgr::TryRefreshMap99(int seed) {

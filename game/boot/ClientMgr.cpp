@@ -53,6 +53,7 @@ ClientMgr::~ClientMgr() = default;
 void ClientMgr::Init() {
     worldModels.clear();
     EnterWorld(std::max(1, LastWorldId()));
+    if (worldModels.empty()) EnterWorld(1);
 }
 
 void ClientMgr::Clear() { lastWorldId = -1; }
@@ -117,9 +118,12 @@ int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
 
 int ClientMgr::GetCurMapPassLevelCount(int mapId) const {
     int highest = 0;
-    if (const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId)))
-        for (auto& [level, result] : map->LevelResults)
-            if (result->Success) highest = std::max(highest, ParseNumber<int>(level).value_or(0));
+    const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    if (!map) return 0;
+    for (auto& [level, result] : map->LevelResults) {
+        int id = ParseNumber<int>(level).value_or(0);
+        if (result->Success && CommonUtils::GetMapIdByLevelId(id) == mapId) highest = std::max(highest, id);   // a broken save may hold others
+    }
     return highest;
 }
 
@@ -235,8 +239,11 @@ void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(Leve
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .Callback = std::move(entered)});
 }
 
+// The save may come from a newer game, which has more restaurants.
 void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
-    EnterGameScene(std::max(1, LastWorldId()), LastFightLevelId(), std::move(entered));
+    int level = LastFightLevelId();
+    if (!GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level))) level = GetCurrLevelIdByMapId(1);
+    EnterGameScene(std::max(1, LastWorldId()), level, std::move(entered));
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
@@ -284,7 +291,7 @@ void ClientMgr::ExitGameScene() {
 bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
 
 int64_t ClientMgr::GetMap99CD() const {
-    return Save().Map99BeginTime + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
+    return std::clamp<int64_t>(Save().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
 }
 
 void ClientMgr::TryRefreshMap99(int seed) {

@@ -65,7 +65,7 @@ void RestaurantModel::Refresh() {
         RestauResState = RestaurantResourceState::Downloading;
         if (!following) Follow({});
     }
-    bool next = !order.Empty() && id == order[order.Size() - 1] + 1;
+    bool next = !order.Empty() && id - 1 == order[order.Size() - 1];
     RestauState = order.Contains(id) ? RestaurantState::Unlocked : next ? RestaurantState::NextLocked : RestaurantState::Locked;
     if (order.Empty()) DebugUtil::LogError("Restaurant {} stays locked: the save has none that is open", id);
 }

@@ -194,6 +194,7 @@ Routine MapRootController::Begin() {
         Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
+    SetScale(LevelZoom());                           // the window may have been resized meanwhile
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();

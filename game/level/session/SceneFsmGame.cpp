@@ -194,6 +194,7 @@ void SceneFsmGame::Exit() {
     DecorateUIModel::Instance().Clear();
     Dining::Instance().ClearData();
     MasterTalkManager::Instance().StopTalk();
+    ClientMgr::Instance().SetInGameing(false);
     ClientMgr::Instance().ExitGameScene();
     DressUIModel::Instance().Clear();
     lvCollection.reset();

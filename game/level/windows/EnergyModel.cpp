@@ -15,15 +15,19 @@ static StorageCook& Save() { return StorageManager::Instance().GetStorage<Storag
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
 
-int EnergyModel::EnergyNumber() const { return Save().Energy; }
+int EnergyModel::EnergyNumber() const { return std::max(0, Save().Energy.Get()); }   // a broken save may say less
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
-    return std::max<int64_t>(0, Save().UnlimitEnergyEndUTCTimeInSeconds * 1000 - CommonUtils::GetTimeStamp());
+    int64_t end = std::clamp<int64_t>(Save().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
+    return std::max<int64_t>(0, end - CommonUtils::GetTimeStamp());
 }
 
-int64_t EnergyModel::LeftAutoAddEnergyTime() const { return Save().LastAddEnergyTime + RefillPeriod() - CommonUtils::GetTimeStamp(); }
+int64_t EnergyModel::LeftAutoAddEnergyTime() const {
+    int64_t now = CommonUtils::GetTimeStamp();
+    return std::clamp<int64_t>(Save().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
+}
 
 int64_t EnergyModel::MilisecondsBeforeEnergyFull() const {
     return IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod() * (MaxEnergy() - EnergyNumber() - 1);

@@ -230,13 +230,14 @@ void GameUIController::ResetComboUI() {
 
 // ---- The way to the pause window
 
+// While the goal is shown the level waits already, and goes on by itself: also below a pause window.
 void GameUIController::OnClickPauseBtn() {
-    if (GameGuideManager::Instance().IsRunning() || IsGameEnd || ActivityUtils::OnClickPause(*LevelCollection)) return;
+    if (LevelCollection->SceneFsmGame->IsPause || GameGuideManager::Instance().IsRunning() || IsGameEnd || ActivityUtils::OnClickPause(*LevelCollection)) return;
     PauseController::Open(*LevelCollection);
 }
 
 void GameUIController::OnPause(bool paused) {
-    if (paused && LevelCollection && !LevelCollection->SceneFsmGame->IsPause) OnClickPauseBtn();
+    if (paused && LevelCollection) OnClickPauseBtn();
 }
 
 void GameUIController::BackButtonCallBack() {

@@ -47,6 +47,7 @@ TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
     client.FinishLevel(1001);
     client.FinishLevel(1004);
     client.FinishLevel(1002);   // again
+    client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("99999999").Success = true;   // the save is broken
     EXPECT_EQ(client.GetCurrLevelIdByMapId(1), 1005);
     EXPECT_EQ(client.MaxLevel(), 1004);
     EXPECT_TRUE(CommonUtils::IsLevelUnlocked(1005));

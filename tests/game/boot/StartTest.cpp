@@ -1,4 +1,5 @@
 #include "engine/draw/Screen.h"
+#include "game/boot/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/boot/BootFixture.h"
@@ -59,6 +60,17 @@ TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     Play(0.5f);
     Tap("Notice/__Panel/CancelButton");
     Await(SceneType::World);
+}
+
+// There are worlds and restaurants in it that this one does not have.
+TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
+    Save().LastWorldId = 9;
+    Save().LastLevel = 9003;
+    ExpectLog(testing::HasSubstr("There is no world 9"));
+    StartToTitle();
+    Tap("Login/PlayButton");
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrWorldId(), 1);
 }
 
 TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {

@@ -24,7 +24,7 @@ struct EnergyModelTest : Fixture {
 TEST_F(EnergyModelTest, ComesBackWithTime) {
     struct {
         int energy, minutesAgo, then, waited;
-    } cases[] = {{3, 5, 3, 5}, {3, 15, 4, 5}, {4, 35, 5, 0}, {7, 60, 7, 60}, {2, -600, 2, 0}};
+    } cases[] = {{-3, 15, 1, 5}, {3, 5, 3, 5}, {3, 15, 4, 5}, {4, 35, 5, 0}, {7, 60, 7, 60}, {2, -600, 2, 0}};
     for (auto& each : cases) {
         int64_t now = Clock::Instance().UtcNow();
         save.Energy = each.energy;

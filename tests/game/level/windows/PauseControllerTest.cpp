@@ -69,6 +69,8 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
 
 TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     Tap("Pause/__Panel/ReplayButton");
+    Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
+    Tap("GameUI/TopGameUI/PauseButton");            // it waits already, and goes on by itself
     Until([this] { return Runs(); });
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);

@@ -178,6 +178,7 @@ Item CommonUtils::GetBIItemType(int rewardId) {
 std::string CommonUtils::ParseItemDesc(const RewardsConfig* reward) {
     if (!reward) return "";
     LocalizationManager& texts = LocalizationManager::Instance();
+    if (reward->ItemDescribtion.empty()) return texts.GetLocalizedString(reward->ItemName);
     if (reward->BoostId != BoostTypeEnum::E_Skates) return texts.GetLocalizedString(reward->ItemDescribtion);
     return texts.GetLocalizedStringWithFormats(reward->ItemDescribtion, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
 }

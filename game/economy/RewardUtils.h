@@ -37,7 +37,7 @@ std::string GetMaxWorldCoinName();
 // -- What they are
 bool IsDressReward(const RewardsConfig& reward);     // clothes
 Item GetBIItemType(int rewardId);                    // for analytics
-std::string ParseItemDesc(const RewardsConfig* reward);   // what it does, in the player's language
+std::string ParseItemDesc(const RewardsConfig* reward);   // what it does, or else its name, in the player's language
 
 // -- How they look. Pictures are for Image::SetSprite.
 std::string GetRewardImage(int rewardId);

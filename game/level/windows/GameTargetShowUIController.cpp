@@ -53,7 +53,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     bool coins = goal->GoalType == 0 && goal->GoalID == 0;
     cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(levelCollection->WorldId) : "UICommon:" + goal->Image);
     cell.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
-    cell.CountText->SetText(target.Count >= 1 ? fmt::format("x{}", target.Count) : "");
+    cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});
 }
 

@@ -20,6 +20,11 @@ std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     return targets;
 }
 
+bool TargetModel::HasNumber() const {
+    bool quota = StaticData->GoalType == 0 || StaticData->GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
+    return Count > (quota ? 0 : 1);
+}
+
 std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
     std::vector<Ref<Node>> icons;
     for (const TargetModel& target : targets) {
@@ -28,7 +33,8 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         if (!cell.Make(&row)) break;
         bool coins = goal.GoalType == 0 && goal.GoalID == 0;
         cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image);
-        cell.CountText->SetText(target.Count >= 1 ? std::to_string(target.Count) : "");
+        cell.CountText->SetText(std::to_string(target.Count));
+        cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(goal.DescriptionShort));
         std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count);
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });

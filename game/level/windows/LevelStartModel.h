@@ -18,6 +18,7 @@ struct TargetModel {
     const GoaldataConfig* StaticData;
     int Count;
 
+    bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
     // A cell for each; returns their icons.
     static std::vector<Ref<Node>> ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId);

@@ -17,7 +17,7 @@ bool UIWindow::Prepare() {
 Node* UIWindow::Panel() const { return Owner().FindBelow("__Panel"); }
 
 bool UIWindow::Pops() const {
-    Node* panel = m_WindowType == UIWindowType::Fixed ? nullptr : Panel();
+    Node* panel = Panel();
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
 }
 

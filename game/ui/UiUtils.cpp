@@ -50,6 +50,17 @@ void TweenOpenNew(Node& node, Vec2 fromWorld, float delay) {
     Tween::Move(node, {}, 0.2f).Delay(delay);
 }
 
+void ShowBubble(Node& bubble, bool toTheLeft) {
+    const Screen& screen = Screen::Instance();
+    float figure = std::abs(screen.FromNode(*bubble.Parent(), {100, 0}).x - screen.FromNode(*bubble.Parent(), {}).x) / 100;
+    bubble.SetScale(Ratio(screen.Size().y / Screen::CanvasHeight, figure));
+    bubble.SetMirrored(toTheLeft);
+    if (Label* words = bubble.GetBelow<Label>()) words->Owner().SetMirrored(toTheLeft);
+    float away = std::abs(bubble.Anchored().x);
+    bubble.SetAnchored({toTheLeft ? -away : away, bubble.Anchored().y});
+    bubble.SetActive(true);
+}
+
 void TweenBuyBoost(Node& node) { Sequence().Append(Tween::Scale(node, 1.2f, 0.1f)).Append(Tween::Scale(node, 1, 0.05f)).On(node); }
 
 // The size at rest and the nod that runs, kept on the node itself.

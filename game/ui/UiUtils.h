@@ -48,6 +48,8 @@ bool IsLE_16_10();                                                            //
 Vec2 ScreenToCanvasPos(const Node& node, Vec2 pixel);                         // in the node's space; 0 when it cannot be told
 Vec2 WorldToCanvasPos(const Node& node, Vec2 world);
 void SetParticleOrder(Node& root);                                            // above all windows made so far
+// Shows what a figure says, in words as large as all others. The bubble's tail is at its left: at the figure's left it is mirrored.
+void ShowBubble(Node& bubble, bool toTheLeft);
 
 // -- Scroll views. `alignment` is the part of the target that is meant: 0 its left or upper edge, 1 the other one.
 float CalculateHorizontalNormalizedPosition(const ScrollView& view, const Node& target, float alignment);

@@ -8,6 +8,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/RandomUtils.h"
 #include "game/level/dining/Dining.h"
+#include "game/ui/UiUtils.h"
 
 void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed) {
     id = number;
@@ -74,14 +75,10 @@ void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * value); }
 
 void DiningNPC::OnClick() {
     if (std::exchange(mTalking, true)) return;
-    // The words are as large as elsewhere, and stand on the side where there is room.
+    // On the side where there is room.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
-    mCharactorTipBox->SetScale(1 / Owner().Scale().x);
-    mCharactorTipBox->SetMirrored(toTheLeft);
-    mTalkText->Owner().SetMirrored(toTheLeft);
-    mCharactorTipBox->SetAnchored({std::abs(mCharactorTipBox->Anchored().x) * (toTheLeft ? -1.0f : 1.0f), mCharactorTipBox->Anchored().y});
-    mCharactorTipBox->SetActive(true);
+    CommonUtils::ShowBubble(*mCharactorTipBox, toTheLeft);
     mTalkText->SetText(LocalizationManager::Instance().GetLocalizedString(CommonUtils::GetRandomItem(talks)));
     std::function<void()> end = [this] {
         mTalking = false;

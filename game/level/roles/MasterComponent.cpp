@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/core/PerRun.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
@@ -17,6 +18,7 @@
 #include "game/level/voziver/FoodHelper.h"
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
+#include "game/ui/UiUtils.h"
 
 static PerRun<Ref<MasterComponent>> chef;
 
@@ -193,7 +195,9 @@ void MasterComponent::StartTalk(const std::string& term) {
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
     label->SetTerm(term);
-    bubble->SetActive(true);
+    CommonUtils::ShowBubble(*bubble, false);
+    const Screen& screen = Screen::Instance();
+    if (screen.FromNode(*bubble, bubble->Rect().high).x > screen.Size().x) CommonUtils::ShowBubble(*bubble, true);   // a tablet's
 }
 
 void MasterComponent::StopTalk() {

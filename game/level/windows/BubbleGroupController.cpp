@@ -5,6 +5,7 @@
 #include "game/boot/LocalizationManager.h"
 #include "game/config/LevelTables.h"
 #include "game/level/windows/LevelStartModel.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 
 void BubbleGroupController::Show(Component& window, BoostBubbleView& bubble) {
@@ -23,5 +24,6 @@ void BubbleGroupController::Show(Component& window, BoostBubbleView& bubble) {
         rows[i].text.SetText(LocalizationManager::Instance().GetLocalizedString(boost.Desc));
     }
     bubble.transform->SetActive(true);
+    CommonUtils::TweenOpen(*bubble.transform);
     BubbleCloseButtonController::Open(window, [node = Ref<Node>(*bubble.transform)] { node->SetActive(false); }, 0, true);
 }

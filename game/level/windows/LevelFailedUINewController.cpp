@@ -66,7 +66,6 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
     WinStreakActivityModel::Instance().ResetSaveWinCount();
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);
-    CommonUtils::TweenOpen(*Panel());
     Tween::After(1, [this] { StartUpgradeGuide(); }).On(*this);
 }
 

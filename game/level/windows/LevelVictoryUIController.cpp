@@ -175,6 +175,7 @@ void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId
 
 void LevelVictoryUIController::ClickOnRewardCoinHelp() {
     view.EarningsTransform->SetActive(true);
+    CommonUtils::TweenOpen(*view.EarningsTransform);
     BubbleCloseButtonController::Open(*this, [this] { view.EarningsTransform->SetActive(false); }, 0, true);
 }
 

@@ -31,7 +31,6 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -77,7 +76,6 @@ void ReviveUIController::Init(LevelCollection& lost) {
     else ShowOffer(FindOffer(CountShowing()));
 
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
-    CommonUtils::TweenOpen(*Panel());
     StartGuide();
 }
 

@@ -7,7 +7,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/core/DelayUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"
 
@@ -47,7 +46,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
         return nullptr;
     }
     if (!window || !window->mIsOpen) return nullptr;
-    if (window->Pops()) CommonUtils::TweenOpen(*window->Panel());
+    window->PopIn();
     if (window->isPlayDefaultOpenAudio) Sound::Instance().PlayEffect("sfx_ui_Common_ShowUI");
     Changed(true);
     return window.Get();

@@ -17,8 +17,23 @@ bool UIWindow::Prepare() {
 Node* UIWindow::Panel() const { return Owner().FindBelow("__Panel"); }
 
 bool UIWindow::Pops() const {
-    Node* panel = m_WindowType == UIWindowType::Fixed ? nullptr : Panel();
+    Node* panel = Panel();
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
+}
+
+// What lies behind the panel darkens and brightens with it.
+static void Shade(Node& window, float from, float to) {
+    Node* shade = window.Find("Shade");
+    Graphic* dark = shade ? shade->Get<Graphic>() : nullptr;
+    if (!dark) return;
+    dark->SetAlpha(from);
+    Tween::Fade(*dark, to, 0.16f).RealTime();
+}
+
+void UIWindow::PopIn() {
+    if (!Pops()) return;
+    CommonUtils::TweenOpen(*Panel());
+    Shade(Owner(), 0, 1);
 }
 
 void UIWindow::ShowUI() {
@@ -36,8 +51,9 @@ void UIWindow::Close() {
     if (closing || !mIsOpen) return;
     closing = true;
     Owner().GetOrAdd<CanvasGroup>().Interactable = false;
-    if (Pops()) CommonUtils::TweenClose(*Panel(), [this] { CloseWindowWithinUIMgr(); }).On(*this);
-    else CloseWindowWithinUIMgr();
+    if (!Pops()) return CloseWindowWithinUIMgr();
+    CommonUtils::TweenClose(*Panel(), [this] { CloseWindowWithinUIMgr(); }).On(*this);
+    Shade(Owner(), 1, 0);
 }
 
 void UIWindow::CloseWindowWithinUIMgr(bool destroy) { UIManager::Instance().CloseWindow(mWindowName, destroy); }

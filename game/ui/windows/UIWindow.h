@@ -55,6 +55,7 @@ private:
     void ShowUI();
     void HideUI();
     bool Pops() const;
+    void PopIn();
 
     std::string mWindowName;
     UIWindowType m_WindowType = UIWindowType::Normal;

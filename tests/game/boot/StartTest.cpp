@@ -12,11 +12,7 @@ TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
     Picture("loading-first.png");
     Await(SceneType::Login);
     Frames(30);
-    for (auto [name, width] : {std::pair{"title.png", 1334}, {"title-tablet.png", 1000}, {"title-long.png", 1625}}) {
-        Screen::Instance().SetSize(width, 750);
-        Frames(2);
-        Picture(name);
-    }
+    Pictures("title");
     EXPECT_EQ(Scene(), SceneType::Login);
     Tap("Login/PlayButton");
     Await(SceneType::Loading);
@@ -38,7 +34,7 @@ TEST_F(StartTest, AWonLevelIsNotOfferedAgain) {
 TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     Start(false);
     Play(3);
-    Picture("privacy.png");
+    Pictures("privacy");
     EXPECT_EQ(Scene(), SceneType::Loading);
     Tap("PrivacyPolicy/__Panel/AgreeButton");
     Await(SceneType::Login);
@@ -53,7 +49,7 @@ TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // whose restaurant was never downloaded
     Await(asked);
     Play(0.5f);
-    Picture("loading-failed.png");
+    Pictures("loading-failed");
     Tap("Notice/__Panel/OkButton");
     EXPECT_FALSE(asked());
     Await(asked);

@@ -5,6 +5,7 @@
 #include "game/level/customers/Avatar.h"
 #include "game/level/dining/DiningConfigManager.h"
 #include "game/level/dining/DiningNPC.h"
+#include "game/level/roles/MasterComponent.h"
 #include "tests/game/level/LevelFixture.h"
 
 using testing::HasSubstr;
@@ -112,6 +113,20 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EXPECT_TRUE(bubble->Active());
     Play(3.1f);
     EXPECT_FALSE(bubble->Active());
+}
+
+TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
+    Screen& screen = Screen::Instance();
+    for (int width : {1334, 1000}) {
+        screen.SetSize(width, 750);
+        EnterRestaurant(1001);
+        MasterComponent& chef = *MasterComponent::Instance();
+        chef.StartTalk("guest_talk_aunt");
+        Frames(2);
+        Node& words = *chef.Owner().Find("CharactorTipBox");
+        for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored
+        Picture(fmt::format("chef-talk-{}.png", width));
+    }
 }
 
 TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {

@@ -55,7 +55,11 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std
     IMG_Init(IMG_INIT_PNG);   // on this thread: two that begin with it at once would disturb each other
     late->asset = std::move(asset);
     late->file = file;
-    Worker::Instance().Add([late = late] { late->Read(); }, [](bool) { ++*changes; });
+    // The task may outlive its page, and would keep what it has read for so long.
+    auto read = [late = std::weak_ptr(late)] {
+        if (auto wanted = late.lock()) wanted->Read();
+    };
+    Worker::Instance().Add(read, [](bool) { ++*changes; });
 }
 
 Page::~Page() {

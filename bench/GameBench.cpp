@@ -1,6 +1,7 @@
 #include "bench/Bench.h"
 
 #include "engine/core/Engine.h"
+#include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Template.h"
@@ -20,6 +21,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
 #include "game/ui/windows/UIRoot.h"
 
 #include <filesystem>
@@ -27,7 +29,7 @@
 
 namespace {
 
-// The busiest level, as the automatic player plays it: without end, whatever he burns.
+// The busiest level, as the automatic player plays it: without end, whatever he burns, and with a new guest for each who leaves.
 struct Noon {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     Engine engine;
@@ -44,6 +46,7 @@ struct Noon {
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
         rules->LevelFailType = 0;
         rules->LoopFlag = 1;
+        rules->CustomerGapTime = {0};
         level->CopyConfig = rules;
         Node* restaurant = Templates::Instance().Make("UI/Map1/map1", &UIRoot::Instance().mRoot());
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1010, .LevelCollection = level, .MapGoEntry = restaurant});
@@ -51,7 +54,9 @@ struct Noon {
         level->ResetByGame({});
         level->MapRoot->Enter();
         player.Running = true;
-        Play(1200);
+        Random::Instance().Seed(1);
+        auto busy = [this] { return level->LevelResult->ServeCustomerCount >= 10 && level->DeskCtr->GetEmptySeatCount() == 0; };
+        for (int frame = 0; frame < 36000 && !busy(); ++frame) Play(1);
         Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
     void Play(int frames) {

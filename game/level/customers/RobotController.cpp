@@ -1,6 +1,7 @@
 #include "game/level/customers/RobotController.h"
 
 #include "engine/core/Node.h"
+#include "engine/core/Random.h"
 #include "game/config/MapConfigSet.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -28,12 +29,27 @@ void RobotController::Tick(float seconds) {
     desk = lvCollection.DeskCtr.Get();
     hands = chef->GetPlateComponents("Default");
     Look();
-    if (BaseComponent* place = Think()) place->OnBtnClick(false);
+    BaseComponent* place = Think();
+    float luck = Random::Instance().Between(0.0f, 1.0f);
+    if (place && luck >= Beside) (luck < Beside + Wrong ? Slip() : place)->OnBtnClick(false);
+}
+
+// The bin lies apart, so nobody hits it by mistake.
+BaseComponent* RobotController::Slip() const {
+    std::vector<BaseComponent*> places(desk->TableComponents.begin(), desk->TableComponents.end());
+    auto add = [&places](const auto& list) {
+        for (auto* place : list)
+            if (place->IsUnlock) places.push_back(place);
+    };
+    add(desk->FoodComponents);
+    add(desk->CookComponents);
+    add(desk->PlateComponents);
+    return places[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(places.size())))];
 }
 
 BaseComponent* RobotController::Think() {
-    for (auto step : {&RobotController::CollectGold, &RobotController::Provide, &RobotController::Merge, &RobotController::CookOrThrow,
-                      &RobotController::Take, &RobotController::Prepare, &RobotController::PutDown})
+    for (auto step : {&RobotController::Rescue, &RobotController::CollectGold, &RobotController::Provide, &RobotController::Merge,
+                      &RobotController::CookOrThrow, &RobotController::Take, &RobotController::Prepare, &RobotController::PutDown})
         if (BaseComponent* place = (this->*step)()) return place;
     return nullptr;
 }
@@ -95,6 +111,14 @@ int RobotController::Made(int part) const {
 
 // ---- What to do next
 
+// Also when nobody wants it yet. Two dishes then go out in one walk.
+BaseComponent* RobotController::Rescue() const {
+    if (full.size() == hands.size()) return nullptr;
+    for (CookComponent* cook : desk->CookComponents)
+        if (Done(*cook) && cook->IsProcessRawMachine()) return cook;
+    return nullptr;
+}
+
 BaseComponent* RobotController::CollectGold() const {
     for (TableComponent* table : desk->TableComponents)
         if (table->DishgoldValue + table->TipValue > 0) return table;
@@ -132,9 +156,6 @@ BaseComponent* RobotController::CookOrThrow() const {
 
 BaseComponent* RobotController::Take() const {
     if (full.size() == hands.size()) return nullptr;
-    // What could burn first, also when nobody wants it yet.
-    for (CookComponent* cook : desk->CookComponents)
-        if (Done(*cook) && cook->IsProcessRawMachine()) return cook;
     for (const Wish& wish : wishes) {
         auto helps = [&](int food) { return food == wish.food->Id || (food && Has(Parts(*wish.food), food)); };
         for (CookComponent* cook : desk->CookComponents)

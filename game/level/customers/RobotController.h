@@ -18,7 +18,8 @@ public:
     void Tick(float seconds);
 
     bool Running = false;
-    float ThinkDelay = 0.2f;                         // seconds between two looks
+    float ThinkDelay = 0.2f;                         // seconds between two taps
+    float Beside = 0, Wrong = 0;                     // the share of his taps that hit nothing, and of those that hit another place
 
 private:
     struct Wish {
@@ -27,6 +28,7 @@ private:
     };
     // The next place to tap, null when there is nothing to do. In the order in which they are asked:
     BaseComponent* Think();
+    BaseComponent* Rescue() const;                   // what could burn
     BaseComponent* CollectGold() const;
     BaseComponent* Provide() const;                  // a dish that is in the chef's hands
     BaseComponent* Merge() const;                    // what a dish in his hands still lacks
@@ -35,6 +37,7 @@ private:
     BaseComponent* Prepare() const;                  // raw food for a stove
     BaseComponent* PutDown() const;                  // what nobody wants now
 
+    BaseComponent* Slip() const;                     // the place that is tapped by mistake
     void Look();                                     // at guests and hands
     bool Wanted(int foodId) const;                   // as it is, or as a part of a dish
     const std::vector<int>& Parts(const FoodConfig& food) const;

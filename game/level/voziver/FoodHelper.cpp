@@ -116,9 +116,9 @@ void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, 
             for (Node* each : part->Children()) each->SetActive(false);
     }
     ShowStaticSprites(level, plate, root);
-    std::vector<int> parts;
+    std::vector<int> parts;                          // what nothing was added to yet has a picture of its own
     const FoodConfig* dish = level.MapConfigSet->GetFoodConfigByFoodId(foodId);
-    if (dish) parts = dish->Ingredients && !dish->Ingredients->empty() ? *dish->Ingredients : std::vector{foodId};
+    if (dish) parts = dish->Ingredients && dish->Ingredients->size() > 1 ? *dish->Ingredients : std::vector{foodId};
     for (int id : parts) {
         const FoodConfig* part = level.MapConfigSet->GetFoodConfigByFoodId(id);
         if (!part || part->OrderPrefab != dish->OrderPrefab) continue;

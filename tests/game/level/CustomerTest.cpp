@@ -55,6 +55,16 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
 }
 
+TEST_F(CustomerTest, ShuffledGuestsComeAtTheSameTimes) {
+    std::vector<TimelineCustomerInfo> who(10, {.Time = 600, .Foods = {1}});
+    who[0].Time = 0.5f;
+    for (int i = 0; i < 3; ++i) {
+        Come(who, {.SimSlotCount = 4, .ShuffleTimeline = 0, .OverlappedDefaultPatience = 40});
+        Play(1);
+        EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 1);
+    }
+}
+
 TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
     Come({{.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .CustomerType = 5, .Foods = {1}}},
          {.LevelFailType = 3, .SimSlotCount = 5, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40});

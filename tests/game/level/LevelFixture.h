@@ -74,9 +74,9 @@ protected:
         Until([this] { return Scene().IsStart && !Scene().IsPause; });
     }
     // The automatic player, until the level is over.
-    std::shared_ptr<LevelResult> PlayLevel() {
+    std::shared_ptr<LevelResult> PlayLevel() { return PlayLevel(RobotController(*level)); }
+    std::shared_ptr<LevelResult> PlayLevel(RobotController player) {
         std::shared_ptr<LevelResult> result = level->LevelResult;
-        RobotController player(*level);
         player.Running = true;
         for (int frame = 0; Scene().IsStart && !Scene().IsPause; ++frame) {
             if (frame > 60 * 600) {

@@ -148,7 +148,7 @@ void SceneFsmGame::PrepareHall() {
         Dining::Instance().isRefresh = true;
         Dining::Instance().Prepare(world, map, root);
     };
-    Tween::After(0.4f, prepare).On(*lvCollection->MapRoot);
+    Tween::After(0.4f, prepare).On(*lvCollection->DeskCtr);    // a level that begins at once ends the map's own
 }
 
 void SceneFsmGame::PlayMapMusic() {

@@ -66,6 +66,12 @@ TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
     }
 }
 
+TEST_F(DiningTest, HasGuestsAlsoWhenALevelBeginsAtOnce) {
+    EnterRestaurant(1001);
+    StartLevel();
+    EXPECT_FALSE(Guests().empty());
+}
+
 TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     EnterRestaurant(1001);
     Pass(3);

@@ -161,7 +161,8 @@ void LevelVictoryUIController::ShowRewards() {
     }
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)
-        for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform}) part->SetAnchored(part->Anchored() - Vec2{0, 50});
+        for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})
+            part->SetAnchored(part->Anchored() - Vec2{0, 60});
 }
 
 void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId, int count, const std::string& description) {

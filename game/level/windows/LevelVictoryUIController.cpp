@@ -159,6 +159,10 @@ void LevelVictoryUIController::ShowRewards() {
         AddReward(pass.atlasPath() + ":ui_battlepass_icon_currency_01", 0, result->battlePassCoins,
                   LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
     }
+    // Without any the rest stands in the middle.
+    if (view.RewardsTransform->ChildCount() == 0)
+        for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})
+            part->SetAnchored(part->Anchored() - Vec2{0, 60});
 }
 
 void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId, int count, const std::string& description) {

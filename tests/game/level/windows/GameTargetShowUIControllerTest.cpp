@@ -20,8 +20,9 @@ TEST_F(GameTargetShowUIControllerTest, ShowsTheGoalsLetsThemFlyToTheHudAndBegins
     FromXml("<canvas name='Room'><image name='Wall' anchor='fill' color='#9fd0c0'/></canvas>");
     struct {
         int limit, value;
+        const char* number;                          // of the last goal: none beside "Nothing burns"
         Vec2 (GameUIController::*place)() const;
-    } cases[] = {{0, 0, nullptr}, {1, 1, &GameUIController::GetLimitPos}, {5, 6, &GameUIController::GetLimitAchieveIconPos}};
+    } cases[] = {{0, 0, "x350", nullptr}, {1, 1, "", &GameUIController::GetLimitPos}, {5, 6, "x6", &GameUIController::GetLimitAchieveIconPos}};
     for (auto& each : cases) {
         begun = 0;
         Open({.LevelPassValue = 350, .LevelFailType = each.limit, .FailValue = each.value, .TimeOut = 90});
@@ -29,6 +30,7 @@ TEST_F(GameTargetShowUIControllerTest, ShowsTheGoalsLetsThemFlyToTheHudAndBegins
         size_t goals = each.place ? 2 : 1;
         ASSERT_EQ(root.GetAllBelow<Label>().size(), goals * 2);
         EXPECT_EQ(root.Find("TargetCell/IconImage/CountText")->Get<Label>()->Text(), "x350");
+        EXPECT_EQ(root.GetAllBelow<Label>()[goals * 2 - 2]->Text(), each.number);
         for (int i = 0; i < 5; ++i) Frames(1, 0.25f);    // steps that end exactly with the time
         Picture(fmt::format("goal{}.png", each.limit));
         EXPECT_TRUE(root.Active());

@@ -63,6 +63,8 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             Picture("victory-earnings.png");
             EXPECT_EQ(Earned("Orders") + Earned("Tips") + Earned("Combos"), 157);
             BubbleCloseButtonController::Close();
+            Tap("LevelVictoryUI/__Panel/PropGroup/RewardCell");
+            EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), "Keys open the next restaurant on the map.");
             Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
             Window("LevelVictoryUI")->Close();
         },

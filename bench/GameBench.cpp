@@ -22,6 +22,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/DeskController.h"
+#include "game/net/ResourcesManager.h"
 #include "game/ui/windows/UIRoot.h"
 
 #include <filesystem>
@@ -37,6 +38,7 @@ struct Noon {
     RobotController player{*level};
 
     explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = folder}) {
+        ResourcesManager::Instance();   // as the game has it: what was read is let go after a while
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         NPCConfigManager::InitConfigs();

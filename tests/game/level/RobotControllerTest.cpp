@@ -89,7 +89,9 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         coins += static_cast<float>(result->RewardCoins);
         hearts += static_cast<float>(result->RedHeartCount);
         EXPECT_EQ(cooked, served + thrown + left) << "food was lost or doubled";
-        if (thrown == 0) EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
+        if (thrown == 0) {                           // that costs money
+            EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
+        }
         EXPECT_GT(served, 0);
         LeaveLevel();
     }

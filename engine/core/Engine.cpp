@@ -27,7 +27,7 @@ Engine* running = nullptr;
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);   // what pictures have left goes back to the system; glibc would learn to keep it
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);   // large pictures go back to the system when they are freed; glibc would learn to keep them
     RunStorage::Clear();   // what was made since the last run
     Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it

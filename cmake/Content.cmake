@@ -2,7 +2,8 @@
 sources(files tools/pack)
 list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/tools/pack/Main.cpp)
 add_library(packer OBJECT ${files})
-target_link_libraries(packer PUBLIC engine)
+pkg_check_modules(VORBISENC REQUIRED IMPORTED_TARGET vorbisenc vorbis ogg)
+target_link_libraries(packer PUBLIC engine PkgConfig::VORBISENC)
 target_precompile_headers(packer REUSE_FROM engine)
 
 add_executable(pack tools/pack/Main.cpp)

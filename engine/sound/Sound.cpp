@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Assets.h"
+#include "engine/sound/SoundStream.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
@@ -13,11 +14,30 @@
 namespace {
 constexpr int rate = 44100, sides = 2, channels = 32;
 constexpr SDL_AudioFormat format = AUDIO_S16SYS;
+
+SDL_AudioSpec DeviceForm() {
+    SDL_AudioSpec form{};
+    form.freq = rate;
+    form.format = format;
+    form.channels = sides;
+    return form;
+}
+
+// Channels play clips only: this one is filled anew each time before it is heard.
+void PlayStream(int channel, SoundStream& stream) {
+    static std::array<Uint8, 4096> silence{};
+    static Mix_Chunk chunk{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
+    Mix_PlayChannel(channel, &chunk, -1);
+    auto fill = [](int, void* out, int size, void* from) { static_cast<SoundStream*>(from)->Read(static_cast<uint8_t*>(out), size); };
+    Mix_RegisterEffect(channel, fill, nullptr, &stream);
+}
+
 }  // namespace
 
 // A sound as the device takes it; without a device only its length.
 struct Track::Clip {
     float length = 0;
+    AssetRef streamed;                 // music is decoded while it plays
     std::vector<Uint8> samples;
     mutable Mix_Chunk chunk{};
 };
@@ -145,6 +165,17 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
         return nullptr;
     }
     std::string_view file = asset->First();
+    auto clip = std::make_shared<Track::Clip>();
+    if (SoundStream::Knows(file)) {
+        auto stream = SoundStream::Open(asset, DeviceForm(), pitch, false);
+        if (!stream) {
+            Log::Warning("The sound {} cannot be read", path);
+            return nullptr;
+        }
+        clip->length = stream->Length();
+        clip->streamed = asset;
+        return clip;
+    }
     SDL_AudioSpec spec;
     Uint8* bytes = nullptr;
     Uint32 size = 0;
@@ -152,7 +183,6 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
         Log::Warning("The sound {} cannot be read: {}", path, SDL_GetError());
         return nullptr;
     }
-    auto clip = std::make_shared<Track::Clip>();
     // A higher pitch is the same samples said to be of a higher rate.
     int played = std::max(1, static_cast<int>(std::lround(spec.freq * pitch)));
     clip->length = static_cast<float>(size) / (SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels) / played;
@@ -187,7 +217,9 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
         if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
         if (track->channel >= 0) {
             Mix_Volume(track->channel, 0);   // or it would begin as loud as the last one was there
-            Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
+            if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceForm(), options.pitch, options.loop);
+            if (track->stream) PlayStream(track->channel, *track->stream);
+            else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
             Hear(*track);
         }
     }

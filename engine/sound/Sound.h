@@ -43,6 +43,7 @@ private:
     enum Kind { Effect, Music, Other } kind = Other;
     int id = 0;
     int channel = -1;                  // of the device; none when it has no free one
+    std::shared_ptr<class SoundStream> stream;             // what the channel hears, when the clip is not decoded whole
     float length = 0, time = 0;
     float level = 0, from = 0, target = 0;                 // volume: now, and of the running fade
     float fade = 0, faded = 0;

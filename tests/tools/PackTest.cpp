@@ -1,10 +1,13 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Sprite.h"
+#include "engine/sound/SoundStream.h"
 #include "tests/Fixture.h"
 #include "tools/pack/Packer.h"
 #include "tools/pack/Recording.h"
 #include "tools/pack/Score.h"
+
+#include <SDL_audio.h>
 
 namespace {
 
@@ -160,6 +163,38 @@ TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
     }
     EXPECT_NEAR(loudest, 8192, 1);
     EXPECT_NEAR(rises, 440, 4);
+}
+
+// Music is compressed, and comes back as it was written, over its end too.
+TEST_F(PackTest, MusicIsReadWhileItPlays) {
+    EXPECT_THAT(Pack({{"Export/A/x.sounds.json",
+                       R"({"a":{"step":0.5,"volume":0.25,"loop":true,"parts":[{"play":"soft","notes":"20x A4"}]}})"}}),
+                testing::IsEmpty());
+    AssetRef asset = Find("a.ab", "a", AssetKind::Audio);
+    ASSERT_TRUE(asset);
+    EXPECT_LT(asset->First().size(), 200'000u);
+    SDL_AudioSpec device{};
+    device.freq = 22050, device.format = AUDIO_S16SYS, device.channels = 1;
+    for (bool loop : {true, false}) {
+        auto stream = SoundStream::Open(asset, device, 1, loop);
+        ASSERT_TRUE(stream);
+        EXPECT_FLOAT_EQ(stream->Length(), 10);
+        int rises = 0, before = 0, loudest = 0;
+        for (int second = 0; second < 30; ++second) {
+            std::vector<int16_t> samples(22050);
+            stream->Read(reinterpret_cast<uint8_t*>(samples.data()), 44100);
+            for (int sample : samples) {
+                loudest = std::max(loudest, std::abs(sample));
+                rises += before < 0 && sample >= 0;
+                before = sample;
+            }
+        }
+        EXPECT_NEAR(loudest, 8192, 400);
+        EXPECT_NEAR(rises, loop ? 13200 : 4400, 40);
+    }
+    std::string cut(asset->First().substr(0, 3000)), foreign = "OggS and nothing more";
+    for (const std::string& broken : {cut, foreign})
+        EXPECT_FALSE(SoundStream::Open(std::make_shared<Asset>(Asset{"a", AssetKind::Audio, {{"ogg", broken}}}), device, 1, true));
 }
 
 // A tone of 1000 Hz that fills one speaker is -3 LUFS, and both together reach 0; here both have a quarter of it.

@@ -115,7 +115,7 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
     } else {
-        for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{"wav", std::move(sound.wav)}}));
+        for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
     }
     return assets;
 }

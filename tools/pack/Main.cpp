@@ -18,7 +18,7 @@ static bool ShowPictures(const std::string& source, const std::string& recipes, 
 
 static bool WriteSounds(const std::string& source, const std::string& notations, const std::string& folder, Faults& faults) {
     return std::ranges::all_of(PlaySounds(Members::Read(source, notations, faults), faults), [&](const PlayedSound& sound) {
-        return static_cast<bool>(Files::Replace(folder + "/" + sound.name + ".wav", sound.wav));
+        return static_cast<bool>(Files::Replace(folder + "/" + sound.name + "." + sound.ending, sound.file));
     });
 }
 

@@ -2,6 +2,8 @@
 
 #include "tools/pack/Instruments.h"
 
+#include <vorbis/vorbisenc.h>
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -176,24 +178,88 @@ static size_t HeardUntil(const std::array<std::vector<float>, 2>& sides, double 
     return end;
 }
 
+std::vector<float> Recording::Samples() const {
+    size_t count = loop ? Size() : HeardUntil(sides, Loudest()), last = loop ? 0 : std::min<size_t>(count, 400);
+    std::vector<float> samples;
+    for (size_t i = 0; i < count; ++i) {
+        double fade = i + last < count ? 1 : static_cast<double>(count - 1 - i) / static_cast<double>(std::max<size_t>(last, 1));
+        for (size_t side = 0; side < (stereo ? 2 : 1); ++side) samples.push_back(static_cast<float>(std::clamp(sides[side][i] * fade, -1.0, 1.0)));
+    }
+    return samples;
+}
+
 std::string Recording::Wav() const {
-    size_t count = loop ? Size() : HeardUntil(sides, Loudest()), last = loop ? 0 : std::min<size_t>(count, 400), both = stereo ? 2 : 1;
+    std::vector<float> samples = Samples();
+    size_t both = stereo ? 2 : 1;
     auto number = [](std::string& out, size_t value, int bytes) {
         for (; bytes > 0; --bytes, value >>= 8) out += static_cast<char>(value & 255);
     };
     std::string out = "RIFF";
-    number(out, 36 + count * 2 * both, 4);
+    number(out, 36 + samples.size() * 2, 4);
     out += "WAVEfmt ";
     constexpr auto each = static_cast<size_t>(sampleRate);
     // The format's own length, plain samples, sides, samples and bytes a second, bytes and bits of a moment.
     for (auto [value, bytes] : {std::pair<size_t, int>{16, 4}, {1, 2}, {both, 2}, {each, 4}, {each * 2 * both, 4}, {2 * both, 2}, {16, 2}})
         number(out, value, bytes);
     out += "data";
-    number(out, count * 2 * both, 4);
-    for (size_t i = 0; i < count; ++i) {
-        double fade = i + last < count ? 1 : static_cast<double>(count - 1 - i) / static_cast<double>(std::max<size_t>(last, 1));
-        for (size_t side = 0; side < both; ++side)
-            number(out, static_cast<size_t>(std::lround(std::clamp(sides[side][i] * fade, -1.0, 1.0) * 32767)), 2);
+    number(out, samples.size() * 2, 4);
+    for (float sample : samples) number(out, static_cast<size_t>(std::lround(sample * 32767)), 2);
+    return out;
+}
+
+std::string Recording::Ogg() const {
+    constexpr float quality = 0.4f;
+    constexpr int block = 4096;
+    std::vector<float> samples = Samples();
+    int both = stereo ? 2 : 1;
+    vorbis_info info;
+    vorbis_info_init(&info);
+    vorbis_encode_init_vbr(&info, both, static_cast<long>(sampleRate), quality);
+    vorbis_comment comment;
+    vorbis_comment_init(&comment);
+    vorbis_dsp_state state;
+    vorbis_analysis_init(&state, &info);
+    vorbis_block work;
+    vorbis_block_init(&state, &work);
+    ogg_stream_state stream;
+    ogg_stream_init(&stream, 1);   // always the same number: the same notes give the same file
+
+    std::string out;
+    ogg_page page;
+    auto write = [&] { out.append(reinterpret_cast<char*>(page.header), page.header_len).append(reinterpret_cast<char*>(page.body), page.body_len); };
+    std::array<ogg_packet, 3> heads{};
+    vorbis_analysis_headerout(&state, &comment, &heads[0], &heads[1], &heads[2]);
+    for (ogg_packet& head : heads) ogg_stream_packetin(&stream, &head);
+    while (ogg_stream_flush(&stream, &page)) write();
+
+    auto encode = [&] {
+        ogg_packet packet;
+        while (vorbis_analysis_blockout(&state, &work) == 1) {
+            vorbis_analysis(&work, nullptr);
+            vorbis_bitrate_addblock(&work);
+            while (vorbis_bitrate_flushpacket(&state, &packet)) {
+                ogg_stream_packetin(&stream, &packet);
+                while (ogg_stream_pageout(&stream, &page)) write();
+            }
+        }
+    };
+    int count = static_cast<int>(samples.size()) / both;
+    for (int begin = 0; begin < count; begin += block) {
+        int length = std::min(block, count - begin);
+        float** room = vorbis_analysis_buffer(&state, length);
+        for (int i = 0; i < length; ++i)
+            for (int side = 0; side < both; ++side) room[side][i] = samples[(begin + i) * both + side];
+        vorbis_analysis_wrote(&state, length);
+        encode();
     }
+    vorbis_analysis_wrote(&state, 0);   // the end
+    encode();
+    while (ogg_stream_flush(&stream, &page)) write();
+
+    ogg_stream_clear(&stream);
+    vorbis_block_clear(&work);
+    vorbis_dsp_clear(&state);
+    vorbis_comment_clear(&comment);
+    vorbis_info_clear(&info);
     return out;
 }

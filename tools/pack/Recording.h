@@ -20,8 +20,10 @@ public:
     void SetLoudness(double wanted);
     double Loudness() const;
     std::string Wav() const;
+    std::string Ogg() const;            // Vorbis: a tenth as long
 
 private:
+    std::vector<float> Samples() const;   // as they are written: side by side, up to the silence at the end
     double Loudest() const;
     void Scale(double factor);
 

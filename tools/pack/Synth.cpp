@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr double music = 10;   // seconds from which on a sound is compressed
+
 struct Part {
     const Instrument* instrument;
     Score score;
@@ -28,7 +30,7 @@ std::string ReadPart(Json json, const Hands& hands, std::vector<Part>& parts) {
     return {};
 }
 
-std::optional<std::string> Play(const Member& sound, Faults& faults) {
+std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     auto fail = [&](std::string_view what) {
         faults.Add(sound.place, fmt::format("sound \"{}\": {}", sound.name, what));
         return std::nullopt;
@@ -60,7 +62,8 @@ std::optional<std::string> Play(const Member& sound, Faults& faults) {
     if (roomTime > 0) recording.AddRoom(roomTime, json["room"][1].Number());
     if (loudness < 0) recording.SetLoudness(loudness);
     else recording.SetLoudest(volume);
-    return recording.Wav();
+    if (end >= music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
+    return PlayedSound{sound.name, "wav", recording.Wav()};
 }
 
 }  // namespace
@@ -69,13 +72,13 @@ std::vector<PlayedSound> PlaySounds(const Members& sounds, Faults& faults) {
     std::vector<PlayedSound> played;
     for (const Member& sound : sounds)
         if (!sound.value.IsText())
-            if (auto wav = Play(sound, faults)) played.push_back({sound.name, std::move(*wav)});
-    std::map<std::string, std::string, std::less<>> byName;
-    for (const PlayedSound& each : played) byName[each.name] = each.wav;
+            if (auto one = Play(sound, faults)) played.push_back(std::move(*one));
+    std::map<std::string, PlayedSound, std::less<>> byName;
+    for (const PlayedSound& each : played) byName[each.name] = each;
     for (const Member& sound : sounds) {
         if (!sound.value.IsText()) continue;
         auto other = byName.find(sound.value.Text());
-        if (other != byName.end()) played.push_back({sound.name, other->second});
+        if (other != byName.end()) played.push_back({sound.name, other->second.ending, other->second.file});
         else faults.Add(sound.place, fmt::format("sound \"{}\": there is no notation of {}", sound.name, sound.value.Write()));
     }
     return played;

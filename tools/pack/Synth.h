@@ -1,4 +1,4 @@
-// Plays sounds from their notation into WAV files.
+// Plays sounds from their notation into WAV files, and music, which is long, into Ogg Vorbis.
 //
 //   {"step":0.07, "loudness":-19, "room":[0.9,0.25], "parts":[{"play":"bell","notes":"B5? E6:4!"}]}
 //
@@ -18,7 +18,7 @@
 #include "tools/pack/Members.h"
 
 struct PlayedSound {
-    std::string name, wav;
+    std::string name, ending, file;
 };
 
 // Without those whose notation is wrong, which are then among the faults.

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Template.h"
+#include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -44,6 +45,12 @@ struct Noon {
         NPCConfigManager::InitConfigs();
         AvatarConfig::Instance().Init();
         MapConfigManager::Instance().GetMapConfigSet(1);
+        ClientMgr::Instance().NextWorldId = 1;
+        SceneFsm::Instance().ClientInited = true;
+        UIRoot::Instance().SetLoading(true);   // from now on it has this world's picture in place of the title's
+        engine.Frame(1 / 60.0f);
+        UIRoot::Instance().SetLoading(false);
+        ResourcesManager::Instance().UnLoadAllCache();
         level->PrepareInit(1010, {}, 0, {}, {});
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
         rules->LevelFailType = 0;

@@ -194,6 +194,7 @@ Routine LoadingContrller::Prepare() {
     scenes.ClientInited = true;
     RequestServerData();
     toProgress = CONFIG_LOAD_OVER;
+    ResourcesManager::Instance().UnLoadAllCache();   // the pictures of what has gone since this loading began
 
     auto load = [](const char* atlas, int id) { Atlases::Instance().Load(fmt::format(fmt::runtime(atlas), id)); };
     if (auto* world = std::get_if<EnterWorldParm>(&target)) {

@@ -5,10 +5,12 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/MapTables.h"
+#include "game/economy/DiamondModel.h"
 #include "game/level/customers/RobotController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -29,6 +31,9 @@ protected:
 
     static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 
+    static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
+    bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
+
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
         static constexpr const char* ways[] = {
@@ -39,7 +44,7 @@ protected:
             "Login/PlayButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",
-            "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton",
+            revival,
             "ReviveUI/__Panel/CloseButton",
             "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
@@ -50,7 +55,7 @@ protected:
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
         };
         for (const char* way : ways) {
-            if (!CanTap(way)) continue;
+            if (!CanTap(way) || (way == revival && !Affords(way))) continue;
             Tap(way);
             return true;
         }

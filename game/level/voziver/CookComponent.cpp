@@ -159,16 +159,19 @@ void CookComponent::Tick(float seconds) {
         if (timeTick > burns) Burn(true);
         else ShowRing();
     } else if (IsIdle() && CookRegionConfig->AutoStart == 1) {
-        StartByItself();
+        StartWithoutFood();
     }
 }
 
-void CookComponent::StartByItself() {
-    if (IsProcessRawMachine() || Blocked() || !CurrentFoodConfig) return;
+// One that starts by itself makes nothing that would find no room.
+bool CookComponent::StartWithoutFood() {
+    if (IsProcessRawMachine() || Blocked() || !CurrentFoodConfig) return false;
     int product = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List));
-    if (CookType == Type::E_NoInputMachine_FoodArea && !level->DeskCtr->IsLackLimitFood(product)) return;
-    if (CookType == Type::E_NoInputMachine_PlateArea && !level->DeskCtr->HasRoomOnPlates(product)) return;
+    bool waits = CookRegionConfig->AutoStart == 1;
+    if (waits && CookType == Type::E_NoInputMachine_FoodArea && !level->DeskCtr->IsLackLimitFood(product)) return false;
+    if (waits && CookType == Type::E_NoInputMachine_PlateArea && !level->DeskCtr->HasRoomOnPlates(product)) return false;
     StartWork();
+    return true;
 }
 
 bool CookComponent::Blocked() const {
@@ -244,12 +247,7 @@ bool CookComponent::OnBtnEvent() {
         if (linked && linked->Precheck_OnBtnEvent()) linked->OnBtnEvent();
     if (!IsUnlock || IsWork()) return false;
     DeskController& desk = *level->DeskCtr;
-    if (IsIdle()) {
-        if (IsProcessRawMachine()) return desk.AddAndShowRawFood(*this);
-        if (Blocked()) return false;
-        StartWork();
-        return true;
-    }
+    if (IsIdle()) return IsProcessRawMachine() ? desk.AddAndShowRawFood(*this) : StartWithoutFood();
     switch (CookType) {
         case Type::E_ProcessRawMachine_PlateArea: case Type::E_ProcessRawMachine_SelfArea: return desk.AddCookFoodToPlate(*this, Product());
         case Type::E_ProcessRawMachine_FoodArea:

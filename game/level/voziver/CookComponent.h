@@ -78,7 +78,7 @@ private:
     void Finish();
     void Burn(bool counts);
     void Deliver();
-    void StartByItself();
+    bool StartWithoutFood();                         // false when it does not begin
     int FormulaOf(const std::vector<int>& formulas) const;
     int Makes(int formulaId) const;
     float CookTime() const;

@@ -60,6 +60,7 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
         Until([&] { return !tray.IsLackLimitFood(soda); });
         EXPECT_FALSE(tray.OnBtnEvent()) << "it is still in the air";
         Play(0.3f);
+        EXPECT_FALSE(At<CookComponent>("JuiceMachine").OnBtnEvent()) << "there is no room for another one";
         EXPECT_TRUE(tray.OnBtnEvent());
         EXPECT_FALSE(tray.OnBtnEvent());
     }

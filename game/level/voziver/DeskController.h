@@ -64,6 +64,7 @@ public:
     void BindResponseArea(const std::string& areaName, BaseComponent& place, int upgradeLevel);
     void CheckClickEvent(Vec2 point, bool force);    // in the space of "ResponseArea"; `force`: a guide lets it through
     bool AllowClickDesk = true;
+    Ref<Node> ResponseRoot;                          // "ResponseArea"
     bool IsShowGoldFinger() const;                   // it points at money that lies on the tables
 
     // -- Places, by area id
@@ -110,7 +111,7 @@ private:
 
     LevelCollection* level = nullptr;
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
-    Ref<Node> ResponseRoot, Finger;
+    Ref<Node> Finger;
     std::map<std::string, Area> ResponseMap;         // by name
     std::vector<Ref<Node>> Upeffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step

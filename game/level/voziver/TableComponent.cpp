@@ -19,14 +19,14 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/EventDispatcher.h"
 
-Node* TableComponent::Gold() const { return Owner().Find("Gold"); }
+Node* TableComponent::GoldRootTs() const { return Owner().Find("Gold"); }
 
 void TableComponent::Init(int number, LevelCollection& context) {
     level = &context;
     seatIndex = number;
     seatName = fmt::format("Seat{}", number);
     BaseAreaId = 0;
-    Node* gold = Gold();
+    Node* gold = GoldRootTs();
     DishgoldTs = gold ? gold->Find("Dishgold") : nullptr;
     level->DeskCtr->BindResponseArea(Owner().Name(), *this, 0);
     Reset();
@@ -39,7 +39,7 @@ void TableComponent::Reset() {
 
 void TableComponent::Clear() {
     DishgoldValue = TipValue = 0;
-    if (Node* gold = Gold()) gold->SetActive(false);
+    if (Node* gold = GoldRootTs()) gold->SetActive(false);
     if (CoinEffect) CoinEffect->SetActive(false);
     CoinEffect = {};
 }
@@ -50,7 +50,7 @@ void TableComponent::SetGlod(int gold, int tip) {
     DishgoldValue += gold;
     TipValue += tip;
     GoldTime = static_cast<float>(Clock::Instance().Time());
-    if (Node* lies = Gold()) lies->SetActive(true);
+    if (Node* lies = GoldRootTs()) lies->SetActive(true);
 }
 
 void TableComponent::CollectGold() {
@@ -60,7 +60,7 @@ void TableComponent::CollectGold() {
 }
 
 void TableComponent::OnStroke(Vec2 from, Vec2 to) {
-    Node* gold = Gold();
+    Node* gold = GoldRootTs();
     Vec2 start, end;
     if (!gold || !gold->Active() || !Screen::Instance().ToNode(*gold, from, start) || !Screen::Instance().ToNode(*gold, to, end)) return;
     constexpr float step = 50;                       // a quick finger is over the money in no frame

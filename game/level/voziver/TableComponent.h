@@ -27,13 +27,13 @@ public:
 
     ::Customer* Customer = nullptr;                  // who sits there
     Ref<Node> DishgoldTs;                            // where the money lies
+    Node* GoldRootTs() const;                        // all of it: hidden when there is none
     int DishgoldValue = 0, TipValue = 0;             // 0 = it was taken
     float GoldTime = 0;                              // when it was put down, on the engine's clock
     Ref<Node> CoinEffect;
 
 private:
     void Clear();
-    Node* Gold() const;
 
     LevelCollection* level = nullptr;
     std::string seatName;

@@ -282,9 +282,13 @@ void CookComponent::RecoverDropFood(int) {
 
 // ---- Boosts and guides
 
+// Without a word: no other guide begins with what this one has put there.
 void CookComponent::InstantWorkForGameGuide() {
+    if (!IsUnlock) return;
     Reset();
-    Finish();
+    phase = Phase::Done;
+    ShowState();
+    Tick(0);
 }
 
 void CookComponent::SwitchToSuperCookHalfway() {

@@ -1,6 +1,7 @@
 // What neither kitchen has yet, put into the first one.
 #include "game/level/voziver/DeskController.h"
 
+#include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/CookComponent.h"
@@ -106,6 +107,20 @@ TEST_F(DeskControllerTest, WhatIsDoneCanAlsoBeTakenFromItsDish) {
     dish.OnBtnClick(true);
     Until([&] { return InHand(barePatty); });
     EXPECT_TRUE(grill.IsIdle());
+}
+
+TEST_F(DeskControllerTest, WhatAGuideCooksTellsOtherGuidesNothing) {
+    EnterRestaurant(1002);
+    StartLevel();
+    std::vector<GGEventTypeEnum> told;
+    auto listens = EventDispatcher::Listen<GuideGameEvent>([&](const GuideGameEvent& event) { told.push_back(event.GuideEventType); });
+    CookComponent& grill = At<CookComponent>("Grill1");
+    grill.InstantWorkForGameGuide();
+    EXPECT_FALSE(grill.IsIdle() || grill.IsWork());
+    Frames(2);
+    EXPECT_THAT(told, testing::Not(testing::Contains(GGEventTypeEnum::FoodDone)));
+    EXPECT_TRUE(grill.OnBtnEvent());
+    EXPECT_TRUE(InHand(barePatty));
 }
 
 TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {

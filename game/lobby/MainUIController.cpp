@@ -102,6 +102,7 @@ void MainUIController::PrivateAwake() {
         if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);
     }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
+    CheckClose();
     Resized();
     SwitchScene();
     RefreshContactUsRedPoint();
@@ -413,5 +414,7 @@ void MainUIController::CheckClose() {
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();
-    hiding = Tween::Fade(all, others ? 0.0f : 1.0f, 0.16f).Delay(0.05f);
+    float alpha = others ? 0 : 1;
+    if (IsOpen()) hiding = Tween::Fade(all, alpha, 0.16f).Delay(0.05f);
+    else all.Alpha = alpha;                                 // when a level is tried again, its window is there first
 }

@@ -112,8 +112,10 @@ void ClientMgr::SetLastFightLevelId(int levelId) {
 
 int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
     if (int passed = GetCurMapPassLevelCount(mapId)) return passed + 1;
-    int place = mapId == MAP_99_ID ? std::max(1, Save().Map99ConfigId.Get()) * 100 + MAP_99_ID : mapId;
-    return CommonUtils::GetLevelId(place, 1);
+    if (mapId != MAP_99_ID) return CommonUtils::GetLevelId(mapId, 1);
+    int kitchen = Save().Map99ConfigId;
+    if (!GameConfigManager::Instance().GetMapconfig(kitchen)) kitchen = 1;   // none was chosen yet, or the save is broken
+    return CommonUtils::GetLevelId(kitchen * 100 + MAP_99_ID, 1);
 }
 
 int ClientMgr::GetCurMapPassLevelCount(int mapId) const {

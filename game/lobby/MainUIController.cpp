@@ -1,5 +1,6 @@
 #include "game/lobby/MainUIController.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -36,6 +37,7 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
@@ -76,6 +78,8 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    // For who reads the player's number without his save.
+    Preferences::Instance().SetText("harrowplayerid", std::to_string(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
     WorldObj = *view.WorldButtonTransform;
@@ -102,6 +106,7 @@ void MainUIController::PrivateAwake() {
         if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);
     }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
+    CheckClose();
     Resized();
     SwitchScene();
     RefreshContactUsRedPoint();
@@ -413,5 +418,7 @@ void MainUIController::CheckClose() {
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();
-    hiding = Tween::Fade(all, others ? 0.0f : 1.0f, 0.16f).Delay(0.05f);
+    float alpha = others ? 0 : 1;
+    if (IsOpen()) hiding = Tween::Fade(all, alpha, 0.16f).Delay(0.05f);
+    else all.Alpha = alpha;                                 // when a level is tried again, its window is there first
 }

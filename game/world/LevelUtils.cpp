@@ -108,7 +108,7 @@ bool IsLevelUnlocked(int levelId) {
 int GetUnlockedLevel() {
     const auto& maps = Save().UpgradeData.MapUnlockOrder;
     int newest = maps.Empty() ? 1 : maps[maps.Size() - 1];
-    return std::max(ClientMgr::Instance().MaxLevel() + 1, GetLevelId(newest, 1));
+    return std::max(std::min(ClientMgr::Instance().MaxLevel(), INT_MAX - 1) + 1, GetLevelId(newest, 1));
 }
 
 bool IsReunlockLevel(int levelId) { return Save().ReunlockLevelIds.Contains(std::to_string(levelId)); }

@@ -1,6 +1,8 @@
 // Ids of levels, and which of them the player has reached.
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
@@ -16,8 +18,8 @@ struct UpgradeLevelSum {
 namespace CommonUtils {
 
 // -- A level's id is its restaurant's times 1000 plus its index, which begins at 1: 2014. On map 99 the restaurant is the one
-// whose kitchen it borrows, times 100, plus 99: 299003.
-inline int GetLevelId(int mapId, int index) { return mapId * 1000 + index; }
+// whose kitchen it borrows, times 100, plus 99: 299003. The number of a restaurant may come from a broken save, and be any.
+inline int GetLevelId(int mapId, int index) { return static_cast<int>(std::clamp<int64_t>(int64_t{mapId} * 1000 + index, 0, INT32_MAX)); }
 inline int GetMapIdByLevelId(int levelId) { return levelId / 1000 - levelId / 100000 * 100; }                       // 2, 99
 inline int GetConfigMapIdByLevelId(int levelId) { return levelId < 101000 ? levelId / 1000 : levelId / 100000; }    // 2, 2
 inline int GetLevelIndex(int levelId) { return levelId % 1000; }

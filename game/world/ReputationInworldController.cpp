@@ -21,9 +21,8 @@ void ReputationInworldController::Init(int mapId) {
     if (!view.FindChildren(Owner(), false)) return;
     MapId = mapId;
     view.ReputationButtonButton->OnClick([this] { Onclick(); });
-    view.NotActiveButtonButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.NotActiveButtonTransform);
-    });
+    for (Button* button : {&*view.NotActiveButtonButton, &*view.ReputationBubbleButtonButton})
+        button->OnClick([button] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), button->Owner()); });
     view.CurrencyIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
     Refresh();
     Tween::Every(1, [this] { RefreshTime(); }).On(*this);

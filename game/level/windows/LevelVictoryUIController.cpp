@@ -156,7 +156,7 @@ void LevelVictoryUIController::ShowRewards() {
     for (auto& [id, count] : result->ExtraRewardMap) add(id, count);
     if (result->battlePassCoins > 0) {
         BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-        AddReward(pass.atlasPath() + ":ui_battlepass_icon_currency_01", 0, result->battlePassCoins,
+        AddReward(pass.atlasPath() + ":ui_battlePass_icon_currency_01", 0, result->battlePassCoins,
                   LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
     }
     // Without any the rest stands in the middle.

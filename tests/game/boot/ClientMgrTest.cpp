@@ -87,6 +87,13 @@ TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 299001);
 }
 
+TEST_F(ClientMgrTest, ABrokenSaveMayNameAnyRestaurant) {
+    save.UpgradeData.MapUnlockOrder.Add(INT_MAX);
+    save.MaxLevel = save.Map99ConfigId = INT_MAX;
+    EXPECT_EQ(CommonUtils::GetUnlockedLevel(), INT_MAX);
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199001);
+}
+
 TEST_F(ClientMgrTest, NothingOpensWithoutItsKeys) {
     EXPECT_FALSE(client.UnlockNewWorld(2));
     EXPECT_EQ(client.WorldIdMax(), 1);

@@ -39,6 +39,16 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Until([this] { return Scene().IsStart; });
 }
 
+TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
+    EnterRestaurant(1004);
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    MainUIController::Open();
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.5f);
+    EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
+}
+
 TEST_F(MainUIControllerTest, TheWorldIsThereWhenTheFirstRestaurantIsDone) {
     Save().UpgradeData.MapUnlockOrder.Add(1);
     ClientMgr::Instance().DebugFinishLevel(1020);

@@ -62,15 +62,15 @@ void SDKEventsHandler::Notice(const std::string& text) {
 }
 
 void SDKEventsHandler::LockedNotice(Locked notice) {
-    locked = std::move(notice);
+    locked.push_back(std::move(notice));
     ShowLocked();
 }
 
 void SDKEventsHandler::ShowLocked() {
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked->key),
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked.back().key),
                                    .OKCallback =
                                        [this] {
-                                           if (auto answered = std::exchange(locked, std::nullopt)) answered->done();
+                                           for (Locked& answered : std::exchange(locked, {})) answered.done();
                                        },
                                    .HasCloseButton = false,
                                    .IsLockSystemBack = true,
@@ -79,7 +79,7 @@ void SDKEventsHandler::ShowLocked() {
 
 // A change of scene that was under way takes all windows along; this one comes again.
 void SDKEventsHandler::Step() {
-    if (locked && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
+    if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
 }
 
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the

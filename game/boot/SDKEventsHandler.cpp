@@ -54,10 +54,11 @@ void SDKEventsHandler::Created() {
     on(std::function([this](const ConfirmWindowEvent& event) { Notice(event.message); }));
 }
 
-// Each file that finds no room on the disk reports it, at each attempt: the player reads it once.
+// Each file that finds no room on the disk reports it, at each attempt: the player reads it once. That may begin while the game
+// loads, and the next scene's windows must not hide it.
 void SDKEventsHandler::Notice(const std::string& text) {
     if (!shown.insert(text).second) return;
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text)});
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text), .IsHighSortingOrder = true});
     UIManager::Instance().WhenClosed("Common/Notice", *this, [this] { shown.clear(); });
 }
 

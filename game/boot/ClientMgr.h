@@ -103,6 +103,7 @@ public:
 
     // -- What stands in the scene; none before and after
     Ref<::WorldController> WorldController;
+    bool IsInTheWorld() const { return static_cast<bool>(WorldController); }
     Ref<WorldPartController> EndWorldPartController;   // the world's last restaurant
     Ref<CheckChain> Checkchain;
 

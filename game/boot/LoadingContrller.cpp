@@ -35,6 +35,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/lobby/SetModel.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
@@ -307,6 +308,8 @@ void LoadingContrller::LoadConfig() {
     MapConfigManager::Instance().InitConfigs();
     ConflictDialogManager::InitConfigs();
     LocaleConfigManager::Instance().InitConfigs();
+    LocalizationManager::Instance().MatchLanguage();   // the save may be another one than at the start
+    SetModel::Instance().Init();
     DollConfigManager::Instance().InitConfig();
     SurnameConfigManager::Instance().InitConfig();
     PlotConfigManager::Instance().InitConfigs();

@@ -54,23 +54,24 @@ void SDKEventsHandler::Created() {
     on(std::function([this](const ConfirmWindowEvent& event) { Notice(event.message); }));
 }
 
-// Each file that finds no room on the disk reports it, at each attempt: the player reads it once.
+// Each file that finds no room on the disk reports it, at each attempt: the player reads it once. That may begin while the game
+// loads, and the next scene's windows must not hide it.
 void SDKEventsHandler::Notice(const std::string& text) {
     if (!shown.insert(text).second) return;
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text)});
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text), .IsHighSortingOrder = true});
     UIManager::Instance().WhenClosed("Common/Notice", *this, [this] { shown.clear(); });
 }
 
 void SDKEventsHandler::LockedNotice(Locked notice) {
-    locked = std::move(notice);
+    locked.push_back(std::move(notice));
     ShowLocked();
 }
 
 void SDKEventsHandler::ShowLocked() {
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked->key),
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked.back().key),
                                    .OKCallback =
                                        [this] {
-                                           if (auto answered = std::exchange(locked, std::nullopt)) answered->done();
+                                           for (Locked& answered : std::exchange(locked, {})) answered.done();
                                        },
                                    .HasCloseButton = false,
                                    .IsLockSystemBack = true,
@@ -79,7 +80,7 @@ void SDKEventsHandler::ShowLocked() {
 
 // A change of scene that was under way takes all windows along; this one comes again.
 void SDKEventsHandler::Step() {
-    if (locked && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
+    if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
 }
 
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
@@ -101,6 +102,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     AchievementModel::Instance().RefreshAllEventListene();
     DailyTaskModel::Instance().RefreshAllEventListene();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
+    ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;
         LocalizationManager::Instance().MatchLanguage();

@@ -30,6 +30,6 @@ private:
     static void OnCheckUpdate(const CheckUpdateEvent& event);
     void OnDownloadFile(const DownloadFileEvent& event);
 
-    std::optional<Locked> locked;             // not answered yet
+    std::vector<Locked> locked;               // not answered yet; all of them lead to the title, so one answer is enough
     std::set<std::string> shown;              // notices that are open
 };

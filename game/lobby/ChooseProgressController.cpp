@@ -10,6 +10,7 @@
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
 
 static constexpr const char* path = "Common/ChooseProgress";
@@ -42,6 +43,7 @@ void ChooseProgressController::PrivateAwake() {
 
 void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
+    WaitingManager::Instance().CloseWindow();   // a login that waits for this choice has covered everything
     Show(view.LocalView, ChooseProgressData::Read(StorageManager::Instance().ToJson()));
     Show(view.ServerView, ChooseProgressData::Read(server.Json));
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);

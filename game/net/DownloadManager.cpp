@@ -95,7 +95,10 @@ OrderedMap<std::string, std::string> DownloadManager::FiterUpdateFiles(const Ord
     OrderedMap<std::string, std::string> others;
     std::vector<std::string> right;
     for (auto& [name, md5] : md5ByName) {
-        if (AssetUtils::BuildFileMd5(FilePathTools::GetBundleLoadPath(name)).value_or("") == Trimmed(md5)) right.push_back(name);
+        std::string file = FilePathTools::GetBundleLoadPath(name);
+        // What came with the game is read where it lies while the disk has no room for a copy.
+        if (!Files::Exists(file)) file = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
+        if (AssetUtils::BuildFileMd5(file).value_or("") == Trimmed(md5)) right.push_back(name);
         else others[name] = md5;
     }
     if (!right.empty()) VersionManager::Instance().RefreshRemoteToLocal(right);

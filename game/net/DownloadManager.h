@@ -29,8 +29,8 @@ public:
     void AbortDownloadTask(const std::string& fileName);
     void SetMaxDownloadsCount(int count) { maxDownloads = count; }
 
-    // Those whose file is not here, or is another one. That the others are right is noted: a game that ended at the wrong moment
-    // had not got round to it.
+    // Those whose file is neither in the download folder nor came with the game, or is another one. That the others are right is
+    // noted: a game that ended at the wrong moment had not got round to it.
     static OrderedMap<std::string, std::string> FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName);
 
     // Copies "name.ab" of each name; `failed` hears of each that cannot be copied, `done` comes last, in a later frame.

@@ -87,3 +87,37 @@ TEST_F(JourneyTest, WhoHasAServerIsOnlineFromTheFirstLoadingOn) {
     Frames(3);
     EXPECT_FALSE(VersionManager::Instance().OfflineMode);
 }
+
+// What came with the game is played from where it lies, and he reads what is wrong.
+TEST_F(JourneyTest, AFullDiskAtTheFirstStart) {
+    AllowLog(testing::_);
+    Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
+    GameMain::Start();
+    Await([this] { return CanTap("PrivacyPolicy/__Panel/AgreeButton"); });
+    Tap("PrivacyPolicy/__Panel/AgreeButton");
+    Await([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Login; });
+    Play(0.5f);
+    Pictures("full-disk");
+    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton"));
+    GoOnUntil([] { return Level(); });
+    Files::SetWatcher({});
+}
+
+// Both devices have played on. The login waits for his choice, and must not lie over it.
+TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    Save().MaxLevel = 1008;
+    std::string other = StorageManager::Instance().ToJson();
+    Save().MaxLevel = 1003;
+    Await([this] { return server.FindProfile(1).has_value(); });
+    server.SetProfile(1, {.version = StorageManager::Instance().LocalVersion + 50, .json = other});
+    AccountManager::Instance().OnRefreshTokenExpire();
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
+    Await([&] { return CanTap(keep); });
+    Tap(keep);
+    GoOnUntil([] { return Level(); });
+    EXPECT_EQ(Save().MaxLevel, 1008);
+}

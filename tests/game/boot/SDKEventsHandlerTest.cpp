@@ -1,6 +1,9 @@
+#include "engine/sound/Sound.h"
+#include "game/boot/LocalizationManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/lobby/ChooseProgressController.h"
+#include "game/save/StorageCommon.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/boot/BootFixture.h"
 
@@ -67,12 +70,25 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
 
 TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     StartToTitle();
+    Save().MusicClose = true;
+    StorageManager::Instance().GetStorage<StorageCommon>().Locale = "de";
     Raise(ProfileReplacedEvent{});
     EXPECT_FALSE(Asked()) << "at the title nothing of the old save is shown";
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);
     EXPECT_TRUE(SceneFsm::Instance().ClientInited);
+    EXPECT_FALSE(Sound::Instance().MusicOn());
+    EXPECT_EQ(LocalizationManager::Instance().GetCurrentLocale(), "de");
+
+    Raise(ProfileReplacedEvent{});
+    Raise(AccountLoginOtherDeviceEvent{});           // whose device sent that save
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    EXPECT_FALSE(SceneFsm::Instance().ClientInited);
+    Await(SceneType::Login);
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await(SceneType::Game);
     Raise(ProfileReplacedEvent{.clear = true});
     Await(SceneType::Login);
 }

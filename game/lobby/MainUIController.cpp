@@ -263,9 +263,10 @@ void MainUIController::SwitchScene() {
     Tick();
 }
 
-// The dock goes with its last button.
+// Whoever is in another restaurant needs the way back to the first one. The dock goes with its last button.
 void MainUIController::RefreshWorldButton() {
-    view.WorldButtonTransform->SetActive(!OnMap() && !isMap99 && ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1020);
+    ClientMgr& client = ClientMgr::Instance();
+    view.WorldButtonTransform->SetActive(!OnMap() && !isMap99 && (client.CurrMapId() > 1 || client.GetCurrLevelIdByMapId(1) > 1020));
     view.DockTransform->SetActive(std::ranges::any_of(view.DockTransform->Children(), &Node::Active));
 }
 

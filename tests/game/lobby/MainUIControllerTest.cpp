@@ -62,6 +62,11 @@ TEST_F(MainUIControllerTest, TheWorldIsThereWhenTheFirstRestaurantIsDone) {
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 
+TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {
+    EnterLobby(2001);
+    EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
+}
+
 TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     EnterLobby(1004);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);

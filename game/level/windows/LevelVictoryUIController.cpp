@@ -53,7 +53,9 @@ WINDOW(LevelVictoryUIController, path)
 
 // Its currency bar comes a moment later, and shows the coins when they have flown there.
 static Routine FlyCoins(int coins) {
-    for (float waited = 0; !TopUIController::InsUi() && waited < 3; waited += Clock::Instance().Delta()) co_await NextFrame();
+    double limit = Clock::Instance().Time() + 3;
+    // Asked right after the lobby has opened, before it is drawn with coins that are not there yet.
+    if (!TopUIController::InsUi()) co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
     TopUIController* bar = TopUIController::InsUi();
     if (!bar || coins < 1) co_return;
     int now = CoinModel::Instance().CoinNumber();

@@ -1,9 +1,11 @@
 // From the end of a level through its windows, and back to the lobby or into the level.
 #include "engine/ui/Label.h"
 #include "game/config/MapTables.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/economy/TopUIController.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/windows/EnergyModel.h"
@@ -95,6 +97,8 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         EXPECT_TRUE(Scene().IsPause);
         UntilOpen("LevelVictoryUI");
         goOn();
+        Until([] { return TopUIController::InsUi(); });
+        EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
         UntilLobby();
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
@@ -287,6 +288,7 @@ void MapRootController::Perform(const std::string& action, std::function<void()>
 }
 
 void MapRootController::OnGameWin() {
+    Atlases::Instance().Load("Victory");             // while the cooks rejoice
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
     Perform("success", [this] {
         Tween::After(0.2f, [this] {

@@ -5,6 +5,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 // SDL quietly draws for nobody when there is no display.
@@ -26,7 +27,10 @@ static Renderer OpenWindow(const EngineOptions& options) {
         return made;
     }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
-    made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+    SDL_Rect screen{0, 0, options.width, options.height};
+    SDL_GetDisplayUsableBounds(0, &screen);                  // it can be smaller than the window would like to be
+    made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   std::min(options.width, screen.w), std::min(options.height, screen.h),
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (made.window) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
     if (made.window && !made.renderer) made.renderer = SDL_CreateRenderer(made.window, -1, SDL_RENDERER_SOFTWARE);

@@ -50,7 +50,7 @@ void TopUIController::Created() {
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
     bool shop = WindowRegistry::Find("Common/StoreUINew");
     view.TopDiamondUIButton->SetEnabled(shop);
-    view.DiamondsPlusTransform->SetActive(shop);
+    if (!shop) HideDiamondsPlus();
     SetCoin(CommonUtils::GetCurWorldCoin());
     ShowChange(RewardType::Diamond, DiamondModel::Instance().DiamondNumber(), 0);
     ShowChange(RewardType::Coin, CoinModel::Instance().CoinNumber(), 0);
@@ -115,8 +115,15 @@ void TopUIController::BecomeShow() {
     listening.clear();
     ticking.Kill();
     SetEnergyUIActive(false);
-    view.DiamondsPlusTransform->SetActive(false);
+    HideDiamondsPlus();
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
+}
+
+// The number moves to the middle of what is left.
+void TopUIController::HideDiamondsPlus() {
+    view.DiamondsPlusTransform->SetActive(false);
+    Node& number = view.DiamondsText->Owner();
+    number.SetOffsets(number.OffsetLow(), {-20, number.OffsetHigh().y});
 }
 
 // ---- Energy

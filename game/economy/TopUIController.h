@@ -39,6 +39,7 @@ private:
     void Created() override;
     Pill Find(RewardType type) const;                       // null members for what it does not count
     void ShowChange(RewardType type, int now, int change);
+    void HideDiamondsPlus();
     void ShowEnergy();
     void OnDiamondButtonClick();
     void OnClickEnergyBtn();

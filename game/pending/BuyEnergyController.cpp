@@ -15,6 +15,7 @@ BuyEnergyController* BuyEnergyController::Open() {
                                         [&energy] {
                                             if (!energy.BuyEnergyWithDiamond()) CommonUtils::ShowCommonWarning("UI_energy_buy_no_gems");
                                         },
+                                    .OKButtonText = LocalizationManager::Instance().GetLocalizedString("UI_button_yes"),
                                     .HasCancelButton = true});
     return nullptr;
 }

@@ -20,7 +20,7 @@ TEST_F(GameTargetShowUIControllerTest, ShowsTheGoalsLetsThemFlyToTheHudAndBegins
     FromXml("<canvas name='Room'><image name='Wall' anchor='fill' color='#9fd0c0'/></canvas>");
     struct {
         int limit, value;
-        const char* number;                          // of the last goal: none beside "Nothing burns"
+        const char* number;                          // of the last goal: none beside "No burnt food"
         Vec2 (GameUIController::*place)() const;
     } cases[] = {{0, 0, "x350", nullptr}, {1, 1, "", &GameUIController::GetLimitPos}, {5, 6, "x6", &GameUIController::GetLimitAchieveIconPos}};
     for (auto& each : cases) {

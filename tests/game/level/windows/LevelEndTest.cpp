@@ -114,9 +114,9 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         const char* text;
     } cases[] = {{"time", GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "Coins"},
                  {"guests", GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None, "Coins"},
-                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "Nothing in the bin"},
-                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "Nothing burns"},
-                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "Nobody leaves"}};
+                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "No wasted food"},
+                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "No burnt food"},
+                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "No lost guests"}};
     for (auto& each : cases) {
         Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
         Result().PassType = GamePassTypeEnum::E_Coin;

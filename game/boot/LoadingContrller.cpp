@@ -24,6 +24,7 @@
 #include "game/config/LocaleConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
@@ -310,6 +311,7 @@ void LoadingContrller::LoadConfig() {
     LocaleConfigManager::Instance().InitConfigs();
     LocalizationManager::Instance().MatchLanguage();   // the save may be another one than at the start
     SetModel::Instance().Init();
+    GalleryConfigManager::Instance().InitActivityConfigs();
     DollConfigManager::Instance().InitConfig();
     SurnameConfigManager::Instance().InitConfig();
     PlotConfigManager::Instance().InitConfigs();

@@ -26,14 +26,22 @@ ConfigFile ConfigFile::BuiltIn(const std::string& path) {
     return ConfigFile(path, Assets::Instance().FindBuiltIn(path, AssetKind::Text));
 }
 
+ConfigFile ConfigFile::Sent(const std::string& name, std::string text) {
+    ConfigFile file("", AssetRef());
+    file.remoteKey = name;
+    file.remote = std::move(text);
+    return file;
+}
+
 bool ConfigFile::ReadRemote(const Fill& fill) const {
-    if (remote.empty()) return false;
+    if (remote.empty() && !path.empty()) return false;
     std::string fault = Fault(remote, fill);
     if (!fault.empty()) Log::Warning("The text \"{}\" from afar is not used: {}", remoteKey, fault);
     return fault.empty();
 }
 
 bool ConfigFile::ReadPacked(const Fill& fill) const {
+    if (path.empty()) return false;
     std::string unknown;
     std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &unknown);
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);

@@ -18,6 +18,7 @@ public:
     // "Configs/CommonConfig/game"; `remoteKey` is that of the text from afar which may take its place. On the main thread.
     explicit ConfigFile(const std::string& path, const std::string& remoteKey = {});
     static ConfigFile BuiltIn(const std::string& path);   // one that came with the program, whatever has been downloaded since
+    static ConfigFile Sent(const std::string& name, std::string text);   // the server's, which no packed one stands behind
 
     // New tables, from the first text that is fit; none when there is none. On any thread.
     template <Tables T>

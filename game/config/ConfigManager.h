@@ -12,23 +12,32 @@
 
 #include <deque>
 
-template <class Self, Tables T>
-class ConfigManager : public Manager<Self>, public T {
-public:
-    static const Self& Instance() { return Manager<Self>::Instance(); }
-
+// Tables for everybody to read, which are only replaced as a whole.
+template <Tables T>
+class CurrentTables : public T {
 protected:
     // Takes over all tables of the file in one step, or leaves all as they are and returns false.
-    static bool Load(const std::string& path, const std::string& remoteKey = {}) {
-        std::unique_ptr<T> fresh = ConfigFile(path, remoteKey).Read<T>();
+    bool Take(const ConfigFile& file) {
+        std::unique_ptr<T> fresh = file.Read<T>();
         if (!fresh) return false;
-        ConfigManager& self = Manager<Self>::Instance();
-        T& tables = self;
-        self.older.push_back(std::move(tables));
+        T& tables = *this;
+        older.push_back(std::move(tables));
         tables = std::move(*fresh);
         return true;
     }
 
 private:
     std::deque<T> older;   // so a row of a list or a map may be kept as a pointer for the whole run
+};
+
+template <class Self, Tables T>
+class ConfigManager : public Manager<Self>, public CurrentTables<T> {
+public:
+    static const Self& Instance() { return Manager<Self>::Instance(); }
+
+protected:
+    static bool Load(const std::string& path, const std::string& remoteKey = {}) {
+        ConfigManager& self = Manager<Self>::Instance();
+        return self.Take(ConfigFile(path, remoteKey));
+    }
 };

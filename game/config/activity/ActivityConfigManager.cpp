@@ -1,0 +1,16 @@
+#include "game/config/activity/ActivityConfigManager.h"
+
+#include "game/level/session/LevelCollection.h"
+
+void ActivityConfigManager::CheckAndSetAllConfigs(int activityConfigId) {
+    auto keep = [activityConfigId](auto& rows) { std::erase_if(rows, [=](auto& row) { return row.ActivityConfigId != activityConfigId; }); };
+    keep(Cards);
+    keep(LevelProbabilities);
+    keep(Stages);
+    keep(_npcNames);
+    keep(Multipliers);
+}
+
+const ActivityLevelProbability* ActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {
+    return GetActivityLevelProbabilityConfigById(lc.LevelId);
+}

@@ -1,0 +1,16 @@
+// The tables of one activity with an album. Each such activity has its own.
+#pragma once
+
+#include "game/config/activity/ActivityConfigManagerInterface.h"
+#include "game/config/activity/SentTables.h"
+
+class ActivityConfigManager : public SentTables<HolidayTables>, public ActivityConfigManagerInterface {
+public:
+    bool InitConfigs(const std::string& configJson) override { return Take("ActivityConfigManager", configJson); }
+    // Leaves only what belongs to one row of ActivityConfigs.
+    void CheckAndSetAllConfigs(int activityConfigId);
+
+    const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
+    ::CurrencyType CurrencyType() const override { return ::CurrencyType::None; }
+    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
+};

@@ -1,0 +1,36 @@
+#include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+
+#include "game/core/TextUtils.h"
+#include "game/level/session/LevelCollection.h"
+
+COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward)
+COLUMNS(HalloweenCandyStageConfig, Id, NeedCandy, Reward, Water)
+COLUMNS(HalloweenCandyLevelProbabilityConfig, Id, LevelRange, SugarExpectation, Probability, TimeCoefficient)
+
+std::vector<int> HalloweenCandyLevelProbabilityConfig::LevelIDRange() const { return CommonUtils::StringToIntList(LevelRange); }
+std::vector<int> HalloweenCandyLevelProbabilityConfig::Expectation() const { return CommonUtils::StringToIntList(SugarExpectation); }
+
+void HalloweenCandyTables::Read(TableReader& file) {
+    file.Table("activityconfig", HalloweenCandyActivityConfigs);
+    file.Table("stage", HalloweenCandyStateConfigs);
+    file.Table("levelprobability", HalloweenCandyLevelProbabilityConfigs);
+}
+
+const HalloweenCandyStageConfig* HalloweenCandyActivityConfigManager::GetStageConfig(int stageIndex) const {
+    if (stageIndex < 1 || stageIndex > std::ssize(HalloweenCandyStateConfigs)) return nullptr;
+    return &HalloweenCandyStateConfigs[static_cast<size_t>(stageIndex - 1)];
+}
+
+int HalloweenCandyActivityConfigManager::GetHighestScore() const {
+    return HalloweenCandyStateConfigs.empty() ? 0 : HalloweenCandyStateConfigs.back().NeedCandy;
+}
+
+int HalloweenCandyActivityConfigManager::GetWaterLimit() {
+    if (LimitWater == 0)
+        for (const HalloweenCandyStageConfig& stage : HalloweenCandyStateConfigs) LimitWater += stage.Water;
+    return LimitWater;
+}
+
+const ActivityLevelProbability* HalloweenCandyActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {
+    return RowOfLevel(HalloweenCandyLevelProbabilityConfigs, lc.LevelId);
+}

@@ -1,0 +1,57 @@
+// The tables of the activity in which candy is collected.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/config/activity/ActivityConfigManagerInterface.h"
+#include "game/config/activity/SentTables.h"
+
+struct HalloweenCandyActivityConfig {
+    int Id = 0;
+    std::vector<int> OpenType, OpenTypeParam;
+    std::string FinalReward;                         // "101,5#201,100"
+    ColumnList Columns() const;
+};
+
+struct HalloweenCandyStageConfig {                   // a box; they come in their order
+    int Id = 0;
+    int NeedCandy = 0;
+    std::string Reward;
+    int Water = 0;                                   // what it adds to the limit
+    ColumnList Columns() const;
+};
+
+struct HalloweenCandyLevelProbabilityConfig {        // not used: the common rows are
+    int Id = 0;
+    std::string LevelRange, SugarExpectation;        // "5,20"
+    float Probability = 0, TimeCoefficient = 0;
+    ColumnList Columns() const;
+
+    std::vector<int> LevelIDRange() const;
+    std::vector<int> Expectation() const;
+};
+
+struct HalloweenCandyTables {
+    std::vector<HalloweenCandyActivityConfig> HalloweenCandyActivityConfigs;
+    std::vector<HalloweenCandyStageConfig> HalloweenCandyStateConfigs;
+    std::vector<ActivityLevelProbability> HalloweenCandyLevelProbabilityConfigs;
+    void Read(TableReader& file);
+};
+
+class HalloweenCandyActivityConfigManager : public Manager<HalloweenCandyActivityConfigManager>,
+                                            public SentTables<HalloweenCandyTables>,
+                                            public ActivityConfigManagerInterface {
+public:
+    bool InitConfigs(const std::string& configJson) override { return Take("HalloweenCandyActivityConfigManager", configJson); }
+
+    const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // from 1 on; null beyond the last
+    int GetHighestScore() const;                     // what the last stage needs
+    int GetWaterLimit();                             // of all stages; once known it stays for the whole run
+
+    const std::vector<ActivityNPCList>& NPCNames() const override { return nobody; }
+    ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }
+    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
+
+private:
+    int LimitWater = 0;
+    const std::vector<ActivityNPCList> nobody;
+};

@@ -1,0 +1,29 @@
+#include "game/config/activity/NoDieChallengeConfigManager.h"
+
+#include "game/core/DebugUtil.h"
+
+COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
+        EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, ResetLevelProgreeDaily, ResetLevelProgressWhenFail)
+COLUMNS(NoDieChallengeLevelConfig, ActivityLevelId, UnlockStatusLevelId, MapId, OverlappedDefaultPatience, LevelFailType, LevelPassType,
+        LevelPassValue, Timeout, OverlappedRangePatience)
+COLUMNS(NoDieChallengeMilestoneConfig, Id, MilestoneReward, RewardBox)
+
+void NoDieChallengeTables::Read(TableReader& file) {
+    file.Table("activityconfig", ChallengeActivityConfigs);
+    file.Table("level", ChallengeLevelConfigs);
+    ReadLevels(file);
+    file.Table("milestones", NoDieChallengeMilestones);
+    for (const NoDieChallengeConfig& row : ChallengeActivityConfigs)
+        if (row.CheckPointStep < 1) file.Fail("activityconfig has no CheckPointStep");
+}
+
+const NoDieChallengeMilestoneConfig* NoDieChallengeConfigManager::GetMilestoneConfigByMilestoneId(int milestoneId) const {
+    const auto* row = RowWithId(NoDieChallengeMilestones, milestoneId, [](const NoDieChallengeMilestoneConfig& each) { return each.Id; });
+    if (!row) DebugUtil::LogError("### NoDieChallengeMilestoneConfig Error ###{}", milestoneId);
+    return row;
+}
+
+const NoDieChallengeMilestoneConfig* NoDieChallengeConfigManager::GetMilestoneConfigByLevelId(int levelId) const {
+    if (ChallengeActivityConfigs.empty()) return nullptr;
+    return GetMilestoneConfigByMilestoneId((levelId - 1) / ChallengeActivityConfigs.front().CheckPointStep + 1);
+}

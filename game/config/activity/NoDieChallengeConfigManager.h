@@ -1,0 +1,51 @@
+// The tables of the ladder whose levels must all be won.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/config/activity/ChallengeTables.h"
+#include "game/config/activity/SentTables.h"
+
+struct NoDieChallengeConfig {
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    int PlayerMinLevel = 0;                          // the level that the player must have reached
+    int CheckPointStep = 0;                          // levels from one landing to the next
+    int LevelAmount = 0;
+    // The ladder's own energy.
+    int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
+    int EnergyGemPrice = 0;                          // of filling it up
+    bool ResetLevelProgreeDaily = false, ResetLevelProgressWhenFail = false;   // not used
+    ColumnList Columns() const;
+};
+
+struct NoDieChallengeLevelConfig {                   // takes the place of what the level's own row says
+    int ActivityLevelId = 0;
+    int UnlockStatusLevelId = 0;                     // the level that is played
+    std::string MapId;
+    int OverlappedDefaultPatience = 0;
+    int LevelFailType = 0, LevelPassType = 0, LevelPassValue = 0, Timeout = 0;
+    std::vector<int> OverlappedRangePatience;        // not used
+    ColumnList Columns() const;
+};
+
+struct NoDieChallengeMilestoneConfig {               // what a landing brings
+    int Id = 0;
+    std::string MilestoneReward;                     // "101,5#201,100"
+    int RewardBox = 0;                               // its picture
+    ColumnList Columns() const;
+};
+
+struct NoDieChallengeTables : ChallengeLevels {
+    std::vector<NoDieChallengeConfig> ChallengeActivityConfigs;
+    std::vector<NoDieChallengeLevelConfig> ChallengeLevelConfigs;
+    std::vector<NoDieChallengeMilestoneConfig> NoDieChallengeMilestones;
+    void Read(TableReader& file);
+};
+
+class NoDieChallengeConfigManager : public Manager<NoDieChallengeConfigManager>, public SentTables<NoDieChallengeTables> {
+public:
+    bool InitConfigs(const std::string& configJson) { return Take("NoDieChallengeConfigManager", configJson); }
+
+    // Null when there is none.
+    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByMilestoneId(int milestoneId) const;
+    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByLevelId(int levelId) const;   // the next one for who plays this level
+};

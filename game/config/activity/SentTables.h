@@ -1,0 +1,31 @@
+// The tables that come with an activity of the server, and the words that it brings along:
+//
+//     class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public SentTables<WinStreakTables> {
+//     public:
+//         bool InitConfigs(const std::string& configJson) { return Take("the winning streak", configJson); }
+//     };
+#pragma once
+
+#include "game/boot/ReplaceLocalConfigManager.h"
+#include "game/config/ConfigManager.h"
+
+template <Tables T>
+struct WithWords : T {
+    std::vector<AddedI18nConfig> i18n;
+    void Read(TableReader& file) {
+        T::Read(file);
+        file.TableIfAny("i18n", i18n);
+    }
+};
+
+template <Tables T>
+class SentTables : public CurrentTables<WithWords<T>> {
+protected:
+    // False, after a log line, when the text cannot be used: then what was there stays.
+    bool Take(const ConfigFile& file) {
+        if (!CurrentTables<WithWords<T>>::Take(file)) return false;
+        ReplaceLocalConfigManager::Instance().AddedI18nConfigs(this->i18n);
+        return true;
+    }
+    bool Take(const std::string& name, const std::string& configJson) { return Take(ConfigFile::Sent(name, configJson)); }
+};

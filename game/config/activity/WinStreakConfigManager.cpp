@@ -1,0 +1,3 @@
+#include "game/config/activity/WinStreakConfigManager.h"
+
+COLUMNS(WinStreakConfig, Id, OpenType, OpenTypeParam, MinWinLevelAmout, BuffReward)

@@ -1,0 +1,25 @@
+// The table of the activity in which levels won in a row bring boosts for the next one.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/config/activity/SentTables.h"
+
+struct WinStreakConfig {
+    int Id = 0;
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    int MinWinLevelAmout = 0;                        // won levels that it takes
+    std::vector<int> BuffReward;                     // the boosts
+    ColumnList Columns() const;
+};
+
+struct WinStreakTables {
+    std::vector<WinStreakConfig> WinStreakConfigs;
+    void Read(TableReader& file) { file.Table("activityconfig", WinStreakConfigs); }
+};
+
+class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public SentTables<WinStreakTables> {
+public:
+    bool InitConfigs(const std::string& configJson) { return Take("WinStreakConfigManager", configJson); }
+
+    const WinStreakConfig* GetWinStreakConfig() const { return WinStreakConfigs.empty() ? nullptr : &WinStreakConfigs.front(); }
+};

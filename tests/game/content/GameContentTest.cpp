@@ -3,6 +3,7 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/OrderConfig.h"
 #include "game/config/StoryTables.h"
+#include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "tests/game/content/ContentFixture.h"
 
@@ -50,6 +51,11 @@ TEST_F(GameContentTest, EveryTextIsThere) {
     Texts(game.BoostSpecialOfferConfigs, {&BoostSpecialOfferConfig::Name});
     Texts(game.CountryConfigs, {&CountryConfig::Country});
     for (const auto& [id, mail] : game.ClientMailConfigs) Texts(std::vector{mail}, {&ClientMailConfig::Desc});
+    for (const auto& [id, call] : game.NotificationConfigs) Texts(std::vector{call}, {&NotificationConfig::Text});
+    GalleryConfigManager& gallery = GalleryConfigManager::Instance();
+    gallery.InitActivityConfigs();
+    Texts(gallery.ActivityConfigs, {&GalleryActivityConfig::Title});
+    Texts(gallery.ActivityCardConfigs, {&GalleryActivityCardConfig::CardName});
     Texts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
     for (const MapConfig& restaurant : game.MapConfigs) {
         if (!restaurant.OpenOrClosed) continue;   // only a site on the world map

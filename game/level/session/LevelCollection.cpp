@@ -105,6 +105,7 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
         if (index > map->FixedLevel) row = CommonUtils::GetLevelId(MapId, map->FixedLevel + (index - 1) % 10 * 5 + Random::Instance().Between(1, 5));
     }
     const ::CopyConfig* found = MapConfigSet->GetCopyConfig(row);
+    if (!found) found = MapConfigSet->GetCopyConfig(levelId);   // the game's tables and the restaurant's need not be of one day
     return found ? std::shared_ptr<const ::CopyConfig>(MapConfigSet, found) : nullptr;
 }
 

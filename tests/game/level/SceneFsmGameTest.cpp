@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/save/StorageMaps.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/services/RemoteValues.h"
 
 struct SceneFsmGameTest : LevelFixture {
     SceneFsmGameTest() { EnterRestaurant(1001); }
@@ -89,6 +90,15 @@ TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreDrawn) {
     ExpectLog(testing::HasSubstr("no level 7001"));
     level->Switch(7001);
     EXPECT_EQ(level->LevelId, 1021);
+}
+
+TEST_F(SceneFsmGameTest, ALevelIsThereThoughTheGamesTablesKnowNoneLikeIt) {
+    std::string game(ConfigFile("Configs/CommonConfig/game").PackedText()), last = "\"FixedLevel\":10";
+    ASSERT_NE(game.find(last), game.npos);
+    RemoteValues::Use()["game"] = game.replace(game.find(last), last.size(), "\"FixedLevel\":-90");
+    GameConfigManager::InitConfigs();
+    level->Switch(1004);
+    EXPECT_EQ(level->CopyConfig->LevelId, 1004);
 }
 
 TEST_F(SceneFsmGameTest, AComboBreaksWhenItsTimeIsOver) {

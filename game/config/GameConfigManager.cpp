@@ -58,6 +58,7 @@ void GameTables::Read(TableReader& file) {
     }
 
     file.Table("mapconfig", MapConfigs);
+    if (MapConfigs.empty()) file.Fail("mapconfig has no restaurant");
     file.Table("rounds", RoundConfigs);
     RoundRegions.Init(RoundConfigs);
     for (auto [round, range] : RoundRegions.regions)

@@ -42,6 +42,7 @@ ConfigFile MapConfigSet::FileOf(int mapId) {
 void MapConfigSet::Read(TableReader& file) {
     file.Table("level", CopyConfigs);
     file.Table("timeline", TimelineConfigs);
+    if (CopyConfigs.empty() || TimelineConfigs.empty()) file.Fail("there is nothing to play");
     file.TableIfAny("food", FoodConfigs);
     file.TableIfAny("formula", FormulaConfigs);
     file.TableIfAny("cookareaconfigs", CookRegionConfigs);

@@ -22,7 +22,7 @@ protected:
         packed["Configs/CommonConfig/blacklistword"] = "x";
         for (int map : {1, 2, 3}) {
             std::string level = fmt::format(R"({{"LevelId":{0}001,"MapId":"{0}"}})", map);
-            packed[fmt::format("Configs/Map{}Config/mapconfigs", map)] = R"({"level":[)" + level + R"(],"timeline":[]})";
+            packed[fmt::format("Configs/Map{}Config/mapconfigs", map)] = R"({"level":[)" + level + R"(],"timeline":[{}]})";
         }
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();

@@ -14,6 +14,7 @@ inline std::string GameText(const std::map<std::string, std::string>& tables) {
     for (size_t i = 0; i < packed.value().Root().Size(); ++i) all[std::string(packed->Root().At(i).name)] = "[]";
     all["global"] = R"([{"EnergyRefillTime":600}])";
     all["countryrfmconfig"] = R"([{"CountryCode":"ALL"}])";
+    all["mapconfig"] = "[{}]";
     for (const auto& [name, rows] : tables) all[name] = rows;
     std::string text;
     for (const auto& [name, rows] : all) text += fmt::format("{}\"{}\":{}", text.empty() ? "{" : ",\n", name, rows);

@@ -23,7 +23,7 @@ struct MapConfigManagerTest : ConfigFixture {
     ~MapConfigManagerTest() override { held = false; }
 
     void Pack(int mapId, int level) {
-        packed[fmt::format("Configs/Map{}Config/mapconfigs", mapId)] = fmt::format(R"({{"level":[{{"LevelId":{}}}],"timeline":[]}})", level);
+        packed[fmt::format("Configs/Map{}Config/mapconfigs", mapId)] = fmt::format(R"({{"level":[{{"LevelId":{}}}],"timeline":[{{}}]}})", level);
     }
     void Ask(int mapId, const char* who) {
         asked.push_back(maps.GetMapConfigSetAsync(mapId, [this, who](auto set) {

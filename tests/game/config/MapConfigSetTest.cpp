@@ -7,7 +7,7 @@ namespace {
 
 struct MapConfigSetTest : ConfigFixture {
     std::unique_ptr<MapConfigSet> Read(const std::string& tables) {
-        packed["Configs/Map3Config/mapconfigs"] = R"({"level":[{"levelid":3007,"Reward1_ID":101}],"timeline":[])" + tables + "}";
+        packed["Configs/Map3Config/mapconfigs"] = R"({"level":[{"levelid":3007,"Reward1_ID":101}],"timeline":[{}])" + tables + "}";
         return MapConfigSet::FileOf(3).Read<MapConfigSet>();
     }
 };
@@ -57,10 +57,11 @@ TEST_F(MapConfigSetTest, UnfitTablesAreRefused) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":[{"LevelId":3001},)", "line 1, column 28: incomplete JSON"},
              {R"({"level":[]})", "timeline is missing"},
-             {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[]})", "level has 3001 twice"},
-             {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[]})", "level 3001 has no FailValue"},
-             {R"({"level":[],"timeline":[],"food":{}})", "food is no list"},
-             {R"({"level":[],"timeline":[],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"}}) {
+             {R"({"level":[{"LevelId":3001}],"timeline":[]})", "there is nothing to play"},
+             {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
+             {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
+             {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is no list"},
+             {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"}}) {
         ExpectLog(testing::AllOf(testing::StartsWith("The text \"map3configs\" from afar is not used: "), testing::HasSubstr(fault)));
         remote["map3configs"] = text;
         auto set = Read("");

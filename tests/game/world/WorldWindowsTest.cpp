@@ -29,7 +29,7 @@ protected:
         texts["Configs/WorldConfig/world"] = asset("world", R"({"worlds":[
             {"WorldId":1,"WorldName":"world_name_1","MaxLevelAmount":2,"Sublevel1Rewards":"1,5"}, {"WorldId":2,"WorldName":"world_name_1","MaxLevelAmount":2}],
             "world1":[{"MapId":1},{"MapId":2}], "world2":[{"MapId":3}]})");
-        for (int map : {1, 2, 3}) texts[fmt::format("Configs/Map{}Config/mapconfigs", map)] = asset("mapconfigs", fmt::format(R"({{"level":[{{"LevelId":{0}001,"MapId":"{0}"}}],"timeline":[]}})", map));
+        for (int map : {1, 2, 3}) texts[fmt::format("Configs/Map{}Config/mapconfigs", map)] = asset("mapconfigs", fmt::format(R"({{"level":[{{"LevelId":{0}001,"MapId":"{0}"}}],"timeline":[{{}}]}})", map));
         Assets::Instance().SetSource([texts](const std::string& path, AssetKind kind) {
             auto text = texts.find(path);
             if (text != texts.end()) return text->second;

@@ -1,15 +1,15 @@
 #include "game/boot/SceneFsm.h"
 
 #include "engine/core/Clock.h"
-#include "game/boot/LocalizationManager.h"
 #include "game/boot/SceneFsmActivity.h"
 #include "game/boot/SceneFsmLoading.h"
 #include "game/boot/SceneFsmLogin.h"
 #include "game/boot/SceneFsmUpgradeShop.h"
 #include "game/boot/SceneFsmWorld.h"
-#include "game/boot/UpdateCheckManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/world/UpdateCheckManager.h"
 
 SceneFsm::SceneFsm() = default;
 SceneFsm::~SceneFsm() = default;

@@ -4,8 +4,8 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/LocalizationManager.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/ui/UiUtils.h"
 

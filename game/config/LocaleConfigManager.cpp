@@ -1,8 +1,8 @@
 #include "game/config/LocaleConfigManager.h"
 
-#include "game/boot/LocalizationManager.h"
-#include "game/boot/ReplaceLocalConfigManager.h"
 #include "game/config/ConfigFile.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/ReplaceLocalConfigManager.h"
 #include "game/core/DebugUtil.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 
 namespace ExtendMethods {
 

@@ -1,7 +1,7 @@
 #include "game/core/TimeUtils.h"
 
 #include "engine/core/Clock.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/Format.h"
 #include "game/core/TextUtils.h"
 

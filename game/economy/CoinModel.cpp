@@ -1,12 +1,12 @@
 #include "game/economy/CoinModel.h"
 
 #include "game/boot/ClientMgr.h"
-#include "game/boot/ZIRA.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {

@@ -1,10 +1,10 @@
 #include "game/economy/DiamondModel.h"
 
-#include "game/boot/ZIRA.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 // Older saves hold the balance as a plain number, which is taken over once.

@@ -1,9 +1,9 @@
 #include "game/economy/KeyModel.h"
 
-#include "game/boot/ZIRA.h"
 #include "game/economy/Balance.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 
 static StorageCook& Cook() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/lobby/LanguageModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/world/EnterWorldParm.h"

@@ -1,6 +1,6 @@
 #include "game/lobby/LanguageModel.h"
 
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Device.h"
 #include "engine/ui/Controls.h"
-#include "game/boot/ZIRA.h"
 #include "game/core/ConfigurationController.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 WINDOW(PrivacyPolicyController, "Common/PrivacyPolicy")

@@ -2,8 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
-#include "game/boot/ZIRA.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/lobby/RedPointController.h"
@@ -12,6 +11,7 @@
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/SocialAccess.h"
 

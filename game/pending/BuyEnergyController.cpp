@@ -1,8 +1,8 @@
 #include "game/shop/prompts/BuyEnergyController.h"
 
-#include "game/boot/LocalizationManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/level/windows/EnergyModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/EnergyModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 

@@ -1,6 +1,6 @@
 #include "game/world/MapDownloadMgr.h"
 
-#include "game/boot/AssetBundleEnum.h"
+#include "game/net/AssetBundleEnum.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"

@@ -1,7 +1,6 @@
 #include "game/world/ReputationModel.h"
 
 #include "game/boot/ClientMgr.h"
-#include "game/boot/UpdateCheckManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
@@ -13,6 +12,7 @@
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationUIController.h"
+#include "game/world/UpdateCheckManager.h"
 
 static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 

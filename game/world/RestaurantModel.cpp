@@ -1,16 +1,16 @@
 #include "game/world/RestaurantModel.h"
 
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/boot/AssetBundleEnum.h"
-#include "game/boot/ZIRA.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
+#include "game/net/AssetBundleEnum.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/world/LevelModel.h"
 #include "game/world/MapDownloadMgr.h"
 

@@ -1,7 +1,7 @@
 #include "game/config/activity/GalleryConfigManager.h"
 
-#include "game/boot/LocalizationManager.h"
 #include "game/config/BonusTables.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
 
 void GalleryConfigManager::InitActivityConfigs() {

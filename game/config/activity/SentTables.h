@@ -6,8 +6,8 @@
 //     };
 #pragma once
 
-#include "game/boot/ReplaceLocalConfigManager.h"
 #include "game/config/ConfigManager.h"
+#include "game/config/ReplaceLocalConfigManager.h"
 
 template <Tables T>
 struct WithWords : T {

@@ -7,7 +7,6 @@
 #include "engine/ui/Template.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/GameBIManager.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
@@ -18,6 +17,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/voziver/FoodHelper.h"
 #include "game/level/voziver/GameItemPool.h"
+#include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "views/OrderFrameView.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/sound/Sound.h"
-#include "game/boot/GameBIManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
@@ -17,6 +16,7 @@
 #include "game/level/voziver/DeskController.h"
 #include "game/level/voziver/GameHelper.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
 #include "game/config/LevelTables.h"
+#include "game/config/LocalizationManager.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"

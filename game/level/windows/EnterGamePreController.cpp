@@ -3,17 +3,17 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/GameBIManager.h"
-#include "game/boot/UpdateCheckManager.h"
 #include "game/config/MapTables.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameItemPool.h"
-#include "game/level/windows/EnergyModel.h"
 #include "game/level/windows/EnterGameUIController.h"
+#include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
+#include "game/world/UpdateCheckManager.h"
 
 static constexpr int lastWithoutWindow = 1003;
 

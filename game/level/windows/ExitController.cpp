@@ -6,7 +6,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/boot/ClientMgr.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"

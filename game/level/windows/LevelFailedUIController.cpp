@@ -3,12 +3,12 @@
 #include "engine/motion/Tween.h"
 #include "game/boot/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
-#include "game/boot/ZIRA.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(LevelFailedUIController, "Common/LevelFailedUI")

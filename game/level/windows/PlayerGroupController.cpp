@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"

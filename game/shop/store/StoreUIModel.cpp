@@ -1,12 +1,12 @@
 #include "game/shop/store/StoreUIModel.h"
 
-#include "game/boot/ZIRA.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/LevelUtils.h"
 

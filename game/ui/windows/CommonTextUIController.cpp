@@ -2,7 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(CommonTextUIController, "Common/CommonTextUI")

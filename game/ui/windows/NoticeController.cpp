@@ -3,7 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 

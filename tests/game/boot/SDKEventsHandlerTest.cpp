@@ -1,5 +1,5 @@
 #include "engine/sound/Sound.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/lobby/ChooseProgressController.h"

@@ -1,6 +1,6 @@
 #include "game/config/LocaleConfigManager.h"
 
-#include "game/boot/ReplaceLocalConfigManager.h"
+#include "game/config/ReplaceLocalConfigManager.h"
 #include "tests/game/config/ConfigFixture.h"
 
 namespace {

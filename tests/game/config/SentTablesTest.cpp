@@ -1,4 +1,4 @@
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "tests/Fixture.h"

@@ -3,7 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/level/windows/EnergyModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"

@@ -1,7 +1,7 @@
 // The windows behind the lobby's settings button.
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/lobby/SetModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/ui/widgets/LongList.h"

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/draw/Screen.h"
-#include "game/boot/LocalizationManager.h"
 #include "game/config/LocaleConfigManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/Fixture.h"
 

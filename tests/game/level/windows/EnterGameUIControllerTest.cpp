@@ -3,8 +3,8 @@
 
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
-#include "game/level/windows/EnergyModel.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -2,9 +2,9 @@
 
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/windows/EnergyModel.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -1,4 +1,4 @@
-#include "game/boot/ZIRA.h"
+#include "game/services/ZIRA.h"
 
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"

@@ -1,6 +1,5 @@
-#include "game/level/windows/EnergyModel.h"
+#include "game/economy/EnergyModel.h"
 
-#include "game/boot/ZIRA.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TimeUtils.h"
@@ -9,6 +8,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }

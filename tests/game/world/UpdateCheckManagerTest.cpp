@@ -1,4 +1,4 @@
-#include "game/boot/UpdateCheckManager.h"
+#include "game/world/UpdateCheckManager.h"
 
 #include "tests/game/boot/BootFixture.h"
 

@@ -1,9 +1,9 @@
-#include "game/boot/NotificationManager.h"
+#include "game/services/NotificationManager.h"
 
 #include "engine/core/Log.h"
-#include "game/boot/LocalizationManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/level/windows/EnergyModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/EnergyModel.h"
 #include "platform/LocalNotifications.h"
 
 static constexpr int energyIsFull = 5, count = 6;

@@ -1,4 +1,4 @@
-#include "game/boot/UpdateCheckManager.h"
+#include "game/world/UpdateCheckManager.h"
 
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"

@@ -1,4 +1,4 @@
-#include "game/level/roles/SmileModel.h"
+#include "game/economy/SmileModel.h"
 
 #include "game/boot/ClientMgr.h"
 #include "game/save/StorageCook.h"

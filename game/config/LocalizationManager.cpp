@@ -1,4 +1,4 @@
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 
 #include "engine/core/Device.h"
 #include "engine/data/Utf8.h"

@@ -1,8 +1,8 @@
-#include "game/boot/GameBIManager.h"
+#include "game/services/GameBIManager.h"
 
-#include "game/boot/ZIRA.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/services/ZIRA.h"
 
 // The first levels, each with what tells that a player has come so far.
 static const std::pair<int, GameEventType> firstEntries[] = {

@@ -1,4 +1,4 @@
-#include "game/boot/DelayAction.h"
+#include "game/core/DelayAction.h"
 
 #include "engine/core/PerRun.h"
 

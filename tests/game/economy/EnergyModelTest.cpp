@@ -1,4 +1,4 @@
-#include "game/level/windows/EnergyModel.h"
+#include "game/economy/EnergyModel.h"
 
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"

@@ -1,7 +1,7 @@
-#include "game/boot/ReplaceLocalConfigManager.h"
+#include "game/config/ReplaceLocalConfigManager.h"
 
 #include "engine/data/LowerCase.h"
-#include "game/boot/LocalizationManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/DebugUtil.h"
 
 COLUMNS(AddedI18nConfig, Key, En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht)

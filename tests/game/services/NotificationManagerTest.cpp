@@ -1,4 +1,4 @@
-#include "game/boot/NotificationManager.h"
+#include "game/services/NotificationManager.h"
 
 #include "game/config/GameConfigManager.h"
 #include "platform/LocalNotifications.h"

@@ -1,3 +1,0 @@
-#include "game/boot/CurtainUIController.h"
-
-WINDOW(CurtainUIController, "Common/CurtainUI")

@@ -1,0 +1,3 @@
+#include "game/guide/video/CurtainUIController.h"
+
+WINDOW(CurtainUIController, "Common/CurtainUI")

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/config/ActionConfig.h"
 #include "game/level/customers/AvatarConfig.h"
-#include "game/level/voziver/GameItemPool.h"
+#include "game/level/kitchen/GameItemPool.h"
 #include "game/ui/effects/SkeletonAnimationController.h"
 
 namespace {

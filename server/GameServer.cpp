@@ -1,10 +1,10 @@
 #include "server/GameServer.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Files.h"
 #include "engine/data/Gzip.h"
-#include "engine/data/LowerCase.h"
 #include "proto/Messages.h"
 #include "proto/Routes.h"
 #include "proto/error_code.pb.h"

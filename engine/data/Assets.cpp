@@ -1,8 +1,8 @@
 #include "engine/data/Assets.h"
 
+#include "engine/data/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ Assets::Assets() {
 }
 
 bool Assets::Lies(std::string_view path, std::string_view folder) {
-    return path.size() > folder.size() && path.rfind('/') == folder.size() && LowerCase(path.substr(0, folder.size())) == LowerCase(folder);
+    return path.size() > folder.size() && path.rfind('/') == folder.size() && SameAnyCase(path.substr(0, folder.size()), folder);
 }
 
 AssetRef Assets::FindBuiltIn(const std::string& path, AssetKind kind) const {

@@ -1,11 +1,11 @@
 #include "engine/data/Bundle.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/LowerCase.h"
 
 namespace {
 

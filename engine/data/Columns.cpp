@@ -2,7 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 
 #include <charconv>
 #include <cmath>
@@ -14,8 +14,7 @@ bool ReadContext::Fail(std::string_view what) {
 }
 
 static bool FromText(double& number, std::string_view text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
+    text = Trimmed(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     auto end = text.data() + text.size();
     return !text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number);
@@ -128,7 +127,7 @@ bool ReadKey(std::string& key, std::string_view name) {
 static std::string FirstUnknown(ColumnList columns, Json record) {
     for (size_t i = 0; i < record.Size(); ++i) {
         std::string_view name = record.At(i).name;
-        if (std::ranges::none_of(columns, [&](const Column& column) { return LowerCase(column.name) == LowerCase(name); })) return std::string(name);
+        if (std::ranges::none_of(columns, [&](const Column& column) { return SameAnyCase(column.name, name); })) return std::string(name);
     }
     return "";
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 
 #include <fcntl.h>
 #include <sys/file.h>

@@ -1,5 +1,7 @@
 #include "engine/data/Json.h"
 
+#include "engine/data/Ascii.h"
+
 #include <boost/json.hpp>
 #include <fmt/format.h>
 
@@ -11,11 +13,6 @@ namespace json = boost::json;
 namespace {
 
 const json::value* In(const void* value) { return static_cast<const json::value*>(value); }
-
-bool SameAnyCase(std::string_view a, std::string_view b) {
-    auto low = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [&](char x, char y) { return low(x) == low(y); });
-}
 
 int HexEscape(std::string_view text, size_t at) {   // the value of \uXXXX at this place, or -1
     unsigned value = 0;

@@ -2,8 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Signal.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 
 #include <curl/curl.h>
 
@@ -38,12 +38,6 @@ Address Checked(const std::string& url, bool plain) {
 
 bool IsSecure(const std::string& url) { return url.starts_with("https:"); }
 
-std::string_view Trimmed(std::string_view text) {
-    size_t first = text.find_first_not_of(" \t\r\n");
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
-}
-
 }  // namespace
 
 // A line break would let whoever wrote the text add headers of his own; servers refuse the other control characters.
@@ -52,9 +46,8 @@ bool FitsHeader(std::string_view text) {
 }
 
 std::optional<std::string_view> HttpReply::Header(std::string_view name) const {
-    std::string wanted = LowerCase(name);
     for (auto& [key, value] : headers)
-        if (LowerCase(key) == wanted) return value;
+        if (SameAnyCase(key, name)) return value;
     return std::nullopt;
 }
 
@@ -190,7 +183,7 @@ private:
         bool typed = false;
         for (auto& [name, value] : request.headers) {
             if (!FitsHeader(name) || !FitsHeader(value)) return false;
-            typed |= LowerCase(name) == "content-type";
+            typed |= SameAnyCase(name, "Content-Type");
             lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
         }
         if (!typed) lines = curl_slist_append(lines, "Content-Type:");

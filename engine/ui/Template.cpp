@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Assets.h"
 
 #include <pugixml.hpp>
@@ -43,10 +44,6 @@ const std::vector<Kind> kinds = {
     {"sound", {"SoundSource"}},
     {"film", {"Film"}},
 };
-
-bool SameName(std::string_view a, std::string_view b) {
-    return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return (x | 32) == (y | 32); });
-}
 
 // Up to `count` numbers; false when there are others or something else stands between.
 bool Numbers(std::string_view text, float* out, int count) {
@@ -133,7 +130,7 @@ static ColumnList ColumnsOf(ComponentRegistry::Make make) { return std::unique_p
 
 static const Column* FindColumn(ComponentRegistry::Make make, std::string_view name) {
     for (const Column& column : ColumnsOf(make))
-        if (SameName(column.name, name)) return &column;
+        if (SameAnyCase(column.name, name)) return &column;
     return nullptr;
 }
 
@@ -192,7 +189,7 @@ void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view own
 
 void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
     for (const pugi::xml_attribute& attribute : xml.attributes()) {
-        if (SameName(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
+        if (SameAnyCase(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
         else ReadField({&part, 1}, xml.name(), attribute);
     }
 }

@@ -1,6 +1,6 @@
 #include "game/config/DollTables.h"
 
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 #include "game/config/TableReader.h"
 
 COLUMNS(CorrespondConfig, id, skinName, slotNames, attachmentName, image, colour)

@@ -1,6 +1,6 @@
 #include "game/config/GameConfigManager.h"
 
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 #include "game/config/PartsCheck.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/MaskWord.h"

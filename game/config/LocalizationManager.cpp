@@ -1,11 +1,11 @@
 #include "game/config/LocalizationManager.h"
 
 #include "engine/core/Device.h"
+#include "engine/core/Random.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocaleConfigManager.h"
-#include "game/core/RandomUtils.h"
-#include "game/core/TextUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 

@@ -1,6 +1,6 @@
 #include "game/config/ReplaceLocalConfigManager.h"
 
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/DebugUtil.h"
 

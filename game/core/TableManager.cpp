@@ -1,9 +1,9 @@
 #include "game/core/TableManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 
 static std::string TestFolder() { return Files::DataFolder() + "/TestConfig"; }
 

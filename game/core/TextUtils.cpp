@@ -31,13 +31,6 @@ constexpr uint64_t playerCodeOffset = 0x5a3c'91e7'04d2'b86full;
 
 }  // namespace
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n\f\v";
-    size_t first = text.find_first_not_of(blanks);
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
 std::vector<std::string_view> Split(std::string_view text, char separator) {
     std::vector<std::string_view> pieces;
     while (true) {

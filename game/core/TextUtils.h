@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 #include "game/core/Format.h"
 
 #include <charconv>
@@ -15,7 +15,6 @@
 #include <utility>
 #include <vector>
 
-std::string_view Trimmed(std::string_view text);                                 // without the blanks around it
 std::vector<std::string_view> Split(std::string_view text, char separator);      // empty pieces are kept
 
 // The whole text as a number, blanks around it and a leading "+" allowed.

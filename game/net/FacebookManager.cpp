@@ -1,7 +1,7 @@
 #include "game/net/FacebookManager.h"
 
+#include "engine/data/Ascii.h"
 #include "engine/data/Json.h"
-#include "engine/data/LowerCase.h"
 #include "engine/data/MainLoop.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugUtil.h"

@@ -1,6 +1,6 @@
 #include "game/net/OutsideResources.h"
 
-#include "engine/data/LowerCase.h"
+#include "engine/data/Ascii.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/SettingsAsset.h"
 
@@ -28,14 +28,14 @@ std::string OutsideConfigController::GetDownLoadUrlForInitial(const BaseResFakeI
 }
 
 const BaseResFakeInfo* OutsideConfigController::GetRoomResInfoByABPath(const std::string& bundle) const {
-    auto found = std::ranges::find_if(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return LowerCase(each.LocalABPath) == LowerCase(bundle); });
+    auto found = std::ranges::find_if(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return SameAnyCase(each.LocalABPath, bundle); });
     return found == FakeVersionInfos.end() ? nullptr : &*found;
 }
 
 void OutsideConfigController::RefreshMd5(const OrderedMap<std::string, BaseVersionFileItem>& items, bool ios) {
     for (BaseResFakeInfo& bundle : FakeVersionInfos) {
         auto same = [&](const auto& each) {
-            return each.second.versionCode == bundle.VersionCode && LowerCase(each.second.targetPath) == LowerCase(bundle.TargetPath);
+            return each.second.versionCode == bundle.VersionCode && SameAnyCase(each.second.targetPath, bundle.TargetPath);
         };
         auto found = std::ranges::find_if(items, same);
         if (found != items.end()) (ios ? bundle.Md5Ios : bundle.Md5) = found->second.md5;

@@ -1,8 +1,8 @@
 #include "game/net/ResourcesManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
 #include "game/core/EventManager.h"

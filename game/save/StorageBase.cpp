@@ -1,11 +1,10 @@
 #include "game/save/StorageBase.h"
 
 #include "engine/core/PerRun.h"
+#include "engine/data/Ascii.h"
 
 // Only texts that are absent ask for it, which are few: not worth a parameter through all readers and writers of columns.
 static PerRun<AbsentTexts> absentTexts;
-
-static char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
 
 void StorageBase::Clear() {
     for (const Column& column : Columns()) column.type->clear(column.In(this));
@@ -17,7 +16,7 @@ bool ReadSave(StorageBase& record, Json value, ReadContext& context) {
     std::string name;
     for (const Column& column : record.Columns()) {
         name = column.name;
-        name[0] = Lower(name[0]);
+        name[0] = LowerCase(name[0]);
         Json member = value[name];
         if (!member || member.IsNull()) continue;
         good &= ReadPart(context, name, [&] { return column.type->read(column.In(&record), member, context); });
@@ -32,7 +31,7 @@ void AppendSave(const StorageBase& record, std::string& out) {
         size_t before = out.size();
         if (comma) out += comma;
         out += '"';
-        out += Lower(column.name[0]);
+        out += LowerCase(column.name[0]);
         out += column.name.substr(1);
         out += "\":";
         size_t value = out.size();

@@ -1,9 +1,9 @@
 #include "tools/pack/Packer.h"
 
+#include "engine/data/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 
 #include <set>
 

@@ -1,9 +1,9 @@
 // The restaurant scene with its kitchen, chef and guests, entered as the loading screen does it, and levels that are played there.
 #pragma once
 
+#include "engine/data/Ascii.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/Files.h"
-#include "engine/data/LowerCase.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
 #include "game/boot/ClientMgr.h"

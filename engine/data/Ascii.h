@@ -1,0 +1,26 @@
+// Steps on texts that look at ASCII characters alone, so that names are alike in every language setting.
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+
+constexpr char LowerCase(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
+
+inline std::string LowerCase(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower) c = LowerCase(c);
+    return lower;
+}
+
+inline bool SameAnyCase(std::string_view a, std::string_view b) {
+    return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
+}
+
+// Without the blanks and line ends around it.
+constexpr std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n\f\v";
+    size_t first = text.find_first_not_of(blanks);
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}

@@ -84,13 +84,7 @@ void Task::Resume() {
     while (!waiting && innermost) innermost.resume();
     running = false;
     if (innermost) return;
-    if (outer.promise().error) {
-        try {
-            std::rethrow_exception(outer.promise().error);
-        } catch (...) {
-            LogHandlerError("routine");
-        }
-    }
+    if (outer.promise().error) Guarded("routine", [this] { std::rethrow_exception(outer.promise().error); });
     Stop();
 }
 
@@ -152,14 +146,9 @@ void Routines::Step() {
     for (Condition& condition : asked) {
         if (!condition.task) continue;
         bool met = false;
-        if (condition.since < clock.Frame()) {
-            try {
-                met = condition.test();
-            } catch (...) {
-                LogHandlerError("condition of a routine");
-                condition.task->Stop();
-                continue;
-            }
+        if (condition.since < clock.Frame() && !Guarded("condition of a routine", [&] { met = condition.test(); })) {
+            condition.task->Stop();
+            continue;
         }
         if (!met) waits.conditions.push_back(std::move(condition));
         else if (Task* task = condition.task.Get()) task->Resume();

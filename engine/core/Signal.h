@@ -7,6 +7,18 @@
 
 void LogHandlerError(const char* where);  // inside a catch block: one log line for what a handler threw
 
+// Runs what others have handed over. False when it threw something, which is logged with `where`.
+template <class Action>
+bool Guarded(const char* where, const Action& action) {
+    try {
+        action();
+        return true;
+    } catch (...) {
+        LogHandlerError(where);
+        return false;
+    }
+}
+
 // Keeps one registration. It ends with this object, so a member ends with its owner; a component passes it to Keep.
 class Subscription {
 public:
@@ -78,11 +90,7 @@ public:
                 if (!entry->listed) continue;
                 entry->listed = false;
             }
-            try {
-                entry->handler(args...);
-            } catch (...) {
-                LogHandlerError("handler");
-            }
+            Guarded("handler", [&] { entry->handler(args...); });
         }
     }
 

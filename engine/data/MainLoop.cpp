@@ -11,11 +11,5 @@ void MainLoop::Run() {
         std::lock_guard guard(lock);
         due.swap(posted);
     }
-    for (auto& function : due) {
-        try {
-            function();
-        } catch (...) {
-            LogHandlerError("posted function");
-        }
-    }
+    for (auto& function : due) Guarded("posted function", function);
 }

@@ -58,11 +58,7 @@ void Worker::Step() {
         task = std::move(finished.front());
         finished.pop_front();
     }
-    try {
-        task->OnFinish();
-    } catch (...) {
-        LogHandlerError("finished task");
-    }
+    Guarded("finished task", [&] { task->OnFinish(); });
 }
 
 void Worker::Finish() {

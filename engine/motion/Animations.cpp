@@ -20,11 +20,7 @@ void Animations::Step() {
     Animations& self = Instance();
     // By index: animations switch nodes, and so others come and go.
     for (size_t i = 0; i < self.all.size(); ++i) {
-        try {
-            if (self.all[i]) self.all[i]->Animate();
-        } catch (...) {
-            LogHandlerError("animation");
-        }
+        if (Animated* each = self.all[i]) Guarded("animation", [each] { each->Animate(); });
     }
     size_t kept = 0;
     for (Animated* each : self.all) {
@@ -40,10 +36,6 @@ void Animations::Step() {
             self.events.push_back(std::move(event));
             continue;
         }
-        try {
-            event.call();
-        } catch (...) {
-            LogHandlerError("animation event");
-        }
+        Guarded("animation event", event.call);
     }
 }

@@ -69,19 +69,8 @@ struct Running : Service<Running> {
     std::vector<std::unique_ptr<TweenState>> all;
 };
 
-template <class Action>
-bool Guarded(const Action& action) {
-    try {
-        action();
-        return true;
-    } catch (...) {
-        LogHandlerError("tween");
-        return false;
-    }
-}
-
 void Call(const std::function<void()>& action) {
-    if (action) Guarded(action);
+    if (action) Guarded("tween", action);
 }
 
 // Of two that move a node, both would pull at it until the longer one has won.
@@ -125,7 +114,7 @@ void TweenState::Seek(double now) {
     if (!begun && now < 0) return;
     if (!std::exchange(begun, true)) {
         if (moves) StopOtherMoves(*this);
-        if (change && !Guarded([this] { change->Begin(); })) return Stop();
+        if (change && !Guarded("tween", [this] { change->Begin(); })) return Stop();
     }
 
     int64_t last = loops < 0 ? INT64_MAX : std::max(loops, 1) - 1;
@@ -145,7 +134,7 @@ void TweenState::Seek(double now) {
 
 void TweenState::Apply(double part) {
     if (ease != Ease::Linear) part = Eased(ease, static_cast<float>(part));
-    if (change && !Guarded([&] { change->Apply(static_cast<float>(part)); })) return Stop();
+    if (change && !Guarded("tween", [&] { change->Apply(static_cast<float>(part)); })) return Stop();
     if (parts.empty()) return;
     double now = part * seconds;
     if (now < played) RewindTo(now);

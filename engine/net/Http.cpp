@@ -61,10 +61,7 @@ public:
     void Step() {
         if (!owner) return End();
         bool ended = false;
-        try {
-            ended = !aborted && Advance();
-        } catch (...) {
-            LogHandlerError("a part of an HTTP reply");
+        if (!aborted && !Guarded("a part of an HTTP reply", [&] { ended = Advance(); })) {
             reply = {.end = HttpEnd::Failed, .error = "its receiver failed"};
             ended = true;
         }
@@ -73,11 +70,7 @@ public:
         if (!ended && !aborted) return;
         End();
         if (!handler) return;
-        try {
-            handler(std::move(reply));
-        } catch (...) {
-            LogHandlerError("the answer to an HTTP request");
-        }
+        Guarded("the answer to an HTTP request", [this] { handler(std::move(reply)); });
     }
 
 protected:

@@ -58,16 +58,9 @@ Routine SceneFsm::ChangeLater() {
 }
 
 void SceneFsm::ChangeState(Change change) {
-    try {
-        if (FsmState* left = State(current)) left->Exit();
-    } catch (...) {
-        LogHandlerError("leaving a scene");
-    }
+    if (FsmState* left = State(current)) Guarded("leaving a scene", [left] { left->Exit(); });
     previous = std::exchange(current, change.type);
-    try {
-        State(current)->Enter(std::move(change.parm));
-    } catch (...) {
-        LogHandlerError("entering a scene");
+    if (!Guarded("entering a scene", [&] { State(current)->Enter(std::move(change.parm)); })) {
         auto& texts = LocalizationManager::Instance();
         NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_download_resources_error"),
                                        .OKCallback = [this] { BackToLogin(); },

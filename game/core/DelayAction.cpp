@@ -1,6 +1,7 @@
 #include "game/core/DelayAction.h"
 
 #include "engine/core/PerRun.h"
+#include "engine/core/Signal.h"
 
 #include <chrono>
 #include <condition_variable>
@@ -13,8 +14,7 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 void Invoke(const DelayAction::Action& action, const DelayAction::Invoker& invoker) {
-    if (invoker) invoker(action);
-    else action();
+    Guarded("a delayed action", [&] { invoker ? invoker(action) : action(); });
 }
 
 // All that is delayed. Its thread ends with the run.

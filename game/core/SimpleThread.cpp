@@ -27,10 +27,6 @@ void SimpleThread::Work() {
             action = std::move(handlerQueue.front());
             handlerQueue.pop_front();
         }
-        try {
-            action();
-        } catch (...) {
-            LogHandlerError("an action on a thread of its own");
-        }
+        Guarded("an action on a thread of its own", action);
     }
 }

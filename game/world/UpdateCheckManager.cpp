@@ -35,10 +35,5 @@ void UpdateCheckManager::Step() {
     if (running || !CanCheck()) return;
     running = true;
     auto [type, action] = waiting.front();   // it may end its turn at once
-    try {
-        action();
-    } catch (...) {
-        LogHandlerError("what the restaurant has to tell");
-        EndCur(type);
-    }
+    if (!Guarded("what the restaurant has to tell", action)) EndCur(type);
 }

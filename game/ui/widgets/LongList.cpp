@@ -245,11 +245,7 @@ bool LongList::FillOnce() {
             return false;
         }
         cell.filled = filled = true;
-        try {
-            Fill(index, *cell.node);
-        } catch (...) {
-            LogHandlerError("a cell's filling");
-        }
+        Guarded("a cell's filling", [&] { Fill(index, *cell.node); });
         auto* part = cell.node->Get<LayoutPart>();
         fits = fits || (part && Has(part->Fit(), form.down ? Axis::Height : Axis::Width));
     }

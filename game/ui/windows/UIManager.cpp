@@ -35,12 +35,10 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     window->ShowUI();
     // One that breaks off would stay in the way, half filled.
     bool opened = false;
-    try {
+    Guarded(path.c_str(), [&] {
         opened = open(*window);
         if (!opened) Log::Error("{} is opened as something else than {}", path, ClassName(typeid(*window.Get())));
-    } catch (...) {
-        LogHandlerError(path.c_str());
-    }
+    });
     if (!opened) {
         CloseWindow(path);
         return nullptr;
@@ -72,11 +70,8 @@ void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
 void UIManager::End(UIWindow& ended, bool destroy) {
     Ref<UIWindow> window = &ended;
     window->leaving = true;
-    try {
-        window->OnCloseWindow(destroy);
-    } catch (...) {
-        LogHandlerError(window ? window->mWindowName.c_str() : "window");
-    }
+    std::string name = window->mWindowName;
+    Guarded(name.c_str(), [&] { window->OnCloseWindow(destroy); });
     if (!window) return;
     if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
     window->leaving = false;
@@ -103,11 +98,7 @@ void UIManager::Uncover() {
     Ref<UIWindow> front = mStackWindows.back();
     if (front->closing) return;
     front->ShowUI();
-    try {
-        front->OnReloadWindow();
-    } catch (...) {
-        LogHandlerError("what lay below a window");
-    }
+    Guarded("what lay below a window", [front] { front->OnReloadWindow(); });
 }
 
 void UIManager::CloseAllWindows(bool destroy) {
@@ -152,13 +143,8 @@ void UIManager::Answer(const std::string& path) {
         answers.push_back(std::move(each));
         return true;
     });
-    for (Waiting& each : answers) {
-        try {
-            if (each.owner) each.action();
-        } catch (...) {
-            LogHandlerError(path.c_str());
-        }
-    }
+    for (Waiting& each : answers)
+        if (each.owner) Guarded(path.c_str(), each.action);
 }
 
 bool UIManager::OnlyThisUI(const std::vector<std::string>& paths) const {

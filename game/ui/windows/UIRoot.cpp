@@ -36,11 +36,7 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
     window.mWindowName = path;
     window.m_WindowType = type;
     bool prepared = false;
-    try {
-        prepared = window.Prepare();
-    } catch (...) {
-        LogHandlerError(path.c_str());
-    }
+    Guarded(path.c_str(), [&] { prepared = window.Prepare(); });
     if (!prepared) {
         node->Destroy();
         return nullptr;

@@ -66,14 +66,6 @@ Page::~Page() {
     if (texture) SDL_DestroyTexture(texture);
 }
 
-void Page::Unload() {
-    if (texture) SDL_DestroyTexture(texture);
-    texture = nullptr;
-    pixels = {};
-    late = nullptr;
-    ++*changes;
-}
-
 bool Page::Ready() const { return !late || late->done; }
 
 void Page::Wait() {
@@ -222,12 +214,16 @@ static std::string WantedBy(const std::string& what) {
 
 void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
 
-void Atlases::Load(const std::string& name) {
-    Entry& entry = known[ShortName(name)];
+void Atlases::Load(const std::string& name) { Ask(ShortName(name)); }
+
+void Atlases::Ask(const std::string& name) {
+    Entry& entry = known[name];
     if (entry.atlas || std::exchange(entry.asked, true)) return;
-    source(ShortName(name), [name = ShortName(name)](std::shared_ptr<Atlas> atlas) {
-        if (atlas) Instance().Add(name, std::move(atlas));
-        else Instance().known[name].asked = false;
+    source(name, [name](std::shared_ptr<Atlas> atlas) {
+        Entry& answered = Instance().known[name];
+        answered.sourced = true;
+        if (atlas || !answered.waiting.empty()) Instance().Add(name, std::move(atlas));
+        else answered.asked = false;   // it was only to be ready, and nobody misses it
     });
 }
 
@@ -246,7 +242,7 @@ void Atlases::Wait() {
 }
 
 void Atlases::ForgetUnused() {
-    std::erase_if(known, [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); });
+    std::erase_if(known, [](auto& each) { return each.second.sourced && each.second.atlas && !each.second.atlas->Used(); });
 }
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
@@ -258,12 +254,6 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
         return;
     }
     for (auto& answer : std::exchange(entry.waiting, {})) answer();
-}
-
-SpriteRef Atlases::FindNow(const std::string& path) {
-    auto sprite = std::make_shared<SpriteRef>();   // a later answer finds nobody who reads it
-    Find(path, [sprite](SpriteRef found) { *sprite = std::move(found); });
-    return *sprite;
 }
 
 void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found) {
@@ -281,9 +271,5 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
     };
     if (known[name].atlas) return answer();
     known[name].waiting.push_back(std::move(answer));
-    if (std::exchange(known[name].asked, true)) return;
-    source(name, [name](std::shared_ptr<Atlas> atlas) {
-        Atlases::Instance().known[name].packed = true;
-        Atlases::Instance().Add(name, std::move(atlas));
-    });
+    Ask(name);
 }

@@ -28,10 +28,9 @@ public:
     int Height() const { return height; }
     void SetSmooth(bool value);                     // false: the nearest pixel is shown, also when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
-    void Unload();                                  // all that shows it draws nothing from now on
     bool Ready() const;                             // the worker has read it
     void Wait();                                    // until then
-    SDL_Texture* Texture();                         // null when unloaded or not there yet
+    SDL_Texture* Texture();                         // null when it is not there yet
 
     // Rises whenever a page is made or looks different: what was drawn before may be stale.
     static uint32_t Changes();
@@ -96,16 +95,17 @@ public:
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
     // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
     void Find(const std::string& path, std::function<void(SpriteRef)> found);
-    SpriteRef FindNow(const std::string& path);        // none while its atlas has not come
 
 private:
     struct Entry {
         std::shared_ptr<Atlas> atlas;
         bool asked = false;
-        bool packed = false;                          // it came from the source, and can come again
+        bool sourced = false;                         // it came from the source, and can come again
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged
     };
+    void Ask(const std::string& name);
+
     Source source;
     std::unordered_map<std::string, Entry> known;
     Subscription renewed;

@@ -160,14 +160,13 @@ public:
     std::vector<std::pair<std::string, Fault>> faults;
     std::vector<ServerRequest> requests;
     std::optional<uint64_t> time;
-    int64_t shift = 0;
     int mends = 0;
     int port = 0;
 
 private:
     uint64_t Now() const {
         auto now = std::chrono::system_clock::now().time_since_epoch();
-        return time ? *time : static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count() + shift);
+        return time ? *time : static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     }
 
     // One request for each connection: a kept one would occupy its thread while it is silent.
@@ -348,11 +347,6 @@ void GameServer::SetProfile(uint64_t player, StoredProfile profile) {
 void GameServer::SetOneSession(bool value) {
     std::lock_guard lock(listener->guard);
     listener->rules.settings.oneSession = value;
-}
-
-void GameServer::ShiftTime(int64_t milliseconds) {
-    std::lock_guard lock(listener->guard);
-    listener->shift = milliseconds;
 }
 
 void GameServer::SetTime(uint64_t utc) {

@@ -31,7 +31,6 @@ public:
     // Frames at the speed of the real clock, until the player or Quit ends it.
     void Run();
     void Quit() { quitting = true; }
-    bool Quitting() const { return quitting; }
 
     // Life events; the window sends them, tests may too.
     void Focus(bool gained);

@@ -54,6 +54,15 @@ struct Matrix {
 
     constexpr Vec2 operator()(Vec2 p) const { return x * p.x + y * p.y + origin; }
     constexpr Vec2 Direction(Vec2 p) const { return x * p.x + y * p.y; }
+    // The upright box around what becomes of this one.
+    constexpr Rect Around(const Rect& box) const {
+        Rect around{(*this)(box.low), (*this)(box.low)};
+        around.Include((*this)(box.high));
+        if (x.y == 0 && y.x == 0) return around;
+        around.Include((*this)({box.low.x, box.high.y}));
+        around.Include((*this)({box.high.x, box.low.y}));
+        return around;
+    }
     // First `inner`, then this one.
     constexpr Matrix operator*(const Matrix& inner) const {
         return {Direction(inner.x), Direction(inner.y), (*this)(inner.origin)};

@@ -12,7 +12,7 @@ Batches::Batches() = default;
 Batches::~Batches() = default;
 
 void Batches::Begin(int width, int height, bool whole) {
-    used = quads = 0;
+    used = 0;
     wholePixels = whole;
     open = nullptr;
     columns = width / cell + 1;
@@ -91,6 +91,10 @@ static float OnPage(float part) { return std::clamp(part, 0.0f, 1.0f); }
 
 static uint8_t Byte(float part) { return static_cast<uint8_t>(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); }
 
+Batches::Vertex Batches::Vertex::At(Vec2 pixel, Color color, Vec2 onPage) {
+    return {pixel.x, pixel.y, Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a), onPage.x, onPage.y};
+}
+
 void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
     Rect bounds{corners[0], corners[0]};
     for (int i = 1; i < 4; ++i) bounds.Include(corners[i]);
@@ -99,7 +103,6 @@ void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color)
 
 void Batches::Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color) {
     if (color.a <= 0 || bounds.Empty() || !bounds.Overlaps(clip)) return;
-    ++quads;
     area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
     uint8_t r = Byte(color.r), g = Byte(color.g), b = Byte(color.b), a = Byte(color.a);
     Vertex* made = RunFor(page, bounds, true).Take(4);
@@ -127,7 +130,6 @@ void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
     Rect bounds{{vertices[0].x, vertices[0].y}, {vertices[0].x, vertices[0].y}};
     for (const Vertex& vertex : vertices) bounds.Include({vertex.x, vertex.y});
     if (!bounds.Overlaps(clip)) return;
-    quads += static_cast<int>(vertices.size()) / 6;
     Vertex* made = RunFor(page, bounds, false).Take(vertices.size());
     for (Vertex vertex : vertices) {
         vertex.u = OnPage(vertex.u);

@@ -16,6 +16,7 @@ public:
         float x, y;
         uint8_t r, g, b, a;
         float u, v;
+        static Vertex At(Vec2 pixel, Color color, Vec2 onPage = {});
     };
 
     Batches();
@@ -48,7 +49,6 @@ public:
     void Wait();                                      // until all its pages have been read
     bool operator==(const Batches& other) const;      // the same quads in the same order
     int Runs() const { return used; }                 // draw calls of this picture
-    int Quads() const { return quads; }
 
 private:
     struct Run {
@@ -75,7 +75,7 @@ private:
     Run& RunFor(Page* page, Rect bounds, bool quads);
 
     std::vector<Run> runs;                            // their memory is used again in the next picture
-    int used = 0, quads = 0;
+    int used = 0;
     Rect clip, covered;
     Run* open = nullptr;                              // of the last Cover
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it

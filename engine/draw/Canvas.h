@@ -26,8 +26,6 @@ public:
     bool Override() const { return override; }
     bool TakesTaps() const { return taps; }
     void SetTakesTaps(bool value) { taps = value; }
-    // In the world: it keeps its own place and size, and is seen through the camera.
-    bool InWorld() const { return world; }
 
     // The nearest one that has a place of its own in the drawing order; null without a canvas.
     static Canvas* Of(const Node& node);
@@ -41,7 +39,8 @@ private:
     friend class Screen;
     std::string layer;
     int order = 0;
-    bool override = false, world = false;
+    bool override = false;
+    bool world = false;                       // it keeps its own place and size, and is seen through the camera
 };
 
 // Fades or locks everything below it, together with the groups above.

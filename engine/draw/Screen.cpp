@@ -151,16 +151,6 @@ void Screen::Collect() {
     });
 }
 
-static Rect Around(const Matrix& place, Rect box) {
-    Rect around{place(box.low), place(box.low)};
-    if (place.x.y == 0 && place.y.x == 0) {
-        around.Include(place(box.high));
-        return around;
-    }
-    for (Vec2 corner : {box.high, Vec2{box.low.x, box.high.y}, Vec2{box.high.x, box.low.y}}) around.Include(place(corner));
-    return around;
-}
-
 // Works out what changes from frame to frame: where canvases and masks lie, and how much groups fade.
 void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place) {
     for (Drawn& drawn : canvases) drawn.toPixels = drawn.above >= 0 ? canvases[drawn.above].toPixels : place(drawn.canvas);
@@ -171,7 +161,7 @@ void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& pl
     }
     for (MaskEntry& mask : masks) {
         Rect whole{{}, target};
-        mask.pixels = mask.canvas < 0 ? whole : Around(canvases[mask.canvas].toPixels * mask.mask->Owner().ToWorld(), mask.mask->Area()).Cut(whole);
+        mask.pixels = mask.canvas < 0 ? whole : (canvases[mask.canvas].toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(whole);
         if (mask.above >= 0) mask.pixels = mask.pixels.Cut(masks[mask.above].pixels);
     }
 }
@@ -189,7 +179,7 @@ void Screen::BuildAll(Batches& out) {
                 cutBy = entry.mask;
                 out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);
             }
-            if (!entry.graphic->light && !Around(place, entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
+            if (!entry.graphic->light && !place.Around(entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
             Color color = entry.graphic->Tint();
             color.a *= entry.graphic->pale ? alpha / 2 : alpha;
             entry.graphic->Build(out, place, color);
@@ -317,7 +307,7 @@ bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
 }
 
 bool Screen::Sees(const Node& node) const {
-    return Around(ToPixels(Canvas::Of(node)) * node.ToWorld(), node.Rect()).Overlaps({{}, size});
+    return (ToPixels(Canvas::Of(node)) * node.ToWorld()).Around(node.Rect()).Overlaps({{}, size});
 }
 
 std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {

@@ -26,11 +26,9 @@ public:
     void SetDetail(float part);                     // draws only this part of the window's pixels each way, and stretches them
     Signal<> Resized;
 
-    // Screen points are pixels with y down, as the mouse reports them; viewport points go from 0 to 1 with y up.
+    // Screen points are pixels with y down, as the mouse reports them.
     Vec2 FromNode(const Node& node, Vec2 local) const;
     bool ToNode(const Node& node, Vec2 pixel, Vec2& local) const;     // false when the point cannot be mapped
-    Vec2 ToViewport(Vec2 pixel) const { return {pixel.x / size.x, 1 - pixel.y / size.y}; }
-    Vec2 FromViewport(Vec2 part) const { return {part.x * size.x, (1 - part.y) * size.y}; }
     bool Sees(const Node& node) const;              // its rectangle meets the screen
 
     // All graphics under a point that take taps, front to back: inside every mask, on canvases and in groups that take taps.

@@ -225,8 +225,7 @@ void Figure::Pose() const {
 
 void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Pose();
-    Rect covered{toPixels(extent.low), toPixels(extent.low)};
-    for (Vec2 corner : {extent.high, Vec2{extent.low.x, extent.high.y}, Vec2{extent.high.x, extent.low.y}}) covered.Include(toPixels(corner));
+    Rect covered = toPixels.Around(extent);
     Page* page = nullptr;
     for (const Piece& piece : pieces) {
         const Slot& slot = slots[piece.slot];

@@ -165,11 +165,9 @@ void Image::BuildFan(Batches& batches, const Matrix& toPixels, Rect box, const s
     Rect area = shown ? shown->area : Rect{};
     Vec2 room = box.Size();
     if (box.Empty()) return;
-    auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     auto vertex = [&](Vec2 point) {
-        Vec2 pixel = toPixels(point), part{(point.x - box.low.x) / room.x, (box.high.y - point.y) / room.y};
-        Vec2 uv = area.low + area.Size() * part;
-        return Batches::Vertex{pixel.x, pixel.y, byte(color.r), byte(color.g), byte(color.b), byte(color.a), uv.x, uv.y};
+        Vec2 part{(point.x - box.low.x) / room.x, (box.high.y - point.y) / room.y};
+        return Batches::Vertex::At(toPixels(point), color, area.low + area.Size() * part);
     };
     std::vector<Batches::Vertex> vertices;
     for (size_t i = 2; i < outline.size(); ++i)

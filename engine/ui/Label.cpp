@@ -358,9 +358,7 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
             if (picture.colored && pass.edge) continue;
             if (picture.page != covered) {
                 covered = picture.page;
-                Rect all = Bounds(), pixels{toPixels(all.low), toPixels(all.low)};
-                for (Vec2 corner : {all.high, Vec2{all.low.x, all.high.y}, Vec2{all.high.x, all.low.y}}) pixels.Include(toPixels(corner));
-                batches.Cover(picture.page, pixels);
+                batches.Cover(picture.page, toPixels.Around(Bounds()));
             }
             if (upright) {
                 float steps = picture.colored ? 1 : static_cast<float>(pictures.steps);

@@ -83,10 +83,7 @@ void ScrollView::SetDirections(bool across, bool up) {
 
 Rect ScrollView::ContentArea() const {
     if (!content) return {};
-    Matrix place = content->MapTo(Viewport());
-    Rect own = content->Rect(), area{place(own.low), place(own.low)};
-    area.Include(place(own.high));
-    return area;
+    return content->MapTo(Viewport()).Around(content->Rect());
 }
 
 // Content that is as wide or high as the view itself begins at the left and at the top.

@@ -24,9 +24,7 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
     };
     std::vector<Batches::Vertex> vertices;
     auto corner = [&](Vec2 point, Color tint, float alpha) {
-        auto byte = [](float part) { return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-        Vec2 pixel = toPixels(point);
-        vertices.push_back({pixel.x, pixel.y, byte(tint.r), byte(tint.g), byte(tint.b), byte(alpha), 0, 0});
+        vertices.push_back(Batches::Vertex::At(toPixels(point), tint.WithAlpha(alpha)));
     };
     auto band = [&](Vec2 a, Vec2 b, Vec2 outerA, Vec2 outerB, Color tint, float inner, float outer) {
         corner(a, tint, inner), corner(outerA, tint, outer), corner(outerB, tint, outer);
@@ -43,9 +41,8 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
     for (int step = 0; ring > 0 && step < steps; ++step)
         band(around(step, -ring / 2), around(step + 1, -ring / 2), around(step, ring / 2), around(step + 1, ring / 2), ringColor, ringColor.a, ringColor.a);
 
-    Rect before = batches.Clip(), cut{toPixels(sheet.low), toPixels(sheet.low)};
-    cut.Include(toPixels(sheet.high));
-    batches.SetClip(before.Cut(cut));
+    Rect before = batches.Clip();
+    batches.SetClip(before.Cut(toPixels.Around(sheet)));
     batches.Triangles(nullptr, vertices);
     batches.SetClip(before);
 }

@@ -56,6 +56,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/LevelUtils.h"
+#include "game/world/MapDownloadMgr.h"
 #include "game/world/ReputationManager.h"
 
 namespace {
@@ -67,41 +68,28 @@ constexpr int easterMap = 98;      // has music of its own, and no pictures
 constexpr float tipSeconds = 5;
 constexpr float patience = 20;     // seconds of real time for what should be there at once
 
-struct GroupBundle {
-    GroupEnum group;
-    std::string name;
-};
-using Bundles = std::vector<GroupBundle>;
-
-void Add(Bundles& bundles, GroupEnum group, std::initializer_list<const char*> patterns, int id) {
-    for (const char* pattern : patterns) bundles.push_back({group, fmt::format(fmt::runtime(pattern), id)});
-}
-
-void AddWorld(Bundles& bundles, int worldId) {
-    Add(bundles, GroupEnum::World,
-        {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"}, worldId);
-}
+using Bundles = MapDownloadMgr::Bundles;
 
 // What the target needs beyond what every player has.
 Bundles BundlesOf(const SceneParm& target) {
     Bundles bundles;
+    auto add = [&](Bundles more) { std::ranges::move(more, std::back_inserter(bundles)); };
     if (auto* world = std::get_if<EnterWorldParm>(&target)) {
-        AddWorld(bundles, world->WorldId);
-        const WorldConfig* config = WorldConfigManager::Instance().GetWorldConfig(world->WorldId);
-        if (config && !config->MapConfigs.empty())
-            Add(bundles, GroupEnum::Map, {"spriteatlas/map{}atlas.ab", "spriteatlas/map{}gameatlas.ab", "ui/map{}.ab", "audios/bgm/bgm_map{}.ab"},
-                config->MapConfigs[0].MapId);
+        add(MapDownloadMgr::OfWorldMap(world->WorldId));
     } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
-        bundles.push_back({GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
-        Add(bundles, GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId);
+        bundles.push_back(MapDownloadMgr::OfKitchens());
+        add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId));
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         int kitchen = CommonUtils::GetConfigMapIdByLevelId(game->LevelID), shown = CommonUtils::GetMapIdByLevelId(game->LevelID);
-        AddWorld(bundles, CommonUtils::GetWorldIdByMapId(kitchen));
-        bundles.push_back({GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
-        Add(bundles, GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab"}, kitchen);
-        if (kitchen == easterMap) bundles.push_back({GroupEnum::Map, "audios/bgm/bgm_easter.ab"});
-        else Add(bundles, GroupEnum::Map, {"spriteatlas/map{}atlas.ab", "audios/bgm/bgm_map{}.ab"}, kitchen);
-        if (shown != kitchen) Add(bundles, GroupEnum::Map, {"ui/map{}.ab"}, shown);
+        add(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(kitchen)));
+        bundles.push_back(MapDownloadMgr::OfKitchens());
+        if (kitchen == easterMap) {
+            add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab"}, kitchen));
+            bundles.push_back({GroupEnum::Map, "audios/bgm/bgm_easter.ab"});
+        } else {
+            add(MapDownloadMgr::OfMap(kitchen));
+        }
+        if (shown != kitchen) bundles.push_back({GroupEnum::Map, fmt::format("ui/map{}.ab", shown)});
     }
     return bundles;
 }
@@ -126,8 +114,8 @@ PerRun<Ref<Node>> prepared;
 bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
     if (Installed(target)) return true;
     Bundles installed = BundlesOf(EnterWorldParm{.WorldId = 1});
-    return std::ranges::all_of(BundlesOf(target), [&](const GroupBundle& each) {
-        return std::ranges::find(installed, each.name, &GroupBundle::name) != installed.end() || FilePathTools::IsFileExists(each.name);
+    return std::ranges::all_of(BundlesOf(target), [&](const MapDownloadMgr::Bundle& each) {
+        return std::ranges::find(installed, each.name, &MapDownloadMgr::Bundle::name) != installed.end() || FilePathTools::IsFileExists(each.name);
     });
 }
 
@@ -265,25 +253,13 @@ Routine LoadingContrller::CheckResources() {
     if (offline ? !here : !**loaded) co_await Fail();
     if (offline) co_return;
 
-    OrderedMap<std::string, std::string> files;
-    auto add = [&](GroupEnum group, const std::string& bundle) {
-        for (auto& [name, md5] : versions.GetUpdateFilesDict(AssetBundleEnum::NameOf(group), bundle))
-            if (!files.Find(name)) files[name] = md5;
-    };
-    add(GroupEnum::Common, {});
-    add(GroupEnum::Config, {});
-    for (const GroupBundle& bundle : BundlesOf(target)) add(bundle.group, bundle.name);
-    co_await Download(DownloadManager::FiterUpdateFiles(files));
+    Bundles bundles = BundlesOf(target);
+    bundles.insert(bundles.begin(), {{GroupEnum::Common, {}}, {GroupEnum::Config, {}}});
+    co_await Download(MapDownloadMgr::Fetch(bundles));
 }
 
-Routine LoadingContrller::Download(OrderedMap<std::string, std::string> files) {
-    if (files.Empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
-    std::vector<DownloadManager::InfoRef> downloads;
-    for (auto& [name, md5] : files) {
-        downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
-            if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
-        }));
-    }
+Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloads) {
+    if (downloads.empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
     while (!std::ranges::all_of(downloads, &DownloadInfo::isFinished)) {
         int64_t done = 0, all = 0;
         for (auto& each : downloads) {

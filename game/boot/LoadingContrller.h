@@ -27,7 +27,7 @@ private:
     Routine PatchVersion();                             // another build of the game was installed over this one
     Routine CheckAppVersion();
     Routine CheckResources();
-    Routine Download(OrderedMap<std::string, std::string> files);
+    Routine Download(std::vector<DownloadManager::InfoRef> downloads);
     static void LoadConfig();
     static void RequestServerData();
     Routine PreloadGame(EnterGameParm& game);

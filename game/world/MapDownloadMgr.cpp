@@ -1,29 +1,61 @@
 #include "game/world/MapDownloadMgr.h"
 
+#include "game/config/WorldConfigManager.h"
 #include "game/net/AssetBundleEnum.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 
 struct MapDownloadMgr::MapDownloadItem {
-    std::vector<Bundle> bundles;
+    Bundles bundles;
     std::vector<DownloadManager::InfoRef> tasks;
     enum { Asking, Running, Unreachable } state = Asking;
     Signal<float> progress;
     Signal<bool> done;
 };
 
-std::vector<MapDownloadMgr::Bundle> MapDownloadMgr::Named(GroupEnum group, std::initializer_list<const char*> patterns, int id) {
-    std::vector<Bundle> bundles;
+MapDownloadMgr::Bundles MapDownloadMgr::OfMap(int mapId) {
+    return Named(GroupEnum::Map, {"ui/map{}.ab", "audios/bgm/bgm_map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, mapId);
+}
+
+MapDownloadMgr::Bundles MapDownloadMgr::OfWorld(int worldId) {
+    return Named(GroupEnum::World, {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"}, worldId);
+}
+
+MapDownloadMgr::Bundles MapDownloadMgr::OfWorldMap(int worldId) {
+    Bundles bundles = OfWorld(worldId);
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (world && !world->MapConfigs.empty()) std::ranges::move(OfMap(world->MapConfigs[0].MapId), std::back_inserter(bundles));
+    return bundles;
+}
+
+MapDownloadMgr::Bundle MapDownloadMgr::OfKitchens() { return {GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"}; }
+
+MapDownloadMgr::Bundles MapDownloadMgr::Named(GroupEnum group, std::initializer_list<const char*> patterns, int id) {
+    Bundles bundles;
     for (const char* pattern : patterns) bundles.push_back({group, fmt::format(fmt::runtime(pattern), id)});
     return bundles;
 }
 
-bool MapDownloadMgr::AreHere(const std::vector<Bundle>& bundles) {
+bool MapDownloadMgr::AreHere(const Bundles& bundles) {
     return std::ranges::all_of(bundles, [](const Bundle& bundle) { return FilePathTools::IsFileExists(bundle.name); });
 }
 
-void MapDownloadMgr::Download(const std::string& tag, std::vector<Bundle> bundles, std::function<void(float)> progress,
+std::vector<DownloadManager::InfoRef> MapDownloadMgr::Fetch(const Bundles& bundles) {
+    OrderedMap<std::string, std::string> files;
+    for (const Bundle& bundle : bundles)
+        for (auto& [name, md5] : VersionManager::Instance().GetUpdateFilesDict(AssetBundleEnum::NameOf(bundle.group), bundle.name))
+            if (!files.Find(name)) files[name] = md5;
+    std::vector<DownloadManager::InfoRef> downloads;
+    for (auto& [name, md5] : DownloadManager::FiterUpdateFiles(files)) {
+        downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
+            if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
+        }));
+    }
+    return downloads;
+}
+
+void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::function<void(float)> progress,
                               std::function<void(bool)> done) {
     std::shared_ptr<MapDownloadItem>& item = DownloadTask[tag];
     bool first = !item;
@@ -36,23 +68,9 @@ void MapDownloadMgr::Download(const std::string& tag, std::vector<Bundle> bundle
     VersionManager& versions = VersionManager::Instance();
     if (versions.ProtectMode) versions.EndProtect();
     versions.LoadVersionFile([item = item](bool reached) {
-        if (reached) Start(*item);
-        else item->state = MapDownloadItem::Unreachable;
+        if (reached) item->tasks = Fetch(item->bundles);
+        item->state = reached ? MapDownloadItem::Running : MapDownloadItem::Unreachable;
     });
-}
-
-void MapDownloadMgr::Start(MapDownloadItem& item) {
-    VersionManager& versions = VersionManager::Instance();
-    OrderedMap<std::string, std::string> files;
-    for (const Bundle& bundle : item.bundles)
-        for (auto& [name, md5] : versions.GetUpdateFilesDict(AssetBundleEnum::NameOf(bundle.group), bundle.name))
-            if (!files.Find(name)) files[name] = md5;
-    for (auto& [name, md5] : DownloadManager::FiterUpdateFiles(files)) {
-        item.tasks.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
-            if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
-        }));
-    }
-    item.state = MapDownloadItem::Running;
 }
 
 void MapDownloadMgr::Step() {

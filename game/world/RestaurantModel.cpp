@@ -1,13 +1,11 @@
 #include "game/world/RestaurantModel.h"
 
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
-#include "game/net/AssetBundleEnum.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
@@ -19,12 +17,6 @@ namespace {
 constexpr int firstMap = 1;   // it came with the game, and is open from the start
 
 auto& Order() { return StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.MapUnlockOrder; }
-
-std::vector<MapDownloadMgr::Bundle> AllRes(int mapId, bool onlyGameScene = false) {
-    auto bundles = MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "audios/bgm/bgm_map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, mapId);
-    if (onlyGameScene) bundles.pop_back();
-    return bundles;
-}
 
 }  // namespace
 
@@ -70,18 +62,19 @@ void RestaurantModel::Refresh() {
     if (order.Empty()) DebugUtil::LogError("Restaurant {} stays locked: the save has none that is open", id);
 }
 
-bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(AllRes(mapId)); }
+bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(MapDownloadMgr::OfMap(mapId)); }
 
 void RestaurantModel::DownloadRes(std::function<void(float)> progress, std::function<void(bool)> done, bool onlyDownloadGameSceneRes) {
     // What all restaurants share may have changed with this one.
-    std::vector<MapDownloadMgr::Bundle> bundles = AllRes(StaticData->MapId, onlyDownloadGameSceneRes);
-    bundles.insert(bundles.begin(), {GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"});
+    MapDownloadMgr::Bundles bundles = MapDownloadMgr::OfMap(StaticData->MapId);
+    if (onlyDownloadGameSceneRes) bundles.pop_back();
+    bundles.insert(bundles.begin(), MapDownloadMgr::OfKitchens());
     if (!following) Follow(std::move(bundles));
     if (progress || done) MapDownloadMgr::Instance().Download(Tag(), {}, std::move(progress), std::move(done));
 }
 
 // Takes part in the download, which begins with this unless it runs already: the world was made anew meanwhile.
-void RestaurantModel::Follow(std::vector<MapDownloadMgr::Bundle> bundles) {
+void RestaurantModel::Follow(MapDownloadMgr::Bundles bundles) {
     following = true;
     bool begins = !MapDownloadMgr::Instance().IsDownloading(Tag());
     auto started = std::make_shared<bool>(false);

@@ -37,7 +37,7 @@ public:
 private:
     explicit RestaurantModel(const WorldMapConfig& config) : StaticData(&config) {}
     std::string Tag() const;
-    void Follow(std::vector<MapDownloadMgr::Bundle> bundles);
+    void Follow(MapDownloadMgr::Bundles bundles);
 
     bool following = false;                                 // hears of its download
 };

@@ -17,7 +17,6 @@
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/AssetBundleEnum.h"
 #include "game/net/VersionManager.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/RewardNWInfinityEnergyController.h"
@@ -33,15 +32,6 @@
 WINDOW(UINewWorldController, "Common/UINewWorld")
 
 static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
-
-// Its own, and those of its first restaurant.
-static std::vector<MapDownloadMgr::Bundle> AllRes(int worldId) {
-    auto bundles = MapDownloadMgr::Named(GroupEnum::World, {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}bgatlas.ab", "spriteatlas/world{}atlas.ab"}, worldId);
-    auto first = MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}atlas.ab", "spriteatlas/map{}gameatlas.ab", "audios/bgm/bgm_map{}.ab"},
-                                       WorldConfigManager::Instance().GetWorldConfig(worldId)->MapConfigs[0].MapId);
-    bundles.insert(bundles.end(), first.begin(), first.end());
-    return bundles;
-}
 
 UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type) {
     if (!WorldModel::Exists(worldId)) {
@@ -86,7 +76,7 @@ bool UINewWorldController::IsFirstJourney() const {
 }
 
 void UINewWorldController::Refresh() {
-    bool here = !downloading && (MapDownloadMgr::AreHere(AllRes(WantWorldId)) || IsFirstJourney());
+    bool here = !downloading && (MapDownloadMgr::AreHere(MapDownloadMgr::OfWorldMap(WantWorldId)) || IsFirstJourney());
     view.DownloadingTransform->SetActive(downloading);
     view.DownloadButtonTransform->SetActive(!here && !downloading);
     view.EnterButtonTransform->SetActive(here && hasKey >= needKey);
@@ -112,7 +102,7 @@ void UINewWorldController::OnBtnDownload() {
         view.FailureTransform->SetActive(!success);
         Refresh();
     };
-    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), AllRes(WantWorldId), OwnedBy(*this, progress), OwnedBy(*this, done));
+    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId), OwnedBy(*this, progress), OwnedBy(*this, done));
 }
 
 void UINewWorldController::OnBtnFindKey() {

@@ -1,6 +1,5 @@
 #include "game/level/kitchen/DeskController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Canvas.h"
@@ -26,6 +25,7 @@
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/kitchen/GoldFinger.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/HelperManager.h"
@@ -51,8 +51,7 @@ void DeskController::Init(LevelCollection& context) {
     InitResponseAreas();
     InitPlaces();
     ShowDecorations();
-    Finger = Owner().Find("Finger");
-    if (Finger) Finger->SetActive(false);
+    if (Node* finger = Owner().Find("Finger")) Finger = finger->Add<GoldFinger>();
     if (Node* curtain = level->IsMap99 ? Owner().Find("Dec_deccurtain") : nullptr) {
         curtain->SetActive(!StorageManager::Instance().GetStorage<StorageCook>().Map99Opened);
         DeccurtainAnimator = curtain->Get<Animator>();
@@ -262,7 +261,7 @@ void DeskController::Tick(float seconds) {
     for (const Input::Touch& finger : Input::Instance().Touches())
         if (AllowClickDesk && finger.movement != Vec2{})
             for (TableComponent* table : TableComponents) table->OnStroke(finger.position - finger.movement, finger.position);
-    TryShowFinger();
+    if (Finger) Finger->TryShow(*level, TableComponents);
 }
 
 void DeskController::RoleTick(float seconds) {
@@ -516,44 +515,7 @@ void DeskController::CheckClickEvent(Vec2 point, bool force) {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
 }
 
-// ---- The finger, which shows that money is taken with one stroke
-
-bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Active(); }
-
-void DeskController::TryShowFinger() {
-    if (!Finger || Finger->Active()) return;
-    std::vector<TableComponent*> paid;               // in the order of their seats
-    for (TableComponent* table : TableComponents)
-        if (table->DishgoldValue > 0) paid.push_back(table);
-    if (paid.empty()) return;
-    // Map 99 has two rows of tables: there it stays in the one where money has lain longest, and shows also a single table.
-    if (level->IsMap99) {
-        int row = std::max(static_cast<int>(TableComponents.size()) / 2, 1);
-        auto rowOf = [&](TableComponent* table) { return static_cast<int>(std::ranges::find(TableComponents, table) - TableComponents.begin()) / row; };
-        int oldest = rowOf(*std::ranges::min_element(paid, {}, &TableComponent::GoldTime));
-        std::erase_if(paid, [&](TableComponent* table) { return rowOf(table) != oldest; });
-    } else if (paid.size() < 2) {
-        return;
-    }
-    TableComponent *first = paid.front(), *last = paid.back();
-    std::ranges::sort(paid, {}, &TableComponent::GoldTime);
-    constexpr float patience = 5;
-    if (static_cast<float>(Clock::Instance().Time()) - std::max(paid[level->IsMap99 ? 0 : 1]->GoldTime, LastFingerTime) <= patience) return;
-    Finger->SetActive(true);
-    GameEventDispatcher::Dispatch(StartShowGoldFingerHelpEvent{});
-    MoveFinger(first, last, 2);
-}
-
-void DeskController::MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to, int times) {
-    if (times == 0 || !from->DishgoldTs || !to->DishgoldTs) {
-        Finger->SetActive(false);
-        LastFingerTime = static_cast<float>(Clock::Instance().Time());
-        return;
-    }
-    float way = from == to ? 60 : 0;                 // down over a single one
-    Finger->SetWorld(from->DishgoldTs->ToWorld()({0, way}));
-    Tween::MoveWorld(*Finger, to->DishgoldTs->ToWorld()({0, -2 * way}), 1).OnComplete([this, from, to, times] { MoveFinger(from, to, times - 1); });
-}
+bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Owner().Active(); }
 
 // ---- Places by their area
 

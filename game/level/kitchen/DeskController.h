@@ -13,6 +13,7 @@ class Animator;
 class BaseComponent;
 class CookComponent;
 class FoodComponent;
+class GoldFinger;
 class LevelCollection;
 class PlateComponent;
 class TableComponent;
@@ -105,16 +106,13 @@ private:
     void Upgrade(const UpGradeEvent& event);
     void ShowUpgraded(Node& node);
     void Appear(Node& node) const;
-    void TryShowFinger();
-    void MoveFinger(Ref<TableComponent> from, Ref<TableComponent> to, int times);
     Node* FindHung(const std::string& name) const;
 
     LevelCollection* level = nullptr;
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
-    Ref<Node> Finger;
+    Ref<GoldFinger> Finger;
     std::map<std::string, Area> ResponseMap;         // by name
     std::vector<Ref<Node>> Upeffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step
-    float LastFingerTime = 0;                        // when it last showed something
     bool IsPause = false;
 };

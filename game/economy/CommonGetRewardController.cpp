@@ -1,6 +1,5 @@
 #include "game/economy/CommonGetRewardController.h"
 
-#include "engine/core/Log.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"

@@ -1,6 +1,7 @@
 #include "game/economy/SmileModel.h"
 
 #include "game/boot/ClientMgr.h"
+#include "game/economy/Balance.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 
@@ -18,7 +19,7 @@ int64_t SmileModel::GetAllSmileNumber() const {
 
 bool SmileModel::AddSmile(int count) {
     if (count < 1) return false;
-    SetSmileNumber(static_cast<int>(std::min<int64_t>(int64_t{SmileNumber()} + count, INT_MAX)));
+    SetSmileNumber(Changed(SmileNumber(), count));
     return true;
 }
 

@@ -1,7 +1,6 @@
 // Links the player's progress with an account, or logs in with one.
 #pragma once
 
-#include "game/services/GameEventType.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/ConnectUIView.h"
 

@@ -1,6 +1,5 @@
 #include "game/world/ChooseTheWorldUIController.h"
 
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

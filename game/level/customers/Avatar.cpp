@@ -1,6 +1,5 @@
 #include "game/level/customers/Avatar.h"
 
-#include "engine/core/Log.h"
 #include "game/config/ActionConfig.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/kitchen/GameItemPool.h"

@@ -1,6 +1,5 @@
 #include "game/level/kitchen/FoodHelper.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/sound/Sound.h"
 #include "game/config/MapConfigSet.h"

@@ -1,6 +1,5 @@
 #include "game/level/session/LevelBoosts.h"
 
-#include "engine/core/Log.h"
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"

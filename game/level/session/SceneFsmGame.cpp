@@ -1,6 +1,5 @@
 #include "game/level/session/SceneFsmGame.h"
 
-#include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"

@@ -12,12 +12,12 @@
 #include "game/config/MapConfigSet.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/kitchen/DeskController.h"
-#include "game/level/kitchen/FoodHelper.h"
-#include "game/level/kitchen/PlateComponent.h"
-#include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
 #include "game/ui/UiUtils.h"
 
 static PerRun<Ref<MasterComponent>> chef;

@@ -1,4 +1,4 @@
-#include "game/level/kitchen/TableComponent.h"
+#include "game/level/voziver/TableComponent.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
@@ -9,13 +9,13 @@
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/kitchen/DeskController.h"
-#include "game/level/kitchen/FoodHelper.h"
-#include "game/level/kitchen/PlateComponent.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/PlateComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/EventDispatcher.h"
 

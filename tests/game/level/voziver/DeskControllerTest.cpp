@@ -1,13 +1,13 @@
 // What neither kitchen has yet, put into the first one.
-#include "game/level/kitchen/DeskController.h"
+#include "game/level/voziver/DeskController.h"
 
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/kitchen/CookComponent.h"
-#include "game/level/kitchen/FoodComponent.h"
-#include "game/level/kitchen/PlateComponent.h"
-#include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/voziver/FoodComponent.h"
+#include "game/level/voziver/PlateComponent.h"
+#include "game/level/voziver/TableComponent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/UpgradeEvents.h"
 #include "tests/game/level/LevelFixture.h"

@@ -1,7 +1,7 @@
 // Where a food lies ready. What customers order lies there only when a machine has filled it up.
 #pragma once
 
-#include "game/level/kitchen/BaseComponent.h"
+#include "game/level/voziver/BaseComponent.h"
 
 class LevelCollection;
 struct FoodConfig;

@@ -1,16 +1,16 @@
-#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/voziver/PlateComponent.h"
 
 #include "engine/core/Clock.h"
 #include "engine/motion/Tween.h"
 #include "game/config/MapConfigSet.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
-#include "game/level/kitchen/DeskController.h"
-#include "game/level/kitchen/FoodHelper.h"
-#include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/GameHelper.h"
 #include "game/ui/EventDispatcher.h"
 
 static bool Contains(const std::optional<std::vector<int>>& list, int id) { return list && std::ranges::find(*list, id) != list->end(); }

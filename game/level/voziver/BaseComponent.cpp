@@ -1,9 +1,9 @@
-#include "game/level/kitchen/BaseComponent.h"
+#include "game/level/voziver/BaseComponent.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "game/level/kitchen/FoodHelper.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/voziver/FoodHelper.h"
 #include "game/ui/UiUtils.h"
 
 bool BaseComponent::OnBtnClick(bool scale) {

@@ -1,11 +1,11 @@
-#include "game/level/kitchen/FoodComponent.h"
+#include "game/level/voziver/FoodComponent.h"
 
 #include "engine/core/Node.h"
 #include "game/config/MapConfigSet.h"
-#include "game/level/kitchen/DeskController.h"
-#include "game/level/kitchen/FoodHelper.h"
-#include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/level/voziver/GameHelper.h"
 
 void FoodComponent::Init(const ::FoodRegionConfig& row, LevelCollection& context) {
     level = &context;

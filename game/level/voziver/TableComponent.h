@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
-#include "game/level/kitchen/BaseComponent.h"
+#include "game/level/voziver/BaseComponent.h"
 
 #include <string>
 

@@ -1,10 +1,10 @@
-#include "game/level/kitchen/GoldFinger.h"
+#include "game/level/voziver/GoldFinger.h"
 
 #include "engine/core/Clock.h"
 #include "engine/motion/Tween.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/kitchen/TableComponent.h"
+#include "game/level/voziver/TableComponent.h"
 
 static float Now() { return static_cast<float>(Clock::Instance().Time()); }
 

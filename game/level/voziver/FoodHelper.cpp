@@ -1,14 +1,14 @@
-#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/voziver/FoodHelper.h"
 
 #include "engine/core/Node.h"
 #include "engine/sound/Sound.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
-#include "game/level/kitchen/GameHelper.h"
-#include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/voziver/GameItemPool.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 
 static bool IsKind(const FoodConfig& food, char letter) { return food.Type.find(letter) != std::string::npos; }

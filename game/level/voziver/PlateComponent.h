@@ -1,7 +1,7 @@
 // A plate on the counter, or one of the chef's hands. It holds one food: a single one, or a dish that grows by what is added.
 #pragma once
 
-#include "game/level/kitchen/BaseComponent.h"
+#include "game/level/voziver/BaseComponent.h"
 
 class LevelCollection;
 struct PlateRegionConfig;

@@ -1,12 +1,12 @@
-#include "game/level/kitchen/AnimComponent.h"
+#include "game/level/voziver/AnimComponent.h"
 
 #include "engine/core/Node.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "game/level/kitchen/CookComponent.h"
-#include "game/level/kitchen/FoodHelper.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/level/voziver/FoodHelper.h"
 
 static constexpr float moving = 0.2f;                // seconds that a jump takes
 

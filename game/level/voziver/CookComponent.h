@@ -1,7 +1,7 @@
 // A stove or a machine. What it cooks burns when nobody takes it, unless it has filled itself.
 #pragma once
 
-#include "game/level/kitchen/BaseComponent.h"
+#include "game/level/voziver/BaseComponent.h"
 
 #include <array>
 #include <string>

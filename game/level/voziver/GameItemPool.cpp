@@ -1,4 +1,4 @@
-#include "game/level/kitchen/GameItemPool.h"
+#include "game/level/voziver/GameItemPool.h"
 
 #include "engine/core/Log.h"
 #include "engine/motion/Figure.h"
@@ -8,8 +8,8 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
-#include "game/level/kitchen/DeskController.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
 #include "game/ui/windows/UIRoot.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/boot/ClientMgr.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/TextUtils.h"
 #include "game/save/StorageMaps.h"
 
 static StorageCookUpgradeData& Bought(int mapId) {
@@ -15,6 +16,6 @@ int NewUpgradeManager::GetReputationByMap(int mapId) const {
     auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
     int sum = 0;
     for (auto& [id, level] : Bought(mapId).UpgradeLevels)
-        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(std::atoi(id.c_str()), level) : nullptr) sum += row->Reputation;
+        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(CommonUtils::StringToInt(id), level) : nullptr) sum += row->Reputation;
     return sum;
 }

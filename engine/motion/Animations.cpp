@@ -1,6 +1,7 @@
 #include "engine/motion/Animations.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Node.h"
 #include "engine/core/Signal.h"
 
 void Animated::Join() {
@@ -18,9 +19,14 @@ void Animations::Raise(std::function<void()> event, int64_t notBefore) { events.
 
 void Animations::Step() {
     Animations& self = Instance();
+    auto still = [&self](Animated* each) {
+        auto* component = self.held ? dynamic_cast<Component*>(each) : nullptr;
+        return component && component->Owner().Below(*self.held);
+    };
     // By index: animations switch nodes, and so others come and go.
     for (size_t i = 0; i < self.all.size(); ++i) {
-        if (Animated* each = self.all[i]) Guarded("animation", [each] { each->Animate(); });
+        Animated* each = self.all[i];
+        if (each && !still(each)) Guarded("animation", [each] { each->Animate(); });
     }
     size_t kept = 0;
     for (Animated* each : self.all) {

@@ -6,7 +6,7 @@
 #include "engine/motion/ClipPlayer.h"
 
 // Switched off it keeps its pose, switched on it goes on. When its node was off meanwhile it begins with its start state.
-class Animator : public Component, private Animated {
+class Animator : public Component, public Animated {
 public:
     ColumnList Columns() const override;
 

@@ -5,7 +5,7 @@
 #include "engine/motion/Animations.h"
 #include "engine/motion/ClipPlayer.h"
 
-class Clip : public Component, private Animated {
+class Clip : public Component, public Animated {
 public:
     ColumnList Columns() const override;
 

@@ -15,7 +15,7 @@ struct FigureEntry {
     bool loop = false;
 };
 
-class Figure : public Graphic, private Animated {
+class Figure : public Graphic, public Animated {
 public:
     ColumnList Columns() const override;
 

@@ -8,7 +8,7 @@
 #include <random>
 
 // Pairs are the least and the most of what chance gives each one. Templates set all of it; angles are degrees, 90 is up.
-class Particles : public Graphic, private Animated {
+class Particles : public Graphic, public Animated {
 public:
     ColumnList Columns() const override;
 

@@ -10,7 +10,7 @@
 
 // What all controls share: they can be locked, also by a group above, and change their look when pressed. Neither touches the
 // node's scale or the picture's tint, which stay free for animations.
-class Control : public Component, public PointerHandler, private Animated {
+class Control : public Component, public PointerHandler, public Animated {
 public:
     void SetInteractable(bool value);
     bool Interactable() const;                  // of itself and of all groups above

@@ -1,5 +1,6 @@
 #include "game/level/windows/PauseController.h"
 
+#include "engine/motion/Animations.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -69,11 +70,13 @@ void PauseController::Init(LevelCollection& paused) {
     view.ExitButtonTransform->SetActive(ordinary);
     view.ReplayButtonTransform->SetActive(ordinary);
     GameEventDispatcher::Dispatch(GamePauseEvent{});
+    Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
     chosen = {};
     DrawBoosts();
 }
 
 void PauseController::OnCloseWindow(bool) {
+    Animations::Instance().Hold({});
     if (!level.expired()) GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 

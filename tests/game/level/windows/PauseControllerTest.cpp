@@ -1,5 +1,7 @@
 #include "game/level/windows/PauseController.h"
 
+#include "engine/draw/Batches.h"
+#include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
@@ -96,4 +98,31 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Runs(); });
+}
+
+using PausedKitchenTest = LevelFixture;
+
+// Else a pause costs as much as a game.
+TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
+    EnterRestaurant(1012);
+    StartLevel();
+    RobotController player(*level);
+    player.Running = true;
+    Until([&] {                                      // somebody waits, and something smokes for him
+        player.Tick(1 / 60.0f);
+        return std::ranges::any_of(level->MapRoot->Owner().GetAllBelow<Particles>(false), [](Particles* steam) { return steam->Count() > 3; });
+    }, 60);
+    Batches before, now;
+    auto differs = [&] {
+        Screen::Instance().Build(before);
+        Play(0.5f);
+        Screen::Instance().Build(now);
+        return !(before == now);
+    };
+    PauseController::Open(*level);
+    Play(3);                                         // coins in the air arrive
+    EXPECT_FALSE(differs());
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return !Scene().IsPause; });
+    EXPECT_TRUE(differs());
 }

@@ -212,6 +212,11 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
                                                            FilePathTools::persistentDataPath_Platform(), names, done, failed);
     auto ended = [copying] { return copying->done; };
     co_await Until(ended);
+    if (copying->full) {
+        // All of them are read where they came with the game. The last room belongs to the player's save.
+        for (const std::string& name : names) Files::Delete(FilePathTools::GetBundleLoadPath(name + ".ab"));
+        copying->failed = names;
+    }
 
     for (const std::string& name : names) {
         std::string key = name + ".ab";

@@ -168,6 +168,20 @@ TEST_F(VersionManagerTest, Installations) {
     EXPECT_NE(Files::Read(FilePathTools::GetBundleLoadPath("ui/kit.ab")), "newer");
 }
 
+// Copies of what came with the game spare no player's save its room.
+TEST_F(VersionManagerTest, NoRoomForAllCopies) {
+    AllowLog(HasSubstr("No space left"));
+    auto fits = [](std::string_view change, const std::string& path) { return change == "write" && path.find("ui/map1.ab") != path.npos ? ENOSPC : 0; };
+    Files::SetWatcher(fits);
+    Play(Versions().PatchVersionAfterOverLayInstall());
+    Files::SetWatcher({});
+    EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
+    ResourcesManager::Instance();
+    EXPECT_TRUE(Assets::Instance().Find("UI/Common/Notice", AssetKind::Template)) << "read where it lies";
+    Play(Versions().CheckInInitialPacketExport());
+    EXPECT_TRUE(FilePathTools::IsFileExists("ui/common.ab")) << "there is room again";
+}
+
 // The game is killed while it comes, and the server drops every third connection.
 TEST_F(VersionManagerTest, TheSecondRestaurant) {
     const std::string music = "audios/bgm/bgm_map2.ab", musicRoute = "GET /android/" + VersionInfo::Read(

@@ -27,7 +27,9 @@ Engine* running = nullptr;
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
-    mallopt(M_MMAP_THRESHOLD, 4 << 20);   // large pictures go back to the system when they are freed; glibc would learn to keep them
+    // The largest pictures go back to the system when they are freed; glibc would learn to keep them. What SDL's own renderer takes
+    // for a wall wider than the screen lies below that: to get it anew each frame costs more than to draw it.
+    mallopt(M_MMAP_THRESHOLD, 10 << 20);
     RunStorage::Clear();   // what was made since the last run
     Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it

@@ -5,7 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"

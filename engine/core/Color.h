@@ -1,4 +1,5 @@
-#pragma once
+#ifndef ENGINE_CORE_COLOR_H   // no #pragma once: the tests' precompiled header holds this, and ccache hands that to other checkouts
+#define ENGINE_CORE_COLOR_H
 
 #include <string_view>
 
@@ -18,3 +19,5 @@ struct Color {
 constexpr Color Lerp(Color p, Color q, float t) {
     return {p.r + (q.r - p.r) * t, p.g + (q.g - p.g) * t, p.b + (q.b - p.b) * t, p.a + (q.a - p.a) * t};
 }
+
+#endif

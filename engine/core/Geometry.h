@@ -1,5 +1,6 @@
 // Points, boxes and placements of the flat world: x to the right, y up, angles in degrees against the clock.
-#pragma once
+#ifndef ENGINE_CORE_GEOMETRY_H   // no #pragma once: the tests' precompiled header holds this, and ccache hands that to other checkouts
+#define ENGINE_CORE_GEOMETRY_H
 
 #include <algorithm>
 #include <cmath>
@@ -71,3 +72,5 @@ struct Matrix {
     // False for something scaled to nothing, which has no way back; `out` is then left alone.
     bool Invert(Matrix& out) const;
 };
+
+#endif

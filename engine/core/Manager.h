@@ -4,34 +4,40 @@
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
 
+// The one object of a class: all that does not depend on the class, so that it is compiled once and not in each file that asks.
+class OnlyOne {
+public:
+    struct Kind {
+        const std::type_info& type;
+        bool (*is)(const Component&);
+        Component* (*make)();
+        void (*made)(Component&);
+    };
+    Component& Get(const Kind& kind);
+    void Forget(const Component& ended);
+
+private:
+    PerRun<Component*> instance;
+};
+
 template <class T>
 class Manager : public Component {
 public:
     // The one T: taken from the scene when a template put it there, else made on first use on a node that outlives scenes.
     static T& Instance() {
-        PerRun<T*>& instance = Held();
-        // During the end of the run the old one still answers.
-        if (*instance && ((*instance)->Alive() || Scene::Instance().Ending())) return **instance;
-        *instance = Scene::Instance().FindFirst<T>();
-        if (*instance) return **instance;
-        Node& node = Scene::Instance().Make(ClassName(typeid(T)) + " (Singleton)");
-        node.KeepAcrossScenes();
-        // Stored before any hook runs, since those may ask for it.
-        node.Add([]() -> Component* { return new T; }, [&](Component& made) { *instance = static_cast<T*>(&made); });
-        (*instance)->InitImmediately();
-        return **instance;
+        static constexpr OnlyOne::Kind kind{typeid(T), [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
+                                            []() -> Component* { return new T; }, [](Component& made) { static_cast<Manager&>(made).InitImmediately(); }};
+        return static_cast<T&>(Held().Get(kind));
     }
 
 protected:
     // One that a scene had may go with it.
-    ~Manager() override {
-        if (*Held() == this) *Held() = nullptr;
-    }
+    ~Manager() override { Held().Forget(*this); }
     virtual void InitImmediately() {}   // once, right after Instance has made it
 
 private:
-    static PerRun<T*>& Held() {
-        static PerRun<T*> instance;
-        return instance;
+    static OnlyOne& Held() {
+        static constinit OnlyOne held;
+        return held;
     }
 };

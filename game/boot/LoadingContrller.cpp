@@ -10,7 +10,7 @@
 #include "game/activity/framework/EActivityType.h"
 #include "game/activity/framework/NewEventModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/UiLoadingController.h"
 #include "game/character/create/SurnameConfigManager.h"
@@ -271,6 +271,7 @@ Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloa
         co_await NextFrame();
     }
     if (!std::ranges::all_of(downloads, [](auto& each) { return each->result == DownloadResult::Success; })) co_await Fail();
+    if (std::ranges::any_of(downloads, [](auto& each) { return each->fileName.starts_with("configs/"); })) SceneFsm::Instance().ClientInited = false;
 }
 
 // The order matters: later ones read what earlier ones have loaded.
@@ -366,8 +367,8 @@ void LoadingContrller::TipNetworkError() {
 }
 
 void LoadingContrller::OfflineBackToWorld() {
-    if (std::holds_alternative<std::monostate>(target)) {
-        SceneFsm::Instance().BackToLogin();
+    if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !Offline())) {
+        SceneFsm::Instance().ChangeScene(target);
     } else {
         EnterWorldParm world{.WorldId = ClientMgr::Instance().CurrWorldId()};
         if (!CanOfflineEnter(world)) world.WorldId = 1;

@@ -2,7 +2,7 @@
 
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/DownloadFinishEvent.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
@@ -86,7 +86,7 @@ void SDKEventsHandler::Step() {
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
 // title, or in a lobby where nothing else is open.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
-    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI"};
+    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI", "Common/Set", "Common/ConnectUI", "Common/Waiting"};
     const SceneFsm& scenes = SceneFsm::Instance();
     SceneType scene = scenes.GetCurrSceneType();
     if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scene == SceneType::Loading) return;

@@ -5,7 +5,7 @@
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/framework/ActivityMainUI.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
 #include "game/ui/windows/UIManager.h"

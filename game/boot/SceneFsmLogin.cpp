@@ -1,6 +1,6 @@
 #include "game/boot/SceneFsmLogin.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/lobby/LoginController.h"

@@ -1,7 +1,7 @@
 #include "game/boot/SceneFsmUpgradeShop.h"
 
 #include "engine/sound/Sound.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/ui/windows/UIManager.h"
 

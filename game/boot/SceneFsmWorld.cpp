@@ -2,7 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"

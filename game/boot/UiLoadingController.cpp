@@ -3,7 +3,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"

@@ -7,7 +7,6 @@
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 
 namespace {
 
@@ -99,6 +98,9 @@ void GameTables::Read(TableReader& file) {
     file.TableIfAny("help", HelpConfigs);
 }
 
+GameConfigManager::GameConfigManager() = default;
+GameConfigManager::~GameConfigManager() = default;
+
 void GameConfigManager::InitConfigs() {
     GameConfigManager& self = Manager::Instance();
     OrderedMap<int, NotificationConfig> notifications = self.NotificationConfigs;
@@ -162,8 +164,8 @@ OrderedMap<std::string, const NPCAttrConfig*> GameConfigManager::GetNPCAttrConfi
     return people;
 }
 
-std::string GameConfigManager::ConfigScheme() { return StorageManager::Instance().GetStorage<StorageCook>().ConfigScheme; }
+std::string GameConfigManager::ConfigScheme() { return PlayerSave().ConfigScheme; }
 
 void GameConfigManager::SetConfigScheme(std::string_view value) {
-    StorageManager::Instance().GetStorage<StorageCook>().ConfigScheme = LowerCase(value);
+    PlayerSave().ConfigScheme = LowerCase(value);
 }

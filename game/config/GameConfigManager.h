@@ -65,6 +65,8 @@ struct GameTables {
 
 class GameConfigManager : public ConfigManager<GameConfigManager, GameTables> {
 public:
+    GameConfigManager();
+    ~GameConfigManager() override;
     static void InitConfigs();                                     // also the words that nobody may write
 
     // ---- The first row that matches; null when there is none.

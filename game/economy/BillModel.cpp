@@ -3,11 +3,10 @@
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
-static StorageCookBill& Purse() { return StorageManager::Instance().GetStorage<StorageCook>().VavorevBill; }
+static StorageCookBill& Purse() { return PlayerSave().VavorevBill; }
 
 int BillModel::BillNumber() const { return Purse().GetValue(); }
 

@@ -1,16 +1,15 @@
 #include "game/economy/CoinModel.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {
-    return StorageManager::Instance().GetStorage<StorageCook>().Coin;
+    return PlayerSave().Coin;
 }
 
 static std::string KeyOf(int worldId) { return "islandId_" + std::to_string(worldId); }

@@ -3,13 +3,12 @@
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 // Older saves hold the balance as a plain number, which is taken over once.
 static StorageCookDiamond& Purse() {
-    StorageCook& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& cook = PlayerSave();
     if (!cook.MergedDiamond) {
         cook.VavorevDiamond.SetValue(cook.Diamond);
         cook.MergedDiamond = true;

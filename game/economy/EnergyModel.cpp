@@ -7,26 +7,24 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
 
-int EnergyModel::EnergyNumber() const { return std::max(0, Save().Energy.Get()); }   // a broken save may say less
+int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
-    int64_t end = std::clamp<int64_t>(Save().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
+    int64_t end = std::clamp<int64_t>(PlayerSave().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
     return std::max<int64_t>(0, end - CommonUtils::GetTimeStamp());
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const {
     int64_t now = CommonUtils::GetTimeStamp();
-    return std::clamp<int64_t>(Save().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
+    return std::clamp<int64_t>(PlayerSave().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
 }
 
 int64_t EnergyModel::MilisecondsBeforeEnergyFull() const {
@@ -39,8 +37,8 @@ bool EnergyModel::SetEnergy(int count) {
     if (count < 0) return false;
     bool wasFull = IsEnergyFull();
     int before = EnergyNumber();
-    Save().Energy = count;
-    if (wasFull && !IsEnergyFull()) Save().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    PlayerSave().Energy = count;
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
     Announce(count - before);
     return true;
 }
@@ -72,14 +70,14 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 }
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
-    if (time >= 0) Save().UnlimitEnergyEndUTCTimeInSeconds = (CommonUtils::GetTimeStamp() + time) / 1000;
+    if (time >= 0) PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (CommonUtils::GetTimeStamp() + time) / 1000;
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
     bool wasFull = IsEnergyFull();
     extraMaxEnergy = value;
-    if (wasFull && !IsEnergyFull()) Save().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
     DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
@@ -93,13 +91,13 @@ void EnergyModel::Step() {
 
 // What has come back meanwhile. The part of a period that was already waited still counts.
 void EnergyModel::AutoAddEnergy() {
-    int64_t now = CommonUtils::GetTimeStamp(), since = Save().LastAddEnergyTime;
+    int64_t now = CommonUtils::GetTimeStamp(), since = PlayerSave().LastAddEnergyTime;
     // The device's clock was set back, or the maximum was raised before anything was spent.
-    if (since <= 0 || since > now) Save().LastAddEnergyTime = since = now;
+    if (since <= 0 || since > now) PlayerSave().LastAddEnergyTime = since = now;
     if (RefillPeriod() <= 0) return;
     int64_t periods = (now - since) / RefillPeriod(), missing = MaxEnergy() - EnergyNumber();
     if (periods < 1) return;
     int64_t comes = periods * Rules().EnergyRefillAmount;
-    Save().LastAddEnergyTime = comes < missing ? since + periods * RefillPeriod() : now;
+    PlayerSave().LastAddEnergyTime = comes < missing ? since + periods * RefillPeriod() : now;
     AddEnergy(static_cast<int>(std::min(comes, missing)), {ItemChangeReason::TimeEnergy});
 }

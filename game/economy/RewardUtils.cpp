@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -18,7 +18,6 @@
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -36,7 +35,7 @@ static int WorldOf(const RewardsConfig& coin) {
 
 // So many that make something whole are taken out for it, once for each time that some come.
 static void AddFragments(const RewardsConfig& pieces, int count, const ItemChangeReasonArgs& reason) {
-    auto& owned = StorageManager::Instance().GetStorage<StorageCook>().RewardsData;
+    auto& owned = PlayerSave().RewardsData;
     std::string key = std::to_string(pieces.Id);
     int now = Changed(owned.Get(key), count);
     bool whole = now >= pieces.ConvertQuantity && pieces.ConvertQuantity > 0 && !pieces.ConvertRewards.empty();

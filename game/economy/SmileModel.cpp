@@ -1,11 +1,10 @@
 #include "game/economy/SmileModel.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/economy/Balance.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 
-static auto& Smiles() { return StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.VavorevSmile; }
+static auto& Smiles() { return PlayerSave().UpgradeData.VavorevSmile; }
 
 int SmileModel::SmileNumber() const { return Smiles().Get(ClientMgr::Instance().CurrMapId()); }
 

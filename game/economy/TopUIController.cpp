@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"

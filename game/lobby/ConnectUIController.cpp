@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LoginController.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -39,7 +39,7 @@ static void GiveStartingGoods() {
     DiamondModel::Instance().AddDiamond(tables.GlobalConfig.GemInitialAmount, reason);
     CoinModel::Instance().AddCoin(tables.GlobalConfig.CoinInitialAmount, reason);
     EnergyModel::Instance().AddEnergy(tables.GlobalConfig.MaxUserEnergy, reason);
-    StorageManager::Instance().GetStorage<StorageCook>().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
     for (const BoostConfig& boost : tables.BoostConfigs)
         if (boost.InitAmount > 0) StoreUIModel::Instance().AddBoost(boost.BoostId, boost.InitAmount, reason);
 }
@@ -47,7 +47,7 @@ static void GiveStartingGoods() {
 LoginController* LoginController::Open() {
     return UIManager::Instance().OpenWindow<LoginController>("Common/Login", UIWindowType::Fixed, [](LoginController& window) {
         window.RefreshFacebookButton();
-        if (StorageManager::Instance().GetStorage<StorageCook>().RoleData.CreatedTime == 0) window.Play();
+        if (PlayerSave().RoleData.CreatedTime == 0 && ClientMgr::Instance().MaxLevel() == 0) window.Play();
     });
 }
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/framework/ActivityButtonListController.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
@@ -70,7 +70,6 @@ static constexpr const char* path = "Common/MainUI";
 
 WINDOW(MainUIController, path)
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
 static bool Stands(const char* window) { return WindowRegistry::Find(window); }
 
@@ -249,11 +248,11 @@ void MainUIController::SwitchScene() {
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         int last = 1;
-        for (int opened : Save().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
+        for (int opened : PlayerSave().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
         const WorldModel* world = client.GetWorldModel();
         const RestaurantModel* newest = world ? world->GetRestaurantModelById(last) : nullptr;
         RedPointCenter::Instance().Set("world", newest && world->GetRestaurantModelById(last + 1) && KeyModel::Instance().KeyCount() >= newest->ProduceKeyCount);
-        RedPointCenter::Instance().Set("guild.new", !Save().Guild.Joined);
+        RedPointCenter::Instance().Set("guild.new", !PlayerSave().Guild.Joined);
     }
     RefreshWorldButton();
     RefreshStarterPackBtn();
@@ -295,7 +294,7 @@ bool MainUIController::FreshFree() {
         int64_t now = CommonUtils::GetTimeStamp();
         int64_t reset = CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Local) - day + rules.FortuneWheelResetTime * 1000LL;
         if (reset >= now) reset -= day;
-        const auto& spins = Save().SpinData.Time;
+        const auto& spins = PlayerSave().SpinData.Time;
         free = spins.Empty() || spins[spins.Size() - 1] < reset;
     }
     view.FreeBubbleTransform->SetActive(free);

@@ -2,13 +2,12 @@
 
 #include "engine/data/Preferences.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 
 static const std::string agreedKey = "GDPR", window = "Common/PrivacyPolicy";
 
 bool PrivacyModel::ShouldShowPrivacy() const {
-    return !StorageManager::Instance().GetStorage<StorageCook>().Privacy_agreed && !Preferences::Instance().Has(agreedKey);
+    return !PlayerSave().Privacy_agreed && !Preferences::Instance().Has(agreedKey);
 }
 
 bool PrivacyModel::TryToShowPrivacy() {
@@ -20,5 +19,5 @@ bool PrivacyModel::TryToShowPrivacy() {
 void PrivacyModel::SetPrivacyAgreed(bool agreed) {
     if (agreed) Preferences::Instance().SetInt(agreedKey, 1);
     else Preferences::Instance().Delete(agreedKey);
-    StorageManager::Instance().GetStorage<StorageCook>().Privacy_agreed = agreed;
+    PlayerSave().Privacy_agreed = agreed;
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/core/Ratio.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipRewardController.h"

@@ -2,24 +2,22 @@
 
 #include "engine/sound/Sound.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 
 void SetModel::Init() {
     Sound::Instance().SetMusicOn(!MusicClose());
     Sound::Instance().SetEffectsOn(!SoundClose());
 }
 
-bool SetModel::MusicClose() const { return Save().MusicClose; }
-bool SetModel::SoundClose() const { return Save().SoundEffectClose; }
+bool SetModel::MusicClose() const { return PlayerSave().MusicClose; }
+bool SetModel::SoundClose() const { return PlayerSave().SoundEffectClose; }
 
 void SetModel::SetMusicClose(bool close) {
-    Save().MusicClose = close;
+    PlayerSave().MusicClose = close;
     Init();
 }
 
 void SetModel::SetSoundClose(bool close) {
-    Save().SoundEffectClose = close;
+    PlayerSave().SoundEffectClose = close;
     Init();
 }

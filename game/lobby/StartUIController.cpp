@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"

@@ -203,10 +203,11 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     };
     auto copying = std::make_shared<Export>();
     auto done = [copying] { copying->done = true; };
-    auto failed = [copying](const std::string& name, FileResult error) {
+    auto failed = [this, copying](const std::string& name, FileResult error) {
         copying->failed.push_back(name);
-        if (!error.DiskFull() || std::exchange(copying->full, true)) return;
-        EventManager::Instance().Raise(ConfirmWindowEvent{"Oops, your phone storage is full, please clean up and try again."});
+        if (!error.DiskFull()) return;
+        copying->full = true;
+        if (!std::exchange(toldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
     };
     DownloadManager::Instance().CopyBundleToDownloadFolder(FilePathTools::streamingAssetsPath_Platform(),
                                                            FilePathTools::persistentDataPath_Platform(), names, done, failed);

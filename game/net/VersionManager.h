@@ -70,5 +70,6 @@ private:
     double lastDownloadRemoteVersionTime = -1, lastCheckAppVersionTime = -1;   // game time
     AppUpdateResult versionStatus = AppUpdateResult::Newest;
     bool fits = false;
+    bool toldFull = false;                              // the player knows that the disk has no room
     Ref<Task> watcher;                                  // of the network, while offline
 };

@@ -1,5 +1,7 @@
 #include "game/save/StorageCook.h"
 
+#include "game/save/StorageManager.h"
+
 StorageCook::StorageCook() = default;
 StorageCook::~StorageCook() = default;
 
@@ -30,3 +32,5 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         FirstRevenueTime, SpinData, ReviveData, AdTaskData, PlotData, LastBattlePassInfo, PumpkinData, BuyBattlePassGift,
         LastPopGiftDate, LastLoginDate, WinStreakNew, ClientMailSet, InviteFriendRewards, Map99BeginTime, Map99ConfigId,
         Map99Opened, BuffData, RewardsData, IsVIP)
+
+StorageCook& PlayerSave() { return StorageManager::Instance().GetStorage<StorageCook>(); }

@@ -154,3 +154,6 @@ struct StorageCook : StorageBase {
     Saved<int64_t> VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
     Saved<bool> CurrentTaskRead, FacebookBindingRewardFetched, EmailBindRewarded, UnlockAssistant, ThankLetterRead;
 };
+
+// The one that is played with.
+StorageCook& PlayerSave();

@@ -15,7 +15,7 @@
 
 // The player as he is now.
 static void Describe(BiEventZQ9::Common& player) {
-    const auto& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    const auto& cook = PlayerSave();
     auto count = [](int64_t value) { return static_cast<uint32_t>(std::max<int64_t>(0, value)); };
     player.set_diamond(count(DiamondModel::Instance().DiamondNumber()));
     player.set_coin_1(count(CoinModel::Instance().CoinNumberByWorldId(1)));

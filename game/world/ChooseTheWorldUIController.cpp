@@ -6,7 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/KeyModel.h"

@@ -1,7 +1,7 @@
 #include "game/world/FindJobController.h"
 
 #include "engine/ui/Controls.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/WorldController.h"
 
 WINDOW(FindJobController, "Common/FindJob")

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/economy/KeyModel.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"

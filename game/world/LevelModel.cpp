@@ -1,10 +1,9 @@
 #include "game/world/LevelModel.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RoundModel.h"
 
@@ -22,7 +21,7 @@ void LevelModel::UpdateFromStorage(RoundState round) {
     if (round == RoundState::NextUnlock) return become(id == FirstLevelIdInThisRound ? LevelState::KeyBox : LevelState::Hide, KeyState::Hide);
 
     const std::string& mapId = StaticData()->MapId;
-    const auto* map = StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.MapUpgradeData.Find(mapId);
+    const auto* map = PlayerSave().UpgradeData.MapUpgradeData.Find(mapId);
     const auto* result = map ? map->LevelResults.Find(std::to_string(id)) : nullptr;
     if (result && result->Success) return become(LevelState::StarFull, KeyState::Get);
     bool next = result || id == ClientMgr::Instance().GetCurrLevelIdByMapId(CommonUtils::StringToInt(mapId));

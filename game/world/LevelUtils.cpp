@@ -1,6 +1,6 @@
 #include "game/world/LevelUtils.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -10,7 +10,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/world/NewUpgradeManager.h"
 
@@ -20,7 +19,6 @@ namespace CommonUtils {
 
 static constexpr int unlockedEarly = 1011;   // the level of what no table says anything about
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 static const GameConfigManager& Tables() { return GameConfigManager::Instance(); }
 
 // The first row whose member has this value; null when there is none.
@@ -106,17 +104,17 @@ bool IsLevelUnlocked(int levelId) {
 }
 
 int GetUnlockedLevel() {
-    const auto& maps = Save().UpgradeData.MapUnlockOrder;
+    const auto& maps = PlayerSave().UpgradeData.MapUnlockOrder;
     int newest = maps.Empty() ? 1 : maps[maps.Size() - 1];
     return std::max(std::min(ClientMgr::Instance().MaxLevel(), INT_MAX - 1) + 1, GetLevelId(newest, 1));
 }
 
-bool IsReunlockLevel(int levelId) { return Save().ReunlockLevelIds.Contains(std::to_string(levelId)); }
+bool IsReunlockLevel(int levelId) { return PlayerSave().ReunlockLevelIds.Contains(std::to_string(levelId)); }
 
 static std::vector<int> ReunlockLevels(int worldId) {
     std::vector<int> levels;
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
-    for (const std::string& text : Save().ReunlockLevelIds) {
+    for (const std::string& text : PlayerSave().ReunlockLevelIds) {
         int level = ParseNumber<int>(text).value_or(0);
         if (world && world->GetMap(GetMapIdByLevelId(level))) levels.push_back(level);
     }
@@ -134,15 +132,15 @@ int GetNearestReunlockLevel(int worldId, int levelId) {
     return nearest == levels.end() ? -1 : *nearest;
 }
 
-bool HasClaimedWorldProgressReward(int worldId, int star) { return Save().WorldProgressReward.Get(std::to_string(worldId)) >= star; }
+bool HasClaimedWorldProgressReward(int worldId, int star) { return PlayerSave().WorldProgressReward.Get(std::to_string(worldId)) >= star; }
 
-void ClaimWorldProgressReward(int worldId, int star) { Save().WorldProgressReward.Set(std::to_string(worldId), star); }
+void ClaimWorldProgressReward(int worldId, int star) { PlayerSave().WorldProgressReward.Set(std::to_string(worldId), star); }
 
 // ---- Upgrades
 
 UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
     UpgradeLevelSum sum;
-    const StorageCookUpgradeData* saved = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    const StorageCookUpgradeData* saved = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
     auto set = saved ? MapConfigManager::Instance().GetMapConfigSet(mapId) : nullptr;
     if (!set) return sum;
     for (auto& [item, level] : saved->UpgradeLevels) {
@@ -179,7 +177,7 @@ std::vector<int> GetCanLevelUpCookers(int mapId, int worldId) {
     std::vector<int> items;
     auto set = MapConfigManager::Instance().TryGetMapConfigSet(mapId);
     if (!set) return items;
-    const StorageCookUpgradeData* saved = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    const StorageCookUpgradeData* saved = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
     int coins = CoinModel::Instance().CoinNumberByWorldId(worldId);
     for (const UpgradeConfig& row : set->UpgradeConfigs) {
         int level = saved ? saved->UpgradeLevels.Get(std::to_string(row.Id)) : 0;
@@ -200,7 +198,7 @@ int GetRecommendCookerId(int mapId) {
 
 void RecalculateFragmentCount() {
     int total = 0, spent = 0, last = 0;
-    for (auto& [map, saved] : Save().UpgradeData.MapUpgradeData) {
+    for (auto& [map, saved] : PlayerSave().UpgradeData.MapUpgradeData) {
         auto set = MapConfigManager::Instance().TryGetMapConfigSet(ParseNumber<int>(map).value_or(0));
         if (!set) continue;
         for (auto& [id, result] : saved->LevelResults) {
@@ -209,7 +207,7 @@ void RecalculateFragmentCount() {
         }
     }
     for (const RoundConfig& round : Tables().RoundConfigs) {
-        if (GetFirstLevelIdInRound(round.Id) >= Save().MaxLevel) break;
+        if (GetFirstLevelIdInRound(round.Id) >= PlayerSave().MaxLevel) break;
         last = round.UnlockFragmentCount;
         spent += last;
     }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/core/TimeUtils.h"
 
 COMPONENT(Map99Button)

@@ -1,6 +1,6 @@
 #include "game/world/NewUpgradeManager.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"

@@ -1,6 +1,6 @@
 #include "game/world/ReputationManager.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/ui/windows/UIManager.h"

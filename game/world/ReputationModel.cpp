@@ -1,6 +1,6 @@
 #include "game/world/ReputationModel.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
@@ -14,7 +14,6 @@
 #include "game/world/ReputationUIController.h"
 #include "game/world/UpdateCheckManager.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
@@ -29,14 +28,14 @@ const ReputationConfig* ReputationModel::Row(int level) const {
 }
 
 StorageCookReputationData& ReputationModel::Record() const {
-    StorageCookReputationData& record = Save().ReputationDate.GetOrAdd(MapId);
+    StorageCookReputationData& record = PlayerSave().ReputationDate.GetOrAdd(MapId);
     record.Mapid = MapId;
     return record;
 }
 
 // What the furniture adds.
 int ReputationModel::AcquirePrestige() const {
-    const StorageFurnitureData* room = Save().MapFurniture.Find(MapId);
+    const StorageFurnitureData* room = PlayerSave().MapFurniture.Find(MapId);
     auto tables = MapConfigManager::Instance().GetMapConfigSet(MapId);
     int sum = 0;
     if (room && tables)
@@ -89,6 +88,7 @@ RewardList ReputationModel::TakeReward() {
     Record().Reward.Set(firstOwed, false);
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
     StorageManager::Instance().SaveToLocal();
+    Refresh();
     return rewards;
 }
 
@@ -96,6 +96,11 @@ RewardList ReputationModel::TakeReward() {
 void ReputationModel::ShowReward() {
     if (!HasReward() || MapId != ClientMgr::Instance().CurrMapId() || std::exchange(queued, firstOwed) == firstOwed) return;
     UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [mapId = MapId] {
+        ReputationModel* due = ReputationManager::Instance().GetModel(mapId);
+        if (mapId != ClientMgr::Instance().CurrMapId() || !due->HasReward()) {
+            due->queued = 0;
+            return UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
+        }
         ReputationUIController::Open(mapId, [mapId] {
             UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
             if (ReputationModel* model = ReputationManager::Instance().GetModel(mapId)) model->Refresh();

@@ -7,7 +7,6 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/world/LevelModel.h"
 #include "game/world/MapDownloadMgr.h"
@@ -16,7 +15,7 @@ namespace {
 
 constexpr int firstMap = 1;   // it came with the game, and is open from the start
 
-auto& Order() { return StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.MapUnlockOrder; }
+auto& Order() { return PlayerSave().UpgradeData.MapUnlockOrder; }
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "game/world/RoundModel.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
 #include "game/world/LevelModel.h"
 

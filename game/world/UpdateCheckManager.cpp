@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/ui/windows/UIManager.h"

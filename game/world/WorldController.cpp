@@ -6,7 +6,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"

@@ -7,7 +7,6 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/RoundModel.h"
@@ -130,7 +129,7 @@ void WorldModel::CreatReunlockLevel(int levelId) {
 }
 
 void WorldModel::SaveReunlockLevel(int levelId, bool offered) {
-    auto& list = StorageManager::Instance().GetStorage<StorageCook>().ReunlockLevelIds;
+    auto& list = PlayerSave().ReunlockLevelIds;
     std::string id = std::to_string(levelId);
     if (list.Contains(id) == offered) return;
     if (offered) list.Add(id);

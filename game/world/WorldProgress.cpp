@@ -1,16 +1,15 @@
 #include "game/world/WorldProgress.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/LevelUtils.h"
 
 WorldProgress::WorldProgress(const WorldConfig& world)
     : mWorldConfig(&world), isUnlock(ClientMgr::Instance().WorldIdMax() >= world.WorldId), totalLevelAmount(world.MaxLevelAmount) {
-    const auto& maps = StorageManager::Instance().GetStorage<StorageCook>().UpgradeData.MapUpgradeData;
+    const auto& maps = PlayerSave().UpgradeData.MapUpgradeData;
     for (const WorldMapConfig& map : world.MapConfigs) {
         const StorageCookUpgradeData* played = maps.Find(std::to_string(map.MapId));
         if (!played) continue;

@@ -1,5 +1,7 @@
 #include "tools/pack/Converter.h"
 
+#include "engine/data/Bundle.h"
+#include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/motion/ClipSet.h"
 #include "engine/motion/Skeleton.h"
@@ -100,8 +102,7 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
 std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const std::string& name, std::string_view kind) {
     Members members = ReadJoined(path);
     std::vector<AssetRef> assets;
-    if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
-    else if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", WriteTables(members, faults)}}));
+    if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", WriteTables(members, faults)}}));
     else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members)}}));
     else if (kind == "figure") {
         std::string json = members.Write(), problem;
@@ -111,11 +112,31 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         std::string json = members.Write(), problem;
         if (!ClipSet::Read(json, &problem)) faults.Add({path}, problem);
         assets.push_back(Make(name, AssetKind::Animator, {{"controller", std::move(json)}}));
-    } else if (kind == "pictures") {
+    } else {
+        if (kept.empty()) return Made(members, name, kind);
+        static const std::string program = Md5Of(Files::Read("/proc/self/exe").value_or(""));   // another packer makes them anew
+        std::string file = Md5Of(fmt::format("{} {} {} {}", program, name, kind, members.Write())), path = kept + "/" + file;
+        used.insert(file);
+        if (BundleRef before = Files::Exists(path) ? Bundle::Open(path) : nullptr) return before->All();
+        assets = Made(members, name, kind);
+        if (faults.None() && Files::MakeFolders(kept)) Files::Replace(path, Bundle::Pack(name, assets));
+    }
+    return assets;
+}
+
+std::vector<AssetRef> Converter::Made(const Members& members, const std::string& name, std::string_view kind) {
+    std::vector<AssetRef> assets;
+    if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
+    else if (kind == "pictures") {
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
     } else {
         for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
     }
     return assets;
+}
+
+void Converter::DropUnused() const {
+    for (const FileEntry& file : Files::List(kept))
+        if (!used.contains(file.name)) Files::Delete(kept + "/" + file.name);
 }

@@ -24,6 +24,9 @@ class Converter {
 public:
     // `root` is the folder that all paths begin at.
     Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
+    // Pictures and sounds take long to make: those whose recipes stay the same are taken from this folder the next time.
+    void KeepIn(std::string folder) { kept = std::move(folder); }
+    void DropUnused() const;             // what this packing did not need
 
     // Whether a folder of this name is one thing and not a place for several.
     static bool IsOneThing(std::string_view folder);
@@ -35,11 +38,13 @@ private:
 
     std::optional<Parts> ReadTemplate(const std::string& path);
     std::optional<Parts> ReadJson(const std::string& path);
+    std::vector<AssetRef> Made(const Members& members, const std::string& name, std::string_view kind);
     std::vector<AssetRef> ConvertJoined(const std::string& path, const std::string& name, std::string_view kind);
     Members ReadJoined(const std::string& path);
     const std::set<std::string>* PicturesOf(const std::string& atlas);
 
-    std::string root;
+    std::string root, kept;
+    std::set<std::string> used;                              // files in `kept`
     Faults& faults;
     Painter painter;
     std::map<std::string, std::set<std::string>> pictures;   // names by atlas, as far as they were asked for

@@ -109,16 +109,17 @@ void DivideByAlpha(Pixels& picture) {
 }
 
 void SpreadEdges(Pixels& picture) {
+    constexpr int faint = 16;   // what is nearly clear has no colour of its own: it would shine through as dark dots
     const Pixels old = picture;
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width; ++x) {
             uint8_t* to = picture.At(x, y);
-            if (to[3]) continue;
+            if (to[3] >= faint) continue;
             int sum[3] = {}, count = 0;
             for (int row = std::max(0, y - 2); row <= std::min(picture.height - 1, y + 2); ++row) {
                 const uint8_t* from = old.At(std::max(0, x - 2), row);
                 for (int column = std::max(0, x - 2); column <= std::min(picture.width - 1, x + 2); ++column, from += 4) {
-                    if (!from[3]) continue;
+                    if (from[3] < faint) continue;
                     for (int part = 0; part < 3; ++part) sum[part] += from[part];
                     ++count;
                 }

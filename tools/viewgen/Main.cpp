@@ -197,6 +197,7 @@ private:
     std::string StemOf(const xml_node& node) {
         if (std::string bind = node.attribute("bind").value(); !bind.empty()) return bind;
         std::string name = node.attribute("name").value();
+        std::erase_if(name, [](char letter) { return letter == ' ' || letter == '-'; });   // "Scroll View"
         if (name.starts_with("**")) return "xx" + name.substr(2);
         if (name.starts_with("__")) return name.substr(2);
         std::vector<std::string> components = ComponentsOf(node);
@@ -318,6 +319,25 @@ private:
         return &known->second;
     }
 
+    // Star1Transform to Star5Transform are also StarTransforms().
+    static std::string Rows(const ViewClass& view) {
+        std::map<std::string, std::pair<std::string, std::vector<std::string>>> rows;   // type and members by name
+        for (std::string_view member : view.members) {
+            size_t space = member.rfind(' '), digit = member.find_first_of("0123456789", space);
+            size_t word = std::min(member.find_first_not_of("0123456789", digit), member.size());
+            std::string type(member.substr(0, space)), name(member.substr(space + 1, member.size() - space - 2));
+            if (digit == member.npos || type.find(',') != type.npos) continue;
+            bool handle = type.starts_with("Bound<");
+            auto& [rowType, names] = rows[std::string(member.substr(space + 1, digit - space - 1)) + std::string(member.substr(word, member.size() - word - 1)) + "s"];
+            rowType = handle ? type.substr(6, type.size() - 7) : type;
+            if (std::to_string(names.size() + 1) == member.substr(digit, word - digit)) names.push_back((handle ? "" : "&") + name);
+        }
+        std::string text;
+        for (const auto& [name, row] : rows)
+            if (row.second.size() > 1) text += fmt::format("    std::array<{}*, {}> {}() {{ return {{{}}}; }}\n", row.first, row.second.size(), name, fmt::join(row.second, ", "));
+        return text.empty() ? text : text + "\n";
+    }
+
     static void Emit(Header& header, const ViewClass& view) {
         std::string& text = header.text;
         text += "\nclass " + view.name + " : public " + (view.base ? "::" + view.base->name : "View") + " {\npublic:\n";
@@ -325,6 +345,7 @@ private:
         text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
         for (const std::string& member : view.members) text += "    " + member + "\n";
         if (!view.members.empty()) text += "\n";
+        text += Rows(view);
         text += "    // False when the template lacks a node; the log names it.\n";
         text += "    [[nodiscard]] bool FindChildren(Node& root, bool resetPosition = true) {\n";
         text += "        return " + (view.base ? "::" + view.base->name + "::FindChildren" : std::string("Begin")) + "(root, resetPosition)";

@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"

@@ -1,7 +1,7 @@
 #include "game/level/roles/MasterTalkManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/RandomUtils.h"
 #include "game/level/roles/MasterComponent.h"

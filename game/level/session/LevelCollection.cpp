@@ -5,7 +5,7 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"

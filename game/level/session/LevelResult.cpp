@@ -5,7 +5,7 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"

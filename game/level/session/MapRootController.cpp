@@ -9,7 +9,7 @@
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -36,7 +36,6 @@
 #include "game/level/windows/LevelVictoryUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
@@ -48,7 +47,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 
-static constexpr float hallSeen = 730;       // how much of the dining hall the player sees between levels
+static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
 
 static void PlayMusic(const std::string& folder, const std::string& track) {
     if (!folder.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{}/{}", folder, track));
@@ -187,7 +186,7 @@ Routine MapRootController::Begin() {
     Animator* curtain = level->IsMap99 ? level->DeskCtr->DeccurtainAnimator.Get() : nullptr;
     if (curtain && curtain->Owner().Active()) {
         curtain->SetEnabled(true);
-        StorageManager::Instance().GetStorage<StorageCook>().Map99Opened = true;
+        PlayerSave().Map99Opened = true;
         co_await Seconds(curtain->Length());
         curtain->Owner().SetActive(false);
     }

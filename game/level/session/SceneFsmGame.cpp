@@ -10,7 +10,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"

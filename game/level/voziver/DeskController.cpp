@@ -35,7 +35,6 @@
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -53,7 +52,7 @@ void DeskController::Init(LevelCollection& context) {
     ShowDecorations();
     if (Node* finger = Owner().Find("Finger")) Finger = finger->Add<GoldFinger>();
     if (Node* curtain = level->IsMap99 ? Owner().Find("Dec_deccurtain") : nullptr) {
-        curtain->SetActive(!StorageManager::Instance().GetStorage<StorageCook>().Map99Opened);
+        curtain->SetActive(!PlayerSave().Map99Opened);
         DeccurtainAnimator = curtain->Get<Animator>();
         if (DeccurtainAnimator) DeccurtainAnimator->SetEnabled(false);
     }

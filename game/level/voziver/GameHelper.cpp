@@ -1,7 +1,7 @@
 #include "game/level/voziver/GameHelper.h"
 
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -10,11 +10,9 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/voziver/FoodHelper.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 
 static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
     if (!level.BoostConfigs) return nullptr;
@@ -79,13 +77,13 @@ bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
     return CheckIsBoostUnlock(level, result.TriggeredEndType == GlobalLimitType::TimeOut ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
 }
 
-bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return Save().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }
+bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }
 
 // ---- Guides, and how often a level was entered
 
-bool GameHelper::GetGameGuideState(int groupId) { return Save().GameGuideData.Get(std::to_string(groupId)); }
+bool GameHelper::GetGameGuideState(int groupId) { return PlayerSave().GameGuideData.Get(std::to_string(groupId)); }
 
-void GameHelper::SaveGameGuide(int groupId, bool finished) { Save().GameGuideData.Set(std::to_string(groupId), finished); }
+void GameHelper::SaveGameGuide(int groupId, bool finished) { PlayerSave().GameGuideData.Set(std::to_string(groupId), finished); }
 
 void GameHelper::AddLevelEnterTime(int levelId) {
     auto& times = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(levelId)).LevelEnterTime;
@@ -93,6 +91,6 @@ void GameHelper::AddLevelEnterTime(int levelId) {
 }
 
 int GameHelper::GetLevelEnterTime(int levelId) {
-    const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
+    const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
     return map ? map->LevelEnterTime.Get(std::to_string(levelId)) : 0;
 }

@@ -2,7 +2,7 @@
 
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"

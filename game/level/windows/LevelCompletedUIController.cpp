@@ -1,7 +1,7 @@
 #include "game/level/windows/LevelCompletedUIController.h"
 
 #include "engine/ui/Controls.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"

@@ -1,7 +1,7 @@
 #include "game/level/windows/LevelFailedUIController.h"
 
 #include "engine/motion/Tween.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GuideStepEnum.h"

@@ -4,7 +4,7 @@
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/DebugUtil.h"

@@ -6,7 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"

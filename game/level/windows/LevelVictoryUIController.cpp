@@ -12,7 +12,7 @@
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"

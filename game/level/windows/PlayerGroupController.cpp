@@ -9,7 +9,6 @@
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/social/GuildHelper.h"
 #include "game/ui/widgets/FScrollPage.h"
 #include "game/ui/windows/NoticeController.h"
@@ -18,7 +17,7 @@
 static constexpr const char *own = "0", *ask = "-1";                 // the ids of the first and the last page
 static constexpr Vec2 pageSize{200, 290};
 
-static StorageGuild& Guild() { return StorageManager::Instance().GetStorage<StorageCook>().Guild; }
+static StorageGuild& Guild() { return PlayerSave().Guild; }
 
 // Seconds until the player may ask for help again.
 static int64_t CoolDown() {

@@ -24,7 +24,6 @@
 #include "game/level/voziver/GameHelper.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/services/GameBIManager.h"
@@ -82,7 +81,7 @@ void ReviveUIController::Init(LevelCollection& lost) {
 // ---- What is offered
 
 int ReviveUIController::CountShowing() const {
-    StorageCookRevive& today = StorageManager::Instance().GetStorage<StorageCook>().ReviveData;
+    StorageCookRevive& today = PlayerSave().ReviveData;
     auto& last = withChance ? today.LastReviveWithChanceDate : today.LastReviveWithTimeDate;
     auto& count = withChance ? today.TodayReviveWithChanceCount : today.TodayReviveWithTimeCount;
     int64_t now = CommonUtils::GetTimeStamp();

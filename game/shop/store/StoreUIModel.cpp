@@ -5,12 +5,10 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/LevelUtils.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cast<int>(boost)); }
 
 static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeReasonArgs& why) {
@@ -19,12 +17,12 @@ static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeRea
     ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, told, KeyOf(boost));
 }
 
-int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return Save().BoostsData.Get(KeyOf(boost)); }
+int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return PlayerSave().BoostsData.Get(KeyOf(boost)); }
 
 bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool show) {
     if (count < 1) return false;
     int now = Changed(BoostCount(boost), count);
-    Save().BoostsData.Set(KeyOf(boost), now);
+    PlayerSave().BoostsData.Set(KeyOf(boost), now);
     Report(boost, count, now, reason);
     if (show) EventDispatcher::Raise(RefreshBoostStoreEvent{});
     return true;
@@ -33,7 +31,7 @@ bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReas
 bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents) {
     int held = BoostCount(boost);
     if (count < 1 || held < count) return false;
-    Save().BoostsData.Set(KeyOf(boost), held - count);
+    PlayerSave().BoostsData.Set(KeyOf(boost), held - count);
     if (raiseEvents) EventDispatcher::Raise(RefreshBoostStoreEvent{});
     EventDispatcher::Raise(UseItemEvent{boost});
     // Whoever has used one needs no guide to it any more.
@@ -69,6 +67,6 @@ static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
     if (count < 1 || id < 1 || id > static_cast<int>(GameConfigManager::Instance().BoostConfigs.size())) return;
     counts.Set(KeyOf(boost), Changed(counts.Get(KeyOf(boost)), count));
 }
-void StoreUIModel::AddBoostBuyCount(BoostTypeEnum boost, int count) { AddTo(Save().BoostsBuyData, boost, count); }
-void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum boost, int count) { AddTo(Save().BoostsFromIpaData, boost, count); }
-int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return Save().BoostsFromIpaData.Get(KeyOf(boost)); }
+void StoreUIModel::AddBoostBuyCount(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsBuyData, boost, count); }
+void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsFromIpaData, boost, count); }
+int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return PlayerSave().BoostsFromIpaData.Get(KeyOf(boost)); }

@@ -11,7 +11,6 @@
 #include "game/core/Ratio.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/UiUtils.h"
 
 COMPONENT(ItemController)
@@ -67,7 +66,7 @@ void ItemController::ShowPieces(const RewardsConfig& pieces) {
         return;
     }
     // The save has them already: complete ones were taken out of it for what they make.
-    before = StorageManager::Instance().GetStorage<StorageCook>().RewardsData.Get(std::to_string(Id)) - Count;
+    before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
     if (before < 0) {
         before = std::max(0, before + needed);
         HeChengID = whole;

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/DelayUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -5,13 +5,12 @@
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 
 class BootFixture : public Fixture {
 protected:
-    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageCook& Save() { return PlayerSave(); }
     static SceneType Scene() { return SceneFsm::Instance().GetCurrSceneType(); }
 
     void Start(bool known = true) {

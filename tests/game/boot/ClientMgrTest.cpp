@@ -1,10 +1,9 @@
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 
 #include "engine/core/Clock.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/config/ConfigFixture.h"
 #include "tests/game/config/GameTables.h"
@@ -30,7 +29,7 @@ protected:
     }
 
     ClientMgr& client = ClientMgr::Instance();
-    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& save = PlayerSave();
 };
 
 TEST_F(ClientMgrTest, ANewPlayerBeginsWithTheFirstLevel) {

@@ -4,6 +4,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/net/VersionManager.h"
+#include "game/save/StorageManager.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 class JourneyTest : public PlayerFixture {
@@ -115,6 +116,8 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     AccountManager::Instance().OnRefreshTokenExpire();
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
+    Await([this] { return CanTap("Login/PlayButton"); });
+    Tap("Login/PlayButton");
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
     Await([&] { return CanTap(keep); });
     Tap(keep);

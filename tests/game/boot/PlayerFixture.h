@@ -6,7 +6,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/MapTables.h"
@@ -19,7 +19,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/net/ServerFixture.h"
 
@@ -29,7 +28,7 @@ class PlayerFixture : public ServerFixture {
 protected:
     PlayerFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
 
-    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageCook& Save() { return PlayerSave(); }
 
     static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
     bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }

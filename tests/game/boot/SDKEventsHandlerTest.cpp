@@ -4,6 +4,7 @@
 #include "game/core/SDKEvents.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/boot/BootFixture.h"
 

@@ -1,5 +1,5 @@
 #include "engine/draw/Screen.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/boot/BootFixture.h"

@@ -2,7 +2,6 @@
 
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
@@ -16,7 +15,7 @@ struct EnergyModelTest : Fixture {
         LoadGameTables({{"global", R"([{"MaxUserEnergy":5,"EnergyRefillTime":600,"EnergyRefillAmount":1,"EnergyGemPrice":20}])"}});
     }
     EnergyModel& energy = EnergyModel::Instance();
-    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& save = PlayerSave();
 };
 
 }  // namespace

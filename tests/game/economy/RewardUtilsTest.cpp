@@ -5,7 +5,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/social/MailModel.h"
 #include "tests/Fixture.h"
@@ -20,7 +19,7 @@ struct RewardUtilsTest : Fixture {
             {"Id":201,"Type":2,"Name":"coin_1"}, {"Id":202,"Type":2,"Name":"coin_2"}])"}});
         LocaleConfigManager::Instance().InitConfigs();
     }
-    StorageCook& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& cook = PlayerSave();
     MailModel& mails = MailModel::Instance();
 };
 

@@ -4,7 +4,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/Fixture.h"
@@ -12,7 +11,7 @@
 namespace {
 
 struct WalletsTest : Fixture {
-    StorageCook& cook = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& cook = PlayerSave();
     CoinModel& coins = CoinModel::Instance();
     DiamondModel& diamonds = DiamondModel::Instance();
 };

@@ -6,7 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"

@@ -7,7 +7,6 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
 #include "tests/game/level/LevelFixture.h"
@@ -20,7 +19,7 @@ struct MainUIControllerTest : LevelFixture {
         EnergyModel::Instance().SetEnergy(5);
         Play(0.5f);
     }
-    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageCook& Save() { return PlayerSave(); }
 };
 
 TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {

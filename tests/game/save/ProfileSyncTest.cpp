@@ -28,7 +28,7 @@ protected:
         ConfigurationController::Instance().UseServer(server.Address(), "test");
     }
 
-    static StorageCook& Cook() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageCook& Cook() { return PlayerSave(); }
     static StorageManager& Save() { return StorageManager::Instance(); }
     static ProfileSync& Sync() { return ProfileSync::Instance(); }
 

@@ -1,6 +1,6 @@
 #include "game/world/LevelUtils.h"
 
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
 

@@ -2,14 +2,13 @@
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/economy/KeyModel.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/RestaurantModel.h"
@@ -22,7 +21,7 @@ class WorldMapTest : public ServerFixture {
 protected:
     WorldMapTest() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
 
-    static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
+    static StorageCook& Save() { return PlayerSave(); }
     static RestaurantModel& Restaurant(int mapId) { return *ClientMgr::Instance().GetWorldModel()->GetRestaurantModelById(mapId); }
     static void Await(SceneType scene) {
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });

@@ -1,12 +1,11 @@
 // The world map and its windows in a game with a second world, which has one restaurant and lies on the server.
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/world/ChooseTheWorldUIController.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
@@ -42,7 +41,7 @@ protected:
     }
 
     ClientMgr& client = ClientMgr::Instance();
-    StorageCook& save = StorageManager::Instance().GetStorage<StorageCook>();
+    StorageCook& save = PlayerSave();
 };
 
 // In the order in which they were opened, the one after the last is next.

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 #include "game/save/StorageMaps.h"
 #include "tests/game/level/GuestFixture.h"
 

@@ -7,7 +7,6 @@
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "tests/game/level/LevelFixture.h"
 #include "tests/game/level/windows/HudFixture.h"
 
@@ -15,7 +14,7 @@ namespace {
 
 struct BoostButtonsTest : HudFixture {
     BoostButtonsTest() {
-        for (const char* boost : {"7", "11"}) StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Set(boost, 3);
+        for (const char* boost : {"7", "11"}) PlayerSave().BoostsData.Set(boost, 3);
         Begin({.LoopFlag = 1});
         Frames(2);
     }
@@ -61,7 +60,7 @@ struct MysticalFoodTest : LevelFixture {};
 
 TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     constexpr int soda = 1;
-    StorageManager::Instance().GetStorage<StorageCook>().BoostsData.Set("10", 2);
+    PlayerSave().BoostsData.Set("10", 2);
     EnterRestaurant(1004);
     level->CurrentUnlockLevelId = 99'000;
     StartLevel();

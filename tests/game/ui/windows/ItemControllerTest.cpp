@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -18,7 +17,7 @@ struct ItemControllerTest : WindowFixture {
             {"Id":12,"Type":10,"Image":"icon_cook","AtlasPath":"UICommon"}])"}});
     }
     Node& row = *FromXml("<canvas name='Screen'><image anchor='fill' color='#8fb7c9'/><row name='Row' size='900 170' align='center' spacing='16'/></canvas>").Child(1);
-    SavedMap<std::string, int>& pieces = StorageManager::Instance().GetStorage<StorageCook>().RewardsData;
+    SavedMap<std::string, int>& pieces = PlayerSave().RewardsData;
 
     static std::string Text(ItemController* cell, const char* path) { return cell->Owner().Find(path)->Get<Label>()->Text(); }
 };

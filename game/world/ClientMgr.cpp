@@ -1,4 +1,4 @@
-#include "game/boot/ClientMgr.h"
+#include "game/world/ClientMgr.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
@@ -36,7 +36,6 @@
 #include "game/world/WorldPartController.h"
 #include "proto/account.pb.h"
 
-static StorageCook& Save() { return StorageManager::Instance().GetStorage<StorageCook>(); }
 
 static int64_t Now() { return CommonUtils::GetTimeStamp() / 1000; }
 
@@ -82,7 +81,7 @@ void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
     if (!WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
     currWorldId = lastWorldId = worldId;
-    if (worldId < MAP_99_ID) Save().LastWorldId = worldId;
+    if (worldId < MAP_99_ID) PlayerSave().LastWorldId = worldId;
     worldModels.clear();
     worldModels[worldId];
     GetWorldModel(worldId);
@@ -90,37 +89,37 @@ void ClientMgr::EnterWorld(int worldId) {
 
 // ---- How far he has come
 
-int ClientMgr::WorldIdMax() const { return std::max(1, Save().MaxWorld.Get()); }
+int ClientMgr::WorldIdMax() const { return std::max(1, PlayerSave().MaxWorld.Get()); }
 
 int ClientMgr::LastWorldId() const {
-    if (lastWorldId == -1) lastWorldId = Save().LastWorldId;
+    if (lastWorldId == -1) lastWorldId = PlayerSave().LastWorldId;
     return lastWorldId;
 }
 
-int ClientMgr::MaxLevel() const { return Save().MaxLevel; }
+int ClientMgr::MaxLevel() const { return PlayerSave().MaxLevel; }
 
-int ClientMgr::MaxRoundId() const { return Save().MaxUnlockRoundId; }
+int ClientMgr::MaxRoundId() const { return PlayerSave().MaxUnlockRoundId; }
 
 int ClientMgr::LastFightLevelId() const {
-    if (Save().LastLevel == 0) Save().LastLevel = CommonUtils::GetLevelId(1, 1);
-    return Save().LastLevel;
+    if (PlayerSave().LastLevel == 0) PlayerSave().LastLevel = CommonUtils::GetLevelId(1, 1);
+    return PlayerSave().LastLevel;
 }
 
 void ClientMgr::SetLastFightLevelId(int levelId) {
-    if (CommonUtils::GetMapIdByLevelId(levelId) < MAP_99_ID) Save().LastLevel = levelId;
+    if (CommonUtils::GetMapIdByLevelId(levelId) < MAP_99_ID) PlayerSave().LastLevel = levelId;
 }
 
 int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
     if (int passed = GetCurMapPassLevelCount(mapId)) return passed + 1;
     if (mapId != MAP_99_ID) return CommonUtils::GetLevelId(mapId, 1);
-    int kitchen = Save().Map99ConfigId;
+    int kitchen = PlayerSave().Map99ConfigId;
     if (!GameConfigManager::Instance().GetMapconfig(kitchen)) kitchen = 1;   // none was chosen yet, or the save is broken
     return CommonUtils::GetLevelId(kitchen * 100 + MAP_99_ID, 1);
 }
 
 int ClientMgr::GetCurMapPassLevelCount(int mapId) const {
     int highest = 0;
-    const StorageCookUpgradeData* map = Save().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
     if (!map) return 0;
     for (auto& [level, result] : map->LevelResults) {
         int id = ParseNumber<int>(level).value_or(0);
@@ -136,15 +135,15 @@ int ClientMgr::GetCurWorldMaxUnlockMap(int worldId) const {
     return last == world->MapConfigs.rend() ? world->MapConfigs[0].MapId : last->MapId;
 }
 
-bool ClientMgr::IsUnlock(int mapId) const { return mapId == 1 || Save().UpgradeData.MapUnlockOrder.Contains(mapId); }
+bool ClientMgr::IsUnlock(int mapId) const { return mapId == 1 || PlayerSave().UpgradeData.MapUnlockOrder.Contains(mapId); }
 
 StorageCookUpgradeData& ClientMgr::GetStorageCookUpgradeData(int mapId) {
-    return Save().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(mapId));
+    return PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(mapId));
 }
 
 // ---- Steps forward
 
-void ClientMgr::RaiseMaxLevel(int levelId) { Save().MaxLevel = std::max(MaxLevel(), levelId); }
+void ClientMgr::RaiseMaxLevel(int levelId) { PlayerSave().MaxLevel = std::max(MaxLevel(), levelId); }
 
 void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
     CommonUtils::LevelPassed(levelId);
@@ -162,19 +161,19 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
 // each level that is won until the server has heard of it.
 void ClientMgr::ReportInvited() {
     const std::string& code = StorageManager::Instance().GetStorage<StorageCommon>().InviteCode;
-    if (Save().IsSentBeInvited || code.empty() || MaxLevel() < GameConfigManager::Instance().GlobalConfig.InviteRewardLevel) return;
+    if (PlayerSave().IsSentBeInvited || code.empty() || MaxLevel() < GameConfigManager::Instance().GlobalConfig.InviteRewardLevel) return;
     using namespace Tessaly::Network::API::Protocol;
     CInviteFinished request;
     request.set_invite_code(code);
     APIManager::Instance().Send(
-        *this, request, [](const SInviteFinished&) { Save().IsSentBeInvited = true; },
+        *this, request, [](const SInviteFinished&) { PlayerSave().IsSentBeInvited = true; },
         [](ErrorCode error, const std::string& text, const SInviteFinished*) {
             DebugUtil::Log("CInviteFinished sent failed ! {} {}", ToString(error), text);
         });
 }
 
 void ClientMgr::Unlock(int mapId) {
-    if (!Save().UpgradeData.MapUnlockOrder.Contains(mapId)) Save().UpgradeData.MapUnlockOrder.Add(mapId);
+    if (!PlayerSave().UpgradeData.MapUnlockOrder.Contains(mapId)) PlayerSave().UpgradeData.MapUnlockOrder.Add(mapId);
 }
 
 void ClientMgr::ShowProgress() {
@@ -185,7 +184,7 @@ void ClientMgr::ShowProgress() {
 bool ClientMgr::UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant) {
     int roundId = CommonUtils::GetRoundIdByLevelId(levelId);
     if (roundId <= MaxRoundId() || !PayKeys(keyCount, std::to_string(roundId), std::to_string(levelId))) return false;
-    Save().MaxUnlockRoundId = roundId;
+    PlayerSave().MaxUnlockRoundId = roundId;
     if (checkNewRestaurant) CheckNewRestaurant(roundId);
     StorageManager::Instance().SaveToLocal();
     ShowProgress();
@@ -229,7 +228,7 @@ bool ClientMgr::UnlockNewWorld(int worldId) {
 
 void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     // Map 99 has no world map of its own.
-    if (parm.WorldId == -1) parm.WorldId = currWorldId < MAP_99_ID ? std::max(1, currWorldId) : std::max(1, Save().LastWorldId.Get());
+    if (parm.WorldId == -1) parm.WorldId = currWorldId < MAP_99_ID ? std::max(1, currWorldId) : std::max(1, PlayerSave().LastWorldId.Get());
     EndWorldPartController = {};
     NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
@@ -257,7 +256,7 @@ void ClientMgr::EnterAfterLogin(bool created) {
     windows.CloseWindow("Common/Login");
     windows.OpenWindow("Common/CurtainUI", UIWindowType::Normal);
     CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this, created] {
-        Save().PlayCG = true;
+        PlayerSave().PlayCG = true;
         EnterRestaurant(created);
     });
 }
@@ -293,18 +292,18 @@ void ClientMgr::ExitGameScene() {
 bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
 
 int64_t ClientMgr::GetMap99CD() const {
-    return std::clamp<int64_t>(Save().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
+    return std::clamp<int64_t>(PlayerSave().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
 }
 
 void ClientMgr::TryRefreshMap99(int seed) {
     if (GetMap99CD() >= 0) return;
-    Save().UpgradeData.MapUpgradeData.Remove(std::to_string(MAP_99_ID));
-    Save().Map99BeginTime = Now();
+    PlayerSave().UpgradeData.MapUpgradeData.Remove(std::to_string(MAP_99_ID));
+    PlayerSave().Map99BeginTime = Now();
     // The newest restaurant takes part when the player knows it well enough.
     int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
     if (CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(newest)) < GameConfigManager::Instance().GlobalConfig.Map99NewMapUnlock) --newest;
-    Save().Map99ConfigId = (seed - 1) % std::max(newest, 1) + 1;
-    Save().Map99Opened = false;
+    PlayerSave().Map99ConfigId = (seed - 1) % std::max(newest, 1) + 1;
+    PlayerSave().Map99Opened = false;
 }
 
 // ---- Restaurants come while the player looks at the map
@@ -360,7 +359,7 @@ void ClientMgr::DebugUnlockLevel(int levelId) {
 }
 
 void ClientMgr::DebugUnlockWorld(int worldId) {
-    Save().MaxWorld = std::max(WorldIdMax(), worldId);
+    PlayerSave().MaxWorld = std::max(WorldIdMax(), worldId);
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     if (world && !world->MapConfigs.empty()) Unlock(world->MapConfigs[0].MapId);
 }

@@ -1,0 +1,29 @@
+#include "engine/core/Manager.h"
+
+static Component* FindBelow(const Node& node, bool (*is)(const Component&)) {
+    for (Component* component : node.Components())
+        if (component->Alive() && is(*component)) return component;
+    for (const Node* child : node.Children())
+        if (Component* found = FindBelow(*child, is)) return found;
+    return nullptr;
+}
+
+Component& OnlyOne::Get(const Kind& kind) {
+    Component*& held = *instance;
+    // During the end of the run the old one still answers.
+    if (held && (held->Alive() || Scene::Instance().Ending())) return *held;
+    held = nullptr;
+    for (const Node* root : Scene::Instance().Roots())
+        if (!held) held = FindBelow(*root, kind.is);
+    if (held) return *held;
+    Node& node = Scene::Instance().Make(ClassName(kind.type) + " (Singleton)");
+    node.KeepAcrossScenes();
+    // Stored before any hook runs, since those may ask for it.
+    node.Add(kind.make, [&](Component& made) { held = &made; });
+    kind.made(*held);
+    return *held;
+}
+
+void OnlyOne::Forget(const Component& ended) {
+    if (*instance == &ended) *instance = nullptr;
+}

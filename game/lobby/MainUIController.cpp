@@ -88,6 +88,13 @@ void MainUIController::PrivateAwake() {
     AchievementObj = *view.AchievementButtonTransform;
     UnionObj = *view.UnionButtonTransform;
     LetterObj = *view.LetterButtonTransform;
+    DiningObj = *view.ReturnButtonTransform;
+    TaskObj = *view.TaskButtonTransform;
+    DailyBonusObj = *view.SignInButtonTransform;
+    RewardVideoObj = *view.RewardVideoButtonTransform;
+    FaceBookObj = *view.FacebookButtonTransform;
+    InviteButtonObj = *view.InviteButtonTransform;
+    mHeadIcon = *view.HeadGroupTransform;
     TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
     const WorldModel* world = ClientMgr::Instance().GetWorldModel();
     money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
@@ -107,15 +114,15 @@ void MainUIController::PrivateAwake() {
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();
-    SwitchScene();
+    SetButtonsActive();
     RefreshContactUsRedPoint();
     Tween::Every(1, [this] { Tick(); }).On(*this);
 }
 
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
-    SwitchScene();
-    Run(Owner().GetBelow<ActivityButtonListController>()->ReloadFromData());
+    SetButtonsActive();
+    Run(ActivityButtonListController->ReloadFromData());
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
     else strip.Owner().SetActive(false);
@@ -164,7 +171,8 @@ void MainUIController::BindBadges() {
 void MainUIController::BindLists() {
     view.TaskProgressTransform->Add<TaskProgressController>();
     DailyTaskModel::Instance().checkTime = 0;
-    view.RightListScrollRectContent->Add<ActivityButtonListController>().MainUIController = this;
+    ActivityButtonListController = &view.RightListScrollRectContent->Add<::ActivityButtonListController>();
+    ActivityButtonListController->MainUIController = this;
     // Each is as long as its buttons, so that the restaurant below can be dragged, until there is no more room.
     for (Ref<ScrollView> list : {view.LeftListScrollRect, view.RightListScrollRect})
         Keep(list->Changed.Add([list](Vec2) {
@@ -178,6 +186,11 @@ void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
     if (next) EnterGamePreController::Play(next);
     else OnClickDiningBtn();
+}
+
+void MainUIController::StartGameWithGuide() {
+    if (std::shared_ptr<LevelCollection> next = level.lock()) EnterGamePreController::Play(next, true);
+    else OnClickStart();
 }
 
 void MainUIController::OnClickUpgrade() {
@@ -212,7 +225,7 @@ void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGrou
 
 // ---- What is there
 
-void MainUIController::SwitchScene() {
+void MainUIController::SetButtonsActive() {
     ClientMgr& client = ClientMgr::Instance();
     std::shared_ptr<LevelCollection> next = level.lock();
     isMap99 = next && next->IsMap99;
@@ -394,11 +407,7 @@ void MainUIController::StartGameGuide(bool full) {
     guide.target = *view.StartButtonTransform;
     guide.isSave = false;
     guide.ArrowType = GuideArrowType::LeftArrow;
-    guide.callback = [this, full] {
-        std::shared_ptr<LevelCollection> next = level.lock();
-        if (full && next) EnterGamePreController::Play(next, true);
-        else OnClickStart();
-    };
+    guide.callback = [this, full] { full ? StartGameWithGuide() : OnClickStart(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 

@@ -1,5 +1,5 @@
 // The lobby: what lies over the restaurant between levels, and over the world map. What the game has no window for has no button
-// here.
+// here: the buttons of coming windows stand in the template, and show as soon as WINDOW names theirs.
 #pragma once
 
 #include "engine/draw/Sprite.h"
@@ -7,6 +7,7 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/MainUIView.h"
 
+class ActivityButtonListController;
 class LevelCollection;
 
 class MainUIController : public WindowOf<MainUIView> {
@@ -16,6 +17,7 @@ public:
 
     // As if the player had tapped it.
     void OnClickStart();
+    void StartGameWithGuide();                              // the same, and the guide goes on in the start window
     void OnClickUpgrade();
     void OnClickWorldBtn();
     void OnClickDiningBtn();
@@ -26,17 +28,21 @@ public:
     void OnClickAchievementBtn();
 
     void StartGameSoftGuide();                              // a hand taps on the start button
-    void StartGameGuide(bool full);                         // he has to begin; `full`: the guide goes on in the start window
+    void StartGameGuide(bool full);                         // he has to begin; `full`: with StartGameWithGuide
+    void SetButtonsActive();                                // each feature's button and badge, anew
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
+    void RefreshContactUsRedPoint();
     bool FreshFree();                                       // whether the wheel turns for free today
     void UpdateHead(SpriteRef head);
 
     // What guides point at and rewards fly to; it may be hidden.
-    Ref<Node> StartObj, UpgradeObj, WorldObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj;
-    Ref<Node> CakeIcon, TopEnergyUIObj;
+    Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
+    Ref<Node> RewardVideoObj, FaceBookObj, InviteButtonObj, mHeadIcon, CakeIcon, TopEnergyUIObj;
+    Ref<::ActivityButtonListController> ActivityButtonListController;
+    bool isMap99 = false;                                   // it lies over the rotating restaurant
 
 private:
     void PrivateAwake() override;
@@ -46,9 +52,7 @@ private:
     void BindBadges();
     void BindLists();
     void LoadHead();
-    void SwitchScene();
     void RefreshMailbox();
-    void RefreshContactUsRedPoint();
     void Tick();
     void UpdateTime();
     void StopGameSoftGuide();
@@ -56,7 +60,7 @@ private:
     bool OnMap() const;
 
     std::weak_ptr<LevelCollection> level;
-    bool isMap99 = false, covered = false;
+    bool covered = false;
     float mOnclickTime = 0;                                 // seconds in which he did nothing
     int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
     Tween hiding, hint;

@@ -62,6 +62,7 @@ public:
 
     void HeartBeat();                  // asks for the server's time, as every half minute does by itself
     int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
+    bool KnowsServerTime() const { return lastSyncLocalTime != 0; }   // else that is this device's clock, which anybody can set
 
     // -- The socket. While it is open it carries all requests but the login; so far nothing opens it.
     void SetSocket(std::unique_ptr<GameSocket> socket);

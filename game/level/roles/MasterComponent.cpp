@@ -51,6 +51,36 @@ void MasterComponent::Init(LevelCollection& context, Node& moveZone, const std::
     IsForceLeft = !level->IsMap99;
 }
 
+// ---- In the dining hall
+
+void MasterComponent::StandIn(Node* place) {
+    if (!place || !SkeletonFigure) return;
+    if (RoleManager::Instance().mainRole()) RoleManager::Instance().SetMount(place);
+    else place->AddChild(SkeletonFigure->Owner());
+}
+
+void MasterComponent::GoToHall() {
+    Node* restaurant = level->DeskCtr ? level->DeskCtr->Owner().Parent() : nullptr;
+    host = restaurant ? restaurant->Find("GameOut/Host") : nullptr;
+    if (!host) return;
+    StandIn(host->Find("Model"));
+    host->SetActive(true);
+    resting = "serve";
+    PlayAction(resting, 0);
+}
+
+void MasterComponent::GoToKitchen() {
+    if (!host) return;
+    StopTalk();
+    StandIn(Model());
+    host->SetActive(false);
+    host = nullptr;
+    resting = "idle";
+    PlayAction(resting, 0);
+}
+
+// ---- His hands and his work
+
 void MasterComponent::InitPlate(int id, PlateComponent& plate) {
     Node* hand = id >= 1 && id <= 2 ? Hand(id) : nullptr;
     if (!hand) return Log::Error("{} has no hand {}", Owner().Path(), id);
@@ -60,8 +90,6 @@ void MasterComponent::InitPlate(int id, PlateComponent& plate) {
 }
 
 Node* MasterComponent::Hand(int id) const { return Owner().Find(fmt::format("Hand{}", id)); }
-
-// ---- His work
 
 void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reached) {
     RoleComponent::AddTask(place, std::move(reached));
@@ -190,7 +218,7 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
 // ---- What he says
 
 void MasterComponent::StartTalk(const std::string& term) {
-    Node* bubble = Owner().Find("CharactorTipBox");
+    Node* bubble = (host ? *host : Owner()).Find("CharactorTipBox");
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
@@ -201,5 +229,5 @@ void MasterComponent::StartTalk(const std::string& term) {
 }
 
 void MasterComponent::StopTalk() {
-    if (Node* bubble = Owner().Find("CharactorTipBox")) bubble->SetActive(false);
+    if (Node* bubble = (host ? *host : Owner()).Find("CharactorTipBox")) bubble->SetActive(false);
 }

@@ -18,6 +18,10 @@ public:
     void InitPlate(int id, PlateComponent& plate);   // hand 1 or 2
     void Leave();                                    // the restaurant is left: the player's figure goes back to him
 
+    // Between levels he stands in the dining hall, where the player sees him; a hall without a place for him leaves him in the kitchen.
+    void GoToHall();
+    void GoToKitchen();
+
     void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // he goes there when he has done the rest
     void Reset() override;
     void RefreshHands() override;                    // what he carries has changed
@@ -42,7 +46,9 @@ private:
     int GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
     Node* Hand(int id) const;
+    void StandIn(Node* place);                       // his figure goes there
 
     LevelCollection* level = nullptr;
+    Ref<Node> host;                                  // his place in the hall while he is there
     std::array<Ref<PlateComponent>, 2> PlateComponents;
 };

@@ -71,7 +71,7 @@ void RoleComponent::Reset() {
     for (Task& task : left) HandleTask(std::move(task), false);
     path.clear();
     walking = false;
-    PlayAction("idle", 0);
+    PlayAction(resting, 0);
     RefreshHands();
     SetSpeedScale(1);
 }
@@ -100,7 +100,7 @@ void RoleComponent::Tick(float seconds) {
 void RoleComponent::TickOnce(float seconds) {
     for (int steps = 0; steps < 100; ++steps) {
         if (!current && !BeginTask()) {
-            if (IsIdle()) PlayAction("idle", CurHandCount);
+            if (IsIdle()) PlayAction(resting, CurHandCount);
             return;
         }
         if (path.empty()) {

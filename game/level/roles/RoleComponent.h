@@ -63,6 +63,7 @@ protected:
     bool Turned() const;                                             // to the right
 
     std::string CurAction = "idle";                  // what he does between others
+    std::string resting = "idle";                    // and when there is nothing to do
     bool IsForceLeft = true;                         // he looks to the left when he stands
 
 private:

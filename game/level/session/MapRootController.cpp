@@ -177,10 +177,19 @@ void MapRootController::Enter() {
     Run(Begin());
 }
 
+static void GoToKitchen() {
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToKitchen();
+}
+
+static void GoToHall() {
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToHall();
+}
+
 Routine MapRootController::Begin() {
     float kitchen = Style == MapStyle::Left ? 0.0f : Style == MapStyle::Right ? 1.0f : Narrow() ? 0.47f : 0.5f;
     float way = std::abs(kitchen - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
     Tween scrolls = Glide(kitchen, std::max(way, 0.2f));
+    Tween::After(std::max(way, 0.2f) / 2, GoToKitchen).On(*this);
     co_await Ended(scrolls);
 
     Animator* curtain = level->IsMap99 ? level->DeskCtr->DeccurtainAnimator.Get() : nullptr;
@@ -261,6 +270,7 @@ Routine MapRootController::Return() {
         co_await Seconds(0.1f);
         float from = Style == MapStyle::Center ? ScrollRect->Position().x : 1;
         Tween scrolls = Glide(from - WayToHall(), 0.5f);
+        Tween::After(0.25f, GoToHall).On(*this);
         co_await Ended(scrolls);
     }
     Sound::Instance().ReleaseEffects();

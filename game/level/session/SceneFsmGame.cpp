@@ -27,6 +27,7 @@
 #include "game/level/dining/Dining.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelBoosts.h"
@@ -135,6 +136,7 @@ void SceneFsmGame::InitKitchen(Node& restaurant) {
     DeskController& desk = kitchen->Add<DeskController>();
     lvCollection->DeskCtr = desk;
     desk.Init(*lvCollection);
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToHall();
 }
 
 void SceneFsmGame::PrepareHall() {

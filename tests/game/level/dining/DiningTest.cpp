@@ -129,7 +129,9 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
         MasterComponent& chef = *MasterComponent::Instance();
         chef.StartTalk("guest_talk_aunt");
         Frames(2);
-        Node& words = *chef.Owner().Find("CharactorTipBox");
+        Node& words = *Hall().diningRoot()->Find("Host/CharactorTipBox");   // where the player sees him
+        EXPECT_TRUE(words.ActiveInTree());
+        EXPECT_TRUE(chef.SkeletonFigure->Owner().Below(*words.Parent()));
         for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored
         Picture(fmt::format("chef-talk-{}.png", width));
     }

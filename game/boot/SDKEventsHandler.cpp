@@ -102,6 +102,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     AchievementModel::Instance().RefreshAllEventListene();
     DailyTaskModel::Instance().RefreshAllEventListene();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
+    ActivityModel::Instance().Forget();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -89,12 +89,19 @@ void APIManager::Step() {
     }
 }
 
-void APIManager::HeartBeat() {
-    Send(*this, CHeartBeat(), [this](const SHeartBeat& reply) {
-        if (reply.timestamp() == 0 || reply.timestamp() > lastDate) return;   // no time at all; the next one may know better
-        lastSyncLocalTime = Clock::Instance().UtcNow();
-        serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
-    });
+void APIManager::HeartBeat(std::function<void()> done) {
+    Send(
+        *this, CHeartBeat(),
+        [this, done](const SHeartBeat& reply) {
+            if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
+                lastSyncLocalTime = Clock::Instance().UtcNow();
+                serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
+            }
+            if (done) done();
+        },
+        [done](ErrorCode, const std::string&, const SHeartBeat*) {
+            if (done) done();
+        });
 }
 
 int64_t APIManager::GetServerTime() const {

@@ -60,7 +60,8 @@ public:
             });
     }
 
-    void HeartBeat();                  // asks for the server's time, as every half minute does by itself
+    // Asks for the server's time, as every half minute does by itself; `done` runs once, whether it came or not.
+    void HeartBeat(std::function<void()> done = {});
     int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
     bool KnowsServerTime() const { return lastSyncLocalTime != 0; }   // else that is this device's clock, which anybody can set
 

@@ -7,6 +7,7 @@
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
+#include "game/net/ActivityFile.h"
 #include "game/net/AssetUtils.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
@@ -48,11 +49,9 @@ DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& d
                                                             ActivityResType type, Done done) {
     std::string given = FilePathTools::NormalizePath(fileNameWithMd5);
     DownloadInfo info;
-    // ui_battlepass_7_<md5>.ab: the path, a mark of who asks, the digest.
-    std::vector<std::string_view> parts = Split(std::string_view(given).substr(0, given.size() - std::min<size_t>(given.size(), 3)), '_');
-    if (parts.size() >= 3 && IsSafeRelativePath(directory) && IsSafeRelativePath(given)) {
-        info.fileMd5 = parts.back();
-        info.fileName = fmt::format("{}.ab", fmt::join(parts.begin(), parts.end() - 2, "/"));
+    if (ActivityFile file(given); !file.name.empty() && IsSafeRelativePath(directory)) {
+        info.fileMd5 = file.md5;
+        info.fileName = file.name;
         info.url = fmt::format("{}/{}/{}/{}", FilePathTools::AssetBundleDownloadPath(),
                                type == ActivityResType::Bundle ? "bundles" : "activities", directory, given);
     }

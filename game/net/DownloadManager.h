@@ -19,7 +19,7 @@ public:
 
     // `done` runs once, later, however it ends. Who asks for a file that is on its way already gets the same result.
     InfoRef DownloadInSeconds(const std::string& fileName, const std::string& md5, Done done);
-    // What belongs to an activity or a sale, by its id: "ui_battlepass_7_<md5>.ab" becomes ui/battlepass.ab.
+    // What belongs to an activity or a sale, by its id; the file is named as in ActivityFile.h.
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5, ActivityResType type, Done done);
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5, Done done,
                               std::function<void(int64_t downloaded, int64_t total)> progress);

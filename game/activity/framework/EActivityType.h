@@ -1,6 +1,9 @@
 // The kinds of activities, numbered as the server does.
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 enum class EActivityType {
     NONE,
     OPS_EVENT_TYPE_GAME_FEATURE,
@@ -33,3 +36,4 @@ enum class EActivityType {
 };
 
 const char* ToString(EActivityType type);              // "OPS_EVENT_TYPE_HALLOWEEN_CANDY"; by it levels count what is collected
+std::optional<EActivityType> ToActivityType(std::string_view text);   // from that or from its number

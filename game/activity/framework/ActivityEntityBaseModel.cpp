@@ -1,0 +1,90 @@
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+
+#include "game/activity/framework/ActivityModel.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/ui/EventDispatcher.h"
+
+#include <map>
+
+static int64_t Now() { return APIManager::Instance().GetServerTime(); }
+static int64_t Left(int64_t time) { return std::max<int64_t>(time - Now(), 0); }
+
+bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
+    if (!TakeConfig(record.Config)) return false;
+    data = record;
+    UpdateState();
+    return true;
+}
+
+ActivityEntity::State ActivityEntity::Find() const {
+    bool open = !data.ActivityId.empty() && !data.ManualEnd && CheckCondition() &&
+                ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId);
+    int64_t now = Now();
+    if (!open || now < data.StartTime) return State::Closed;
+    return now < data.EndTime ? State::Running : now < data.RewardEndTime ? State::Reward : State::Ended;
+}
+
+void ActivityEntity::UpdateState() {
+    if (data.ActivityId.empty()) return;
+    State old = std::exchange(m_state, Find());
+    if (old == m_state) return;
+    OnActivityStateUpdate(old);
+    EventDispatcher::Raise(ActivityUpdateEvent{});   // buttons and windows come and go by it
+}
+
+bool ActivityEntity::IsActivityOpened() const {
+    int64_t now = Now();
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime < now &&
+           now < data.EndTime && CheckCondition();
+}
+
+bool ActivityEntity::IsActivityInReward() const {
+    int64_t now = Now();
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.EndTime < now &&
+           now < data.RewardEndTime;
+}
+
+// ---- Times
+
+int64_t ActivityEntity::GetStateTime() const {
+    const int64_t since[] = {Now(), data.StartTime, data.EndTime, data.RewardEndTime};
+    return data.ActivityId.empty() ? 0 : std::max<int64_t>(Now() - since[static_cast<size_t>(m_state)], 0);
+}
+
+int64_t ActivityEntity::GetStateLastTime() const {
+    const int64_t until[] = {data.StartTime, data.EndTime, data.RewardEndTime, 0};
+    return data.ActivityId.empty() ? 0 : Left(until[static_cast<size_t>(m_state)]);
+}
+
+int64_t ActivityEntity::GetActivityLeftTime() const { return Left(data.EndTime); }
+int64_t ActivityEntity::GetActivityRewardLeftTime() const { return Left(data.RewardEndTime); }
+
+std::string ActivityEntity::GetStateLastTimeString() const { return CommonUtils::FormatLongToTimeStr(GetStateLastTime()); }
+std::string ActivityEntity::GetActivityLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityLeftTime()); }
+std::string ActivityEntity::GetActivityRewardLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityRewardLeftTime()); }
+
+int ActivityEntity::GetDayNum(int64_t time) const {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    return static_cast<int>(((time > 0 ? time : Now()) - data.StartTime) / day);
+}
+
+// ---- Which model takes the records of a type
+
+static std::map<EActivityType, ActivityRegistry::Get>& Registered() {
+    static auto* all = new std::map<EActivityType, ActivityRegistry::Get>;
+    return *all;
+}
+
+ActivityRegistry::Entry::Entry(std::initializer_list<EActivityType> types, Get get) {
+    for (EActivityType type : types) {
+        if (Registered().emplace(type, get).second) continue;
+        fmt::print(stderr, "Two models take {}\n", ToString(type));
+        std::abort();
+    }
+}
+
+ActivityRegistry::Get ActivityRegistry::Find(EActivityType type) {
+    auto found = Registered().find(type);
+    return found == Registered().end() ? nullptr : found->second;
+}

@@ -1,0 +1,98 @@
+// The base of everything that the server runs for a time: a season, a pass, a sale. One of them is a folder with a model in it and
+// a line that registers it; no other file needs to know:
+//
+//     class FundModel : public ActivityEntityBaseModel<FundModel> {                       // FundModel.h
+//     protected:
+//         bool TakeConfig(const std::string& json) override { return tables.InitConfigs(json); }
+//         bool CheckCondition() const override { return ClientMgr::Instance().MaxLevel() >= 1010; }
+//     };
+//
+//     ACTIVITY(FundModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_FUND)               // FundModel.cpp
+//
+// From then on the server's records of that type reach it, its files are downloaded, and it begins and ends by the server's clock.
+// What else it may have registers itself in the same way, each in a file of its own in that folder:
+//
+//     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
+//     a window that ends with it         WINDOW              UIActivityWindow.h
+//     a turn when the lobby appears      CHECK_STEP          game/activity/checkchain/CheckStep.h
+//     what its guests leave in a level   COLLECTION          ActivityModelInterface.h
+//     its times and tables, to play it   a file              server/activities
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/activity/framework/ActivityRecord.h"
+
+// All that does not depend on the class.
+class ActivityEntity {
+public:
+    enum class State {
+        Closed,        // not yet, not for this player, ended early, or its files are missing
+        Running,
+        Reward,        // over, but what was won can still be claimed
+        Ended,
+    };
+
+    virtual ~ActivityEntity() = default;
+
+    // What the server says, whenever it has changed. False when it cannot be used: then all stays as it was.
+    virtual bool InitFromServerData(const ActivityRecord& record);
+    void UpdateState();                                        // as each frame does by itself
+
+    virtual bool IsActivityOpened() const;                     // the player can take part
+    virtual bool IsActivityInReward() const;
+    bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
+    State state() const { return m_state; }
+
+    // -- Milliseconds, never below 0
+    int64_t GetStateTime() const;                              // since this state began
+    int64_t GetStateLastTime() const;                          // until the next one
+    int64_t GetActivityLeftTime() const;                       // until the end
+    int64_t GetActivityRewardLeftTime() const;
+    // The same for players: "2d 5h", "01:02:05"
+    std::string GetStateLastTimeString() const;
+    std::string GetActivityLeftTimeString() const;
+    std::string GetActivityRewardLeftTimeString() const;
+    int GetDayNum(int64_t time = 0) const;                     // whole days since the start; 0 = now
+
+    std::string resPath() const { return activityName + data.SubActivityType; }                        // its folder below "UI/"
+    std::string atlasPath() const { return resPath() + "Atlas/" + resPath() + "Atlas"; }
+    std::string StorageKey() const { return "Activity_" + data.ActivityId; }                           // of its save record
+    const std::string& ActivityId() const { return data.ActivityId; }                                  // empty: none was announced
+    EActivityType ActivityType() const { return data.ActivityType; }
+    int64_t StartTime() const { return data.StartTime; }
+    int64_t EndTime() const { return data.EndTime; }
+    int64_t RewardEndTime() const { return data.RewardEndTime; }
+
+protected:
+    // Its own tables. False when they cannot be used; they are read before anything else is taken over.
+    virtual bool TakeConfig(const std::string& /*json*/) { return true; }
+    virtual bool CheckCondition() const { return true; }       // whether this player may take part
+    virtual void OnActivityStateUpdate(State /*old*/) {}
+
+    std::string activityName = "BaseActivity";
+    ActivityRecord data;
+
+private:
+    State Find() const;
+    State m_state = State::Closed;
+};
+
+template <class T>
+class ActivityEntityBaseModel : public Manager<T>, public ActivityEntity {
+protected:
+    void Step() override { UpdateState(); }
+};
+
+// ---- Which model takes the records of a type
+
+class ActivityRegistry {
+public:
+    using Get = ActivityEntity& (*)();
+    struct Entry {
+        Entry(std::initializer_list<EActivityType> types, Get get);
+    };
+    static Get Find(EActivityType type);                       // null: the game has no such activity
+};
+
+#define ACTIVITY(Model, ...) \
+    static const ActivityRegistry::Entry activity##Model({__VA_ARGS__}, []() -> ActivityEntity& { return Model::Instance(); });

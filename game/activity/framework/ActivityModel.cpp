@@ -1,0 +1,119 @@
+#include "game/activity/framework/ActivityModel.h"
+
+#include "engine/core/Log.h"
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/net/AssetConfigController.h"
+#include "game/net/DownloadManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+#include "proto/activity.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+// ---- What the server tells
+
+void ActivityModel::RequestActivityInfosFromServer() {
+    int good = GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD;
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
+    // A device whose clock is wrong would open and end everything at the wrong time, some of it for good.
+    APIManager& api = APIManager::Instance();
+    if (api.KnowsServerTime()) Ask();
+    else api.HeartBeat([this] { Ask(); });
+}
+
+static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
+    auto time = [](uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, INT64_MAX)); };
+    return {.ActivityId = sent.activity_id(), .ActivityType = type,
+            .StartTime = time(sent.start_time()), .EndTime = time(sent.end_time()), .RewardEndTime = time(sent.reward_end_time()),
+            .ManualEnd = sent.manual_end(), .SubActivityType = sent.activity_sub_type(), .Config = sent.config(),
+            .ResourcePath = {sent.resource_path().begin(), sent.resource_path().end()}};
+}
+
+void ActivityModel::Ask() {
+    CGetResActivities request;
+    request.set_platform(PLATFORM_GOOGLE);
+    request.set_version(ParseNumber<uint64_t>(AssetConfigController::Instance().VersionCode).value_or(0));
+    APIManager::Instance().Send(
+        *this, request,
+        [this](const SGetResActivities& reply) {
+            std::vector<ActivityRecord> records;
+            for (const ResActivity& sent : reply.activities()) {
+                std::optional<EActivityType> type = ToActivityType(sent.activity_type());
+                if (type) records.push_back(Read(sent, *type));
+                else Log::Error("Activity {} is of no known type: {}", sent.activity_id(), sent.activity_type());
+            }
+            ParseActivityServerData(records);
+            m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
+        },
+        [this](ErrorCode code, const std::string& text, const SGetResActivities*) {
+            Log::Warning("The activities did not come: {} {}", ToString(code), text);
+            NoNews();
+        });
+}
+
+void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& records) {
+    ClientMgr::Instance().InitFromServer = true;
+    for (const ActivityRecord& record : records) {
+        ActivityCheckData now{record.ActivityId, record.StartTime, record.EndTime, record.RewardEndTime, record.ManualEnd};
+        const ActivityCheckData* known = activityCheckDatas.Find(record.ActivityType);
+        if (known && *known == now) continue;
+        // One that cannot be used leaves the others alone, and is looked at again the next time.
+        bool taken = false;
+        Guarded(record.ActivityId.c_str(), [&] { taken = Take(record); });
+        if (taken) activityCheckDatas[record.ActivityType] = now;
+    }
+    CheckActivityResState();
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    if (scene == SceneType::Game || scene == SceneType::World) TryPullActivityRes();   // else they do it as soon as they stand
+}
+
+bool ActivityModel::Take(const ActivityRecord& record) {
+    ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
+    if (!model) return true;   // nobody could show it
+    if (!model().InitFromServerData(record)) return false;
+    if (!record.ManualEnd) SetResources(record.ActivityId, record.ResourcePath, std::max(record.EndTime, record.RewardEndTime));
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return true;
+}
+
+void ActivityModel::TryPullActivityRes() { PullResources(ActivityResType::Activity); }
+
+void ActivityModel::Forget() {
+    activityCheckDatas.Clear();
+    m_ActivityDataFetchedTime.clear();
+}
+
+// ---- Who may see what
+
+static bool Holds(int condition, int value) {
+    const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    auto known = [&] { return (APIManager::Instance().GetServerTime() - static_cast<int64_t>(player.InstalledAt.Get())) / 1000; };
+    switch (condition) {
+    case 1: return ClientMgr::Instance().MaxLevel() >= value;
+    case 2: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;   // has paid, has never paid
+    case 3: return known() >= value;                                                                       // seconds
+    case 4: return known() <= value;
+    case 5: return CommonUtils::GetUnlockedLevel() < value;
+    case 6: return !StarterPackModel::Instance().CheckIfCanOpen(false);
+    default: return true;
+    }
+}
+
+bool ActivityModel::CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam) {
+    for (size_t i = 0; i < std::min(openType.size(), openTypeParam.size()); ++i)
+        if (!Holds(openType[i], openTypeParam[i])) return false;
+    return true;
+}
+
+bool ActivityModel::CheckOpenType(std::string_view openType, std::string_view openTypeParam) {
+    return CheckOpenType(CommonUtils::StringToIntList(openType), CommonUtils::StringToIntList(openTypeParam));
+}

@@ -1,0 +1,19 @@
+// What the server says about one activity. Times are milliseconds on its clock.
+#pragma once
+
+#include "game/activity/framework/EActivityType.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct ActivityRecord {
+    std::string ActivityId;                          // another one for each season
+    EActivityType ActivityType{};
+    int64_t StartTime = 0, EndTime = 0;
+    int64_t RewardEndTime = 0;                       // what was won can be claimed until then
+    bool ManualEnd = false;                          // it was ended early
+    std::string SubActivityType;                     // of its folder
+    std::string Config;                              // its own tables, as JSON
+    std::vector<std::string> ResourcePath;           // the files that it needs: game/net/ActivityFile.h
+};

@@ -1,0 +1,33 @@
+// The files that activities and sales need beyond those that every player has, and which of them are here. Part of each model that
+// takes such things from the server:
+//
+//     class CommonSaleModel : public Manager<CommonSaleModel>, public ActivityResHotUpdate
+#pragma once
+
+#include "engine/data/OrderedMap.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+enum class ActivityResType;
+
+class ActivityResHotUpdate {
+public:
+    bool IsActivityResourcesDownloaded(const std::string& id) const;   // all of them; true when it needs none, false when unknown
+    void CheckActivityResState();                                      // looks at the disk again
+
+protected:
+    // What an activity or a sale needs, as the server names it (game/net/ActivityFile.h), and until when on the server's clock.
+    void SetResources(const std::string& id, std::vector<std::string> files, int64_t until);
+    // Downloads what is missing. For whom two of them name the same file with other content, the later one gets it.
+    void PullResources(ActivityResType type) const;
+
+private:
+    struct Resources {
+        std::vector<std::string> files;
+        int64_t until = 0;
+        bool downloaded = false;
+    };
+    OrderedMap<std::string, Resources> m_ActivityResDict;
+};

@@ -1,0 +1,240 @@
+#include "game/activity/framework/ActivityModel.h"
+
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/net/FilePathTools.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
+#include "proto/activity.pb.h"
+#include "tests/game/net/ServerFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+using State = ActivityEntity::State;
+
+namespace {
+
+// Activities of kinds that the game itself doesn't have.
+template <EActivityType type>
+class Fair : public ActivityEntityBaseModel<Fair<type>> {
+public:
+    bool fits = true;
+    std::vector<std::string> configs;
+    std::vector<State> states;
+
+protected:
+    bool TakeConfig(const std::string& json) override {
+        if (json == "throws") throw std::runtime_error("a shop item is missing");
+        if (json == "bad") return false;
+        configs.push_back(json);
+        return true;
+    }
+    bool CheckCondition() const override { return fits; }
+    void OnActivityStateUpdate(State) override { states.push_back(this->state()); }
+};
+using Poll = Fair<EActivityType::OPS_EVENT_TYPE_POLL>;
+using Sale = Fair<EActivityType::OPS_EVENT_TYPE_SALE>;
+using Recall = Fair<EActivityType::OPS_EVENT_TYPE_RECALL>;
+
+ACTIVITY(Poll, EActivityType::OPS_EVENT_TYPE_POLL)
+ACTIVITY(Sale, EActivityType::OPS_EVENT_TYPE_SALE)
+ACTIVITY(Recall, EActivityType::OPS_EVENT_TYPE_RECALL)
+
+constexpr int64_t noon = 1'600'000'000'000, hour = 3'600'000;
+
+class ActivityModelTest : public ServerFixture {
+protected:
+    ActivityModelTest() {
+        server.SetTime(noon);
+        Clock::Instance().SetUtc(noon);
+        LogIn();
+    }
+
+    static ResActivity& Add(SGetResActivities& reply, const std::string& id, const std::string& type, const std::string& config = "") {
+        ResActivity& made = *reply.add_activities();
+        made.set_activity_id(id);
+        made.set_activity_type(type);
+        made.set_start_time(noon - hour);
+        made.set_end_time(noon + hour);
+        made.set_reward_end_time(noon + 2 * hour);
+        made.set_config(config);
+        return made;
+    }
+    void Load(const SGetResActivities& reply) {
+        server.SetAnswer(reply);
+        Load();
+    }
+    // Until the answer has come, whatever it is.
+    void Load() {
+        bool& told = ClientMgr::Instance().InitFromServer;
+        told = false;
+        Subscription none = ActivityModel::Instance().NoNews.Add([&] { told = true; });
+        ActivityModel::Instance().RequestActivityInfosFromServer();
+        Await([&] { return told; });
+        Frames(2, 0.01f);
+    }
+
+    // How long what was told is good, in seconds.
+    static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = seconds; }
+};
+
+TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
+    Poll& poll = Poll::Instance();
+    struct Case {
+        const char* what;
+        int64_t now;
+        std::function<void(ResActivity&)> change;
+        State state;
+        bool open, reward;
+    };
+    auto as = [](ResActivity&) {};
+    int id = 0;
+    for (const Case& each : std::vector<Case>{
+             {"before", noon, [](ResActivity& sent) { sent.set_start_time(noon + hour / 2); }, State::Closed, false, false},
+             {"running", noon, as, State::Running, true, false},
+             {"ended early", noon, [](ResActivity& sent) { sent.set_manual_end(true); }, State::Closed, false, false},
+             {"not for him", noon, [&](ResActivity&) { poll.fits = false; }, State::Closed, false, false},
+             {"a file is missing", noon, [](ResActivity& sent) { sent.add_resource_path("ui_poll_1_00.ab"); }, State::Closed, false, false},
+             {"at the very end", noon + hour, as, State::Reward, false, false},
+             {"reward", noon + hour + 1, as, State::Reward, false, true},
+             {"over", noon + 2 * hour, as, State::Ended, false, false},
+             {"without a time for rewards", noon + hour, [](ResActivity& sent) { sent.set_reward_end_time(0); }, State::Ended, false, false},
+         }) {
+        SCOPED_TRACE(each.what);
+        poll.fits = true;
+        SGetResActivities reply;
+        each.change(Add(reply, std::to_string(++id), "7"));
+        server.SetTime(static_cast<uint64_t>(each.now));
+        Clock::Instance().SetUtc(each.now);
+        ActivityModel::Instance().Forget();
+        Load(reply);
+        Clock::Instance().SetUtc(each.now);
+        poll.UpdateState();
+        EXPECT_EQ(poll.ActivityId(), std::to_string(id));
+        EXPECT_EQ(poll.state(), each.state);
+        EXPECT_EQ(poll.IsActivityOpened(), each.open);
+        EXPECT_EQ(poll.IsActivityInReward(), each.reward);
+    }
+}
+
+TEST_F(ActivityModelTest, OneBadRecordLeavesTheOthersAlone) {
+    SetFresh(0);
+    for (const char* bad : {"throws", "bad"}) {
+        ExpectLog(testing::HasSubstr("no known type: OPS_EVENT_TYPE_MOON"));
+        if (bad == std::string("throws")) ExpectLog(testing::HasSubstr("a shop item is missing"));
+        SGetResActivities reply;
+        Add(reply, "0", "OPS_EVENT_TYPE_MOON");
+        Add(reply, "1", "7", "first");
+        Add(reply, "2", "OPS_EVENT_TYPE_SALE", bad);
+        Add(reply, "3", "8", "third");
+        Load(reply);
+        EXPECT_EQ(Poll::Instance().state(), State::Running);
+        EXPECT_EQ(Sale::Instance().state(), State::Closed);
+        EXPECT_EQ(Recall::Instance().state(), State::Running);
+    }
+    EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first")) << "the same record is taken once";
+
+    // What could not be used gets another chance; the others only when their times have changed, or when another save has come.
+    ExpectLog(testing::HasSubstr("OPS_EVENT_TYPE_MOON"));
+    SGetResActivities reply;
+    Add(reply, "0", "OPS_EVENT_TYPE_MOON");
+    Add(reply, "1", "7", "other tables alone");
+    Add(reply, "2", "6", "good");
+    Add(reply, "3", "8", "moved").set_end_time(noon + 2 * hour);
+    Load(reply);
+    EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first"));
+    EXPECT_THAT(Sale::Instance().configs, testing::ElementsAre("good"));
+    EXPECT_THAT(Recall::Instance().configs, testing::ElementsAre("third", "moved"));
+    ExpectLog(testing::HasSubstr("OPS_EVENT_TYPE_MOON"));
+    ActivityModel::Instance().Forget();
+    Load();
+    EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first", "other tables alone"));
+}
+
+TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
+    Restart();
+    server.SetTime(noon);
+    Clock::Instance().SetUtc(noon + 365 * 24 * hour);
+    LogIn();
+    SGetResActivities reply;
+    Add(reply, "1", "7");
+    Load(reply);
+    EXPECT_THAT(Poll::Instance().states, testing::ElementsAre(State::Running));
+
+    // What it has told is good for a while.
+    int news = 0;
+    Subscription none = ActivityModel::Instance().NoNews.Add([&] { ++news; });
+    SetFresh(600);
+    server.TakeRoutes();
+    Load();
+    EXPECT_EQ(news, 1);
+    EXPECT_THAT(server.TakeRoutes(), testing::IsEmpty());
+    SetFresh(0);
+    server.Fail("GET /api/activity/res_activity", {.status = 500});
+    ExpectLog(testing::HasSubstr("did not come"));
+    Load();
+    EXPECT_EQ(news, 2);
+    EXPECT_EQ(Poll::Instance().state(), State::Running);
+}
+
+TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
+    auto serve = [&](const std::string& id, const std::string& bytes, const std::string& version) {
+        std::string entry = "ui_fair_" + version + "_" + Md5Of(bytes) + ".ab", place = folder + "/served/android/activities/" + id;
+        Files::MakeFolders(place);
+        Files::Replace(place + "/" + entry, bytes);
+        return entry;
+    };
+    SetFresh(0);
+    SGetResActivities reply;
+    Add(reply, "1", "7").add_resource_path(serve("1", "old", "1"));
+    ResActivity& later = Add(reply, "2", "6");
+    later.add_resource_path(serve("2", "new", "2"));
+    later.set_reward_end_time(noon + 3 * hour);
+    ResActivity& over = Add(reply, "3", "8");
+    over.add_resource_path("ui_gone_1_00.ab");
+    over.set_end_time(noon - 1);
+    over.set_reward_end_time(noon - 1);
+    Load(reply);
+    EXPECT_EQ(Poll::Instance().state(), State::Closed);
+
+    ActivityModel::Instance().TryPullActivityRes();
+    std::string file = FilePathTools::GetBundleLoadPath("ui/fair.ab");
+    Await([&] { return Files::Exists(file + ".2"); });
+    ActivityModel::Instance().CheckActivityResState();
+    Frames(2);
+    EXPECT_EQ(Files::Read(file), "new") << "two seasons name the same file: the later one has it";
+    EXPECT_EQ(Poll::Instance().state(), State::Closed);
+    EXPECT_EQ(Sale::Instance().state(), State::Running);
+    for (const std::string& route : server.TakeRoutes()) EXPECT_THAT(route, testing::Not(testing::HasSubstr("gone")));
+
+    Files::Delete(file);   // it was damaged
+    ActivityModel::Instance().CheckActivityResState();
+    Frames(2);
+    EXPECT_EQ(Sale::Instance().state(), State::Closed);
+}
+
+TEST_F(ActivityModelTest, WhoMaySeeWhat) {
+    StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    player.InstalledAt = static_cast<uint64_t>(noon - hour);
+    struct Case {
+        std::vector<int> types, values;
+        bool poor, payer;
+    };
+    for (const Case& each : std::vector<Case>{
+             {{}, {}, true, true}, {{7}, {1}, true, true}, {{2}, {1}, false, true}, {{2}, {2}, true, false}, {{2}, {3}, true, true},
+             {{1}, {0}, true, true}, {{1}, {1001}, false, false}, {{3}, {3599}, true, true}, {{3}, {4000}, false, false}, {{4}, {3599}, false, false},
+             {{4}, {4000}, true, true}, {{5}, {1}, false, false}, {{1, 2}, {0, 1}, false, true}, {{1, 2}, {0}, true, true}}) {
+        SCOPED_TRACE(testing::PrintToString(each.types) + testing::PrintToString(each.values));
+        player.RevenueUSDCents = 0;
+        EXPECT_EQ(ActivityModel::CheckOpenType(each.types, each.values), each.poor);
+        player.RevenueUSDCents = 99;
+        EXPECT_EQ(ActivityModel::CheckOpenType(each.types, each.values), each.payer);
+    }
+    EXPECT_TRUE(ActivityModel::CheckOpenType("", "5"));
+    EXPECT_FALSE(ActivityModel::CheckOpenType("1,2", "1001,1"));
+}
+
+}  // namespace

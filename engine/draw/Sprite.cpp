@@ -125,6 +125,22 @@ std::shared_ptr<Sprite> Sprite::Of(Pixels pixels, bool smooth) {
     return sprite;
 }
 
+SpriteRef Sprite::Load(const std::string& path) {
+    static PerRun<MadeOfAssets<std::weak_ptr<const Sprite>>> known;
+    auto* held = known->Find(path);
+    if (SpriteRef sprite = held ? held->lock() : nullptr) return sprite;
+    AssetRef asset = Assets::Instance().Find(path, AssetKind::Image);
+    std::string problem = "there is none";
+    auto alone = asset ? Atlas::Read(asset->Part("json"), {std::make_shared<Page>(asset, asset->Part("png"))}, &problem) : nullptr;
+    if (!alone || alone->Sprites().empty()) {
+        Log::Error("Picture {}: {}", path, problem);
+        return nullptr;
+    }
+    SpriteRef sprite = alone->Sprites().front();
+    known->Keep(path, sprite);
+    return sprite;
+}
+
 std::shared_ptr<Atlas> Atlas::Read(std::string_view text, const std::vector<std::shared_ptr<Page>>& pages, std::string* problem) {
     auto fail = [&](std::string what) {
         if (problem) *problem = std::move(what);

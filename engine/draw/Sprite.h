@@ -57,6 +57,9 @@ struct Sprite {
 
     // A whole picture that came as a file or was made at run time, one unit a pixel.
     static std::shared_ptr<Sprite> Of(Pixels pixels, bool smooth = true);
+    // One that was packed alone: "Skins/doll/hat_cap". The worker reads it, and all who show it share it. None, and a log line,
+    // when there is none.
+    static std::shared_ptr<const Sprite> Load(const std::string& path);
 };
 
 using SpriteRef = std::shared_ptr<const Sprite>;

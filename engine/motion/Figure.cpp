@@ -225,6 +225,12 @@ void Figure::Pose() const {
 
 void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Pose();
+    // Nobody is seen in parts while the worker still reads the others.
+    auto awaited = [this](const Piece& piece) {
+        const auto& page = slots[piece.slot].picture->page;
+        return page && !page->Ready();
+    };
+    if (std::ranges::any_of(pieces, awaited)) return;
     Rect covered = toPixels.Around(extent);
     Page* page = nullptr;
     for (const Piece& piece : pieces) {

@@ -129,7 +129,7 @@ std::vector<AssetRef> Converter::Made(const Members& members, const std::string&
     if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
     else if (kind == "pictures") {
         for (const Picture& picture : painter.DrawAll(members))
-            assets.push_back(Make(picture.name, AssetKind::Image, {{"png", picture.pixels.Png()}}));
+            assets.push_back(Make(picture.name, AssetKind::Image, PackAlone(picture)));
     } else {
         for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
     }

@@ -5,7 +5,7 @@
 //   game.table                 a text: one object with the tables of all its files (Tables.h)
 //   locale_en.texts            a text: "key":"text" becomes the rows of Key and Value that the game reads
 //   UICommon.atlas             pictures on shared pages, drawn from recipes (Painter.h)
-//   doll.pictures              an image for each recipe
+//   doll.pictures              an image for each recipe, which is loaded alone
 //   clicks.sounds              a sound for each notation (Synth.h)
 //   doll.figure                bones, slots, skins and animations
 //   Notice.animator            the states of an animator, or the keys of one clip (ClipSet.h)

@@ -44,6 +44,20 @@ void PutFramed(Pixels& page, const Pixels& picture, int left, int top) {
 
 }  // namespace
 
+static void WriteSprite(JsonWriter& writer, const Picture& picture, int page, int x, int y) {
+    writer.Key(picture.name).List().Value(page).Value(x).Value(y);
+    writer.Value(picture.pixels.width).Value(picture.pixels.height).Value(picture.pivot.x).Value(picture.pivot.y);
+    for (float edge : picture.edges) writer.Value(edge);
+    writer.Value(static_cast<float>(picture.margin) / Painter::PixelsPerUnit).End();
+}
+
+std::vector<std::pair<std::string, std::string>> PackAlone(const Picture& picture) {
+    JsonWriter writer;
+    writer.Object().Key("unit").Value(Painter::PixelsPerUnit).Key("sprites").Object();
+    WriteSprite(writer, picture, 0, 0, 0);
+    return {{"png", picture.pixels.Png()}, {"json", writer.End().End().Take()}};
+}
+
 std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Picture>& pictures) {
     std::vector<size_t> order(pictures.size());
     for (size_t i = 0; i < order.size(); ++i) order[i] = i;
@@ -77,10 +91,7 @@ std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Pic
         const Picture& picture = pictures[i];
         Spot spot = spots[i];
         PutFramed(pages[static_cast<size_t>(spot.page)], picture.pixels, spot.x, spot.y);
-        writer.Key(picture.name).List().Value(spot.page).Value(spot.x).Value(spot.y);
-        writer.Value(picture.pixels.width).Value(picture.pixels.height).Value(picture.pivot.x).Value(picture.pivot.y);
-        for (float edge : picture.edges) writer.Value(edge);
-        writer.Value(static_cast<float>(picture.margin) / Painter::PixelsPerUnit).End();
+        WriteSprite(writer, picture, spot.page, spot.x, spot.y);
     }
     std::vector<std::pair<std::string, std::string>> parts{{"json", writer.End().End().Take()}};
     for (size_t i = 0; i < pages.size(); ++i) parts.emplace_back(std::to_string(i), pages[i].Png());

@@ -1,14 +1,34 @@
-// The tables of clothes.
+// The tables of clothes. What is not there is answered with null or an empty list; lists are in the order of the tables.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/config/ConfigManager.h"
+#include "game/config/DollTables.h"
 
-struct PartConfig;
-struct SetConfig;
-
-class DollConfigManager : public Manager<DollConfigManager> {
+class DollConfigManager : public ConfigManager<DollConfigManager, DollTables> {
 public:
-    void InitConfig();
-    const PartConfig* GetPartConfig(int partId) const;      // null when there is none
-    const SetConfig* GetSetConfig(int suitId) const;
+    static void InitConfig() { Load("Configs/DollConfig/doll", "doll"); }
+
+    const PartConfig* GetPartConfig(int partId) const;
+    const CorrespondConfig* GetCorrespondConfig(int id) const;
+    std::vector<const PartConfig*> GetSuit(int gender, std::string_view set) const;
+    std::vector<const PartConfig*> GetDefaultSuit(int gender) const;              // what everybody has from the beginning
+    const SkeletonConfig* GetSkeletonCfg(int gender) const;
+    std::vector<const ExtensionConfig*> GetExtensionGroup(int gender) const;
+
+    const ColourConfig* GetColourConfig(int gender, int colourId) const;
+    std::vector<const ColourConfig*> GetAllColourConfig(int gender) const;
+    std::vector<const ColourConfig*> GetColorGroup(int gender, int type) const;
+    const ColourConfig* GetDefaultColour(int gender, int type) const;
+    OrderedMap<int, int> GetDefaultColours(int gender) const;                     // by type: the colour's id
+
+    const ConflictConfig* GetConflict(int gender, int partType) const;
+    const SetConfig* GetSetConfig(int suitId) const;                              // of any gender
+    const SetConfig* GetSetConfig(int gender, int suitId) const;
+    const SetConfig* GetSetNamed(int gender, std::string_view name) const;        // in any case
+
+    std::vector<int> GetShopType() const;                                         // the shop's tabs
+    std::vector<const ShopSetupConfig*> GetShopPages(int type) const;
+    const ShopSetupConfig* GetShopPage(int type, int pageId) const;
+    const DressShopConfig* GetShopDress(int id) const;                            // of a part or a suit
+    std::vector<const DressShopConfig*> GetPageDress(int pageId) const;
 };

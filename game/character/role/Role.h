@@ -2,12 +2,11 @@
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "game/character/role/RoleData.h"
 
 #include <string>
 
 class Node;
-
-enum class Gender { None = -1, Male = 1, Female };
 
 class Role : public Object {
 public:

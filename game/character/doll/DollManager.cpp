@@ -1,0 +1,70 @@
+#include "game/character/doll/DollManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/motion/Figure.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleData.h"
+
+namespace {
+
+constexpr std::string_view blank = "blankimage/blankimage_01";
+
+struct Picture {
+    SpriteRef sprite;                // none: nothing is seen there
+    int colour;
+};
+using Look = std::map<std::string, Picture>;   // by slot
+
+const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
+
+// False, and nothing is laid, when one of its pictures cannot be had. Places that are taken stay as they are.
+bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
+    Look laid;
+    for (int id : cells) {
+        const CorrespondConfig* cell = Wardrobe().GetCorrespondConfig(id);
+        if (!cell || bones.FindSlot(cell->slotNames) < 0) return false;
+        if (look.contains(cell->slotNames)) continue;
+        SpriteRef sprite = cell->image == blank ? nullptr : Sprite::Load("Skins/" + cell->image);
+        if (!sprite && cell->image != blank) return false;
+        laid[cell->slotNames] = {sprite, cell->colour};
+    }
+    look.merge(laid);
+    return true;
+}
+
+// Those of the later types cover the earlier ones: a hat what stands up above the crown.
+Look Compose(const RoleData& role, const Skeleton& bones) {
+    std::map<int, const PartConfig*, std::greater<>> worn, normal;
+    for (const PartConfig* part : Wardrobe().GetDefaultSuit(role.gender)) normal[part->type] = part;
+    for (auto& [type, id] : role.parts) {
+        if (const PartConfig* part = Wardrobe().GetPartConfig(id)) worn[type] = part;
+        else Log::Warning("Nobody knows part {}, which a character wears", id);
+    }
+    Look look;
+    for (const auto* parts : {&worn, &normal})
+        for (auto& [type, part] : *parts)
+            if (!Lay(part->correspondid, bones, look)) Log::Warning("Part {} cannot be shown", part->id);
+    for (const ExtensionConfig* row : Wardrobe().GetExtensionGroup(role.gender)) Lay({row->correspondId}, bones, look);
+    return look;
+}
+
+Color TintOf(int type, const RoleData& role) {
+    const int* chosen = role.colors.Find(type);
+    const ColourConfig* color = chosen ? Wardrobe().GetColourConfig(role.gender, *chosen) : nullptr;
+    if (!color) color = Wardrobe().GetDefaultColour(role.gender, type);
+    return color ? Color::FromHex(color->Colorscale, Color::FromHex("#ffe6db")) : Color();   // most pieces have colours of their own
+}
+
+}  // namespace
+
+void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce) {
+    const SkeletonConfig* skeleton = Wardrobe().GetSkeletonCfg(role.gender);
+    if (!figure.Bones() && !figure.SetSkeleton(skeleton ? skeleton->skeletonData : "Character/doll")) return;
+    Look look = Compose(role, *figure.Bones());
+    figure.SetSkin("player");
+    for (auto& [slot, picture] : look) {
+        if (atOnce && picture.sprite) picture.sprite->page->Wait();
+        figure.SetPicture(slot, picture.sprite);
+        figure.SetSlotTint(slot, TintOf(picture.colour, role));
+    }
+}

@@ -5,54 +5,90 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/CoinModel.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+// In the corner, where it leaves a panel's title free.
+CommonGetRewardTopController* CommonGetRewardTopController::Lay(Node& root) {
+    TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
+    if (!bar) return nullptr;
+    bar->BecomeShow();
+    bar->SetDiamondUIActive(false);
+    bar->SetCoinUIActive(false);
+    bar->SetBanknoteUIActive(false);
+    Node& place = bar->Owner();
+    place.SetAnchors({1, 1}, {1, 1});
+    place.SetPivot({1, 0.5f});
+    place.SetAnchored({-24, -38});
+    place.SetScale(CommonUtils::GetUISizeScale());
+    auto& show = place.Add<CommonGetRewardTopController>();
+    show.bar = bar;
+    return &show;
+}
 
 void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done) {
     if (root.GetBelow<CommonGetRewardTopController>()) return;
-    TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
-    if (!bar) {
+    CommonGetRewardTopController* show = Lay(root);
+    if (!show) {
         if (done) UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, OwnedBy(root, std::move(done))));
         return;
     }
-    bar->BecomeShow();
-    auto& show = bar->Owner().Add<CommonGetRewardTopController>();
-    show.bar = bar;
-    show.mAction = std::move(done);
-    show.Run(show.Play(flights));
+    for (const RewardFlight& flight : flights) show->Add(flight);
+    show->mActions.push_back(std::move(done));
+    show->Run(show->Play());
+}
+
+void CommonGetRewardTopController::Join(const RewardFlight& flight, std::function<void()> done) {
+    Node& air = UIRoot::Instance().UIEffect();
+    auto* standing = air.GetBelow<CommonGetRewardTopController>();
+    if (!standing) return Open({flight}, air, std::move(done));
+    standing->Add(flight);
+    standing->mActions.push_back(std::move(done));
+}
+
+// It shows only what comes, with the number from before.
+void CommonGetRewardTopController::Add(const RewardFlight& flight) {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
+    if (!reward) return;
+    coming.push_back(flight);
+    missing[flight.ID] += flight.AddCount;
+    if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
+    else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
+    else bar->SetDiamondUIActive(true);
+    Count(0);
 }
 
 // 0.2 s until they fly, 0.8 s in the air, 0.5 s of counting, and 0.5 s for the bar to leave.
-Routine CommonGetRewardTopController::Play(std::vector<RewardFlight> flights) {
-    RewardList added;
-    for (const RewardFlight& flight : flights) added[flight.ID] += flight.AddCount;
-    auto count = [&](bool before, float seconds) {
-        int coins = CoinModel::Instance().CoinNumberByCoinId(CommonUtils::GetMaxWorldCoin());
-        bar->SetCoin(CommonUtils::GetMaxWorldCoin());
-        bar->Count(RewardType::Coin, coins, coins, 0);
-        for (auto& [id, amount] : added) {
-            const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
-            if (!reward) continue;
-            int now = 0, start = std::max(0, CommonUtils::ItemDifference(id, amount, now));
-            if (reward->Type == RewardType::Coin) bar->SetCoin(id);
-            bar->Count(reward->Type, start, before ? start : now, seconds);
-        }
-    };
-    count(true, 0);
-    co_await Seconds(0.2f);
-    for (const RewardFlight& flight : flights) Fly(flight);
-    co_await Seconds(0.8f);
-    count(false, 0.5f);
-    co_await Seconds(0.8f);
+Routine CommonGetRewardTopController::Play() {
+    do {
+        co_await Seconds(0.2f);
+        std::vector<RewardFlight> flying = std::exchange(coming, {});
+        for (const RewardFlight& flight : flying) Fly(flight);
+        co_await Seconds(0.8f);
+        for (const RewardFlight& flight : flying) missing[flight.ID] -= flight.AddCount;
+        Count(0.5f);
+        co_await Seconds(0.8f);
+    } while (!coming.empty());
     Tween::Move(Owner(), Owner().Local() + Vec2{0, 100}, 0.5f);
     co_await Seconds(0.5f);
-    std::function<void()> done = std::exchange(mAction, {});
+    std::vector<std::function<void()>> done = std::exchange(mActions, {});
     TopUIController::ShowBalances();
     Owner().Destroy();
-    if (done) done();
+    for (auto& action : done)
+        if (action) action();
+}
+
+void CommonGetRewardTopController::Count(float seconds) {
+    for (auto& [id, amount] : missing) {
+        int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, amount, now));
+        int* before = shown.Find(id);
+        bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);
+        shown[id] = number;
+    }
 }
 
 void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
@@ -69,8 +105,9 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
 }
 
 void CommonGetRewardTopController::OnDisabled() {
-    std::function<void()> done = std::exchange(mAction, {});
-    if (!done || Scene::Instance().Ending()) return;
+    std::vector<std::function<void()>> done = std::exchange(mActions, {});
+    if (done.empty() || Scene::Instance().Ending()) return;
     Owner().Destroy();
-    done();
+    for (auto& action : done)
+        if (action) action();
 }

@@ -1,8 +1,10 @@
-// Lays the currency bar over a window and lets rewards fly into it.
+// Lays a currency bar over a window and lets rewards fly into it. EffectManager::FlyReward does that by itself where no bar can be
+// seen; a window that wants to know when the player has seen everything says so here.
 #pragma once
 
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
+#include "game/economy/RewardUtils.h"
 
 class TopUIController;
 
@@ -16,12 +18,19 @@ public:
     // `done` comes once, when the bar has gone or `root` was hidden or closed. A second call meanwhile is a second tap: it does
     // nothing.
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
+    // Above all windows, together with those that fly there already.
+    static void Join(const RewardFlight& flight, std::function<void()> done);
 
 private:
+    static CommonGetRewardTopController* Lay(Node& root);   // null when there is nothing to lay it on
     void OnDisabled() override;
-    Routine Play(std::vector<RewardFlight> flights);
+    Routine Play();
+    void Add(const RewardFlight& flight);
+    void Count(float seconds);                              // to what the player has, without what is still to land
     void Fly(const RewardFlight& flight);
 
     Ref<TopUIController> bar;
-    std::function<void()> mAction;
+    std::vector<RewardFlight> coming;                       // not in the air yet
+    RewardList missing, shown;                              // what has not landed, and the numbers on the bar
+    std::vector<std::function<void()>> mActions;
 };

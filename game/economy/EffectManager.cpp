@@ -11,6 +11,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
@@ -160,18 +161,18 @@ void EffectManager::AotuFlyDiamonds(const Node& from, int count, Node* to, std::
 
 void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
-    if (!reward) Log::Error("FlyReward {} error ", rewardId);
-    RewardType type = reward ? reward->Type : RewardType{};
-    if (TopUIController* bar = TopUIController::InsUi(); bar && type == RewardType::Diamond)
-        return FlyDiamonds(from, bar->IconPosition(type), seconds, count, std::move(done));
+    if (!reward) {
+        Log::Error("FlyReward {} error ", rewardId);
+        return Later(0, std::move(done));
+    }
+    TopUIController* bar = TopUIController::Seen();
+    if (!bar) return CommonGetRewardTopController::Join({rewardId, count, from}, std::move(done));
+    if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
-    bool isBoost = type == RewardType::Boost;
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    Ref<Node> place;
-    if (lobby && (isBoost || type == RewardType::Energy || type == RewardType::EnergyUnlimited))
-        place = isBoost ? lobby->CakeIcon : lobby->TopEnergyUIObj;
-    if (!place) return Later(0, std::move(done));
-    FlyMany(CommonUtils::GetRewardImage(rewardId), from, place->World(), seconds, isBoost ? std::clamp(count, 1, 10) : 1, std::move(done));
+    bool isEnergy = reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
+    Vec2 to = isEnergy && lobby && bar == TopUIController::InsUi() ? lobby->TopEnergyUIObj->World() : bar->IconPosition(reward->Type);
+    FlyMany(CommonUtils::GetRewardImage(rewardId), from, to, seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
 }
 
 void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {

@@ -16,7 +16,7 @@ public:
     void FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
     // As many as there are, 20 at most. False when there is no such reward.
     bool FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
-    // To its place in the lobby: diamonds, energy and boosts.
+    // To its place in the bar that the player sees: that of the window in front, or the lobby's. Where there is none, one comes for it.
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});
     void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
     void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks

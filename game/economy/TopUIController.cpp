@@ -14,21 +14,25 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/RewardUtils.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/shop/prompts/BuyEnergyController.h"
-#include "game/shop/prompts/NewRovaModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/UIWindow.h"
+#include "game/ui/windows/UIManager.h"
 
 COMPONENT(TopUIController)
 
 static PerRun<Ref<TopUIController>> flyRoot;
 
 TopUIController* TopUIController::InsUi() { return flyRoot->Get(); }
+
+TopUIController* TopUIController::Seen() {
+    if (UIWindow* front = UIManager::Instance().Front()) return front->Owner().GetBelow<TopUIController>(false);
+    TopUIController* lobby = InsUi();
+    return lobby && lobby->Running() && CanvasGroup::InteractableAt(lobby->Owner()) ? lobby : nullptr;
+}
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
     TopUIView made;
@@ -68,7 +72,6 @@ void TopUIController::Created() {
         if (now.ChangedNumber > 0 && !now.IsEnergyUnlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
     }));
     ShowEnergy();
-    ticking = Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
 }
 
 void TopUIController::ShowBalances() {
@@ -133,22 +136,21 @@ static std::string TimeText(int64_t seconds) {
 }
 
 void TopUIController::ShowEnergy() {
-    if (RedPointCenter::Instance().Get("storeNewRova") == 1) NewRovaModel::Instance().UpdateRedPointData();
     EnergyModel& energy = EnergyModel::Instance();
-    int64_t unlimited = energy.EnergyUnlimitedLeftTime();
-    if (std::exchange(IsUnlimitedEnergy, unlimited > 0) && !IsUnlimitedEnergy)
-        EventDispatcher::Raise(EnergyChangedEvent{energy.IsEnergyUnlimited(), energy.EnergyNumber(), 0});
-    bool full = energy.EnergyNumber() >= energy.MaxEnergy();
-    view.EnergyText->SetText(IsUnlimitedEnergy ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
-    view.EnergyTimeText->SetText(TimeText(std::max<int64_t>(0, IsUnlimitedEnergy ? unlimited : energy.LeftAutoAddEnergyTime()) / 1000));
-    view.EnergyTimeTransform->SetActive(IsUnlimitedEnergy || !full);
-    view.EnergyMaxTransform->SetActive(!IsUnlimitedEnergy && full);
-    view.EnergyPlusTransform->SetActive(IsUnlimitedEnergy || !full);
+    bool unlimited = energy.IsEnergyUnlimited(), full = energy.EnergyNumber() >= energy.MaxEnergy();
+    view.EnergyText->SetText(unlimited ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    view.EnergyTimeTransform->SetActive(unlimited || !full);
+    view.EnergyMaxTransform->SetActive(!unlimited && full);
+    view.EnergyPlusTransform->SetActive(unlimited || !full);
+    if (!unlimited && full) return;
+    auto left = [unlimited, &energy] { return unlimited ? energy.EnergyUnlimitedLeftTime() : energy.LeftAutoAddEnergyTime(); };
+    ticking = CommonUtils::CountDown(*view.EnergyTimeText, left, [this] { ShowEnergy(); }, [](int64_t time) { return TimeText(time / 1000); });
 }
 
 // ---- The bar's parts
 
 void TopUIController::SetEnergyUIActive(bool active) { view.TopEnergyUITransform->SetActive(active); }
+void TopUIController::SetDiamondUIActive(bool active) { view.TopDiamondUITransform->SetActive(active); }
 void TopUIController::SetCoinUIActive(bool active) { view.TopCoinUITransform->SetActive(active); }
 void TopUIController::SetBanknoteUIActive(bool active) { view.TopBanknoteUITransform->SetActive(active); }
 

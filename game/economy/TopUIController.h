@@ -13,7 +13,8 @@ enum class RewardType;
 
 class TopUIController : public Component {
 public:
-    static TopUIController* InsUi();                        // the one into which rewards fly; null when there is none
+    static TopUIController* InsUi();                        // the lobby's, into which rewards fly; null when there is none
+    static TopUIController* Seen();                         // that of the window in front, or the lobby's when nothing lies over it
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
     // From where the player comes to the shop; and whether rewards fly into this one, of which there can be only one at a time.
@@ -21,6 +22,7 @@ public:
     static void ShowBalances();                             // all bars show what the player has now
 
     void SetEnergyUIActive(bool active);
+    void SetDiamondUIActive(bool active);
     void SetCoinUIActive(bool active);
     void SetBanknoteUIActive(bool active);
     Vec2 CoinPosition() const;                              // in the world, as the next one
@@ -49,5 +51,4 @@ private:
     Tween ticking;
     std::vector<Subscription> listening;
     std::map<RewardType, int> shown;                        // the numbers on the bar, or those that it counts to
-    bool IsUnlimitedEnergy = false;
 };

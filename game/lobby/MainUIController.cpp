@@ -272,7 +272,8 @@ void MainUIController::SetButtonsActive() {
     RefreshRewardVideoBtn();
     RefreshMailbox();
     FreshFree();
-    Tick();
+    ShowMap99Time();
+    ShowDelivery();
 }
 
 // Whoever is in another restaurant needs the way back to the first one. The dock goes with its last button.
@@ -361,15 +362,26 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 // ---- Each second
 
 void MainUIController::Tick() {
-    ClientMgr& client = ClientMgr::Instance();
-    bool over = isMap99 && (client.IsFinishMap99() || client.GetMap99CD() < 0);
-    view.StartGrayButtonTransform->SetActive(over);
-    if (over) view.GrayTimeText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Map99_Tutorial_2",
-                                                                                                        CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000)));
-    int64_t delivery = NewUpgradeManager::Instance().GetLastTime();
-    view.CountDownTransform->SetActive(delivery > 0);
-    if (delivery > 0) view.DeliveryTimeText->SetText(CommonUtils::FormatLongToTimeStr(delivery));
+    if (RedPointCenter::Instance().Get("storeNewRova") == 1) NewRovaModel::Instance().UpdateRedPointData();
     UpdateTime();
+}
+
+// When the rotating restaurant's levels are done or its time is over, the player waits for the next ones.
+void MainUIController::ShowMap99Time() {
+    auto left = [] { return ClientMgr::Instance().GetMap99CD() * 1000; };
+    view.StartGrayButtonTransform->SetActive(isMap99 && (ClientMgr::Instance().IsFinishMap99() || left() <= 0));
+    if (!isMap99) return;
+    std::function<void()> over;
+    if (left() > 0) over = [this] { ShowMap99Time(); };
+    CommonUtils::CountDown(*view.GrayTimeText, left, over, [](int64_t time) {
+        return LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(time));
+    });
+}
+
+void MainUIController::ShowDelivery() {
+    auto left = [] { return NewUpgradeManager::Instance().GetLastTime(); };
+    view.CountDownTransform->SetActive(left() > 0);
+    if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });
 }
 
 // In the first restaurant a hand shows the way to who hesitates, the sooner the newer he is.

@@ -53,6 +53,8 @@ private:
     void BindLists();
     void LoadHead();
     void RefreshMailbox();
+    void ShowMap99Time();
+    void ShowDelivery();
     void Tick();
     void UpdateTime();
     void StopGameSoftGuide();

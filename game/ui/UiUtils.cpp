@@ -12,6 +12,7 @@
 #include "game/core/DelayUtils.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
 #include "game/ui/windows/UIRoot.h"
 
 namespace CommonUtils {
@@ -122,6 +123,36 @@ Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std
         co_await Seconds(time / static_cast<float>(steps));
     }
     if (action) action();
+}
+
+// Beside a label whose time runs.
+struct Countdown : Component {
+    std::function<int64_t()> left;
+    std::function<void()> over;
+    std::function<std::string(int64_t)> format;
+
+    bool Write() {
+        int64_t now = std::max<int64_t>(0, left());
+        Owner().Get<Label>()->SetText(format ? format(now) : FormatLongToTimeStr(now));
+        return now > 0;
+    }
+    void Tick() {
+        if (Write()) return;
+        std::function<void()> then = std::exchange(over, {});
+        Destroy();
+        if (then) then();
+    }
+};
+
+Tween CountDown(Label& label, std::function<int64_t()> left, std::function<void()> over, std::function<std::string(int64_t)> format) {
+    if (!label.Alive()) return {};   // its window closes in this frame
+    if (Countdown* old = label.Owner().Get<Countdown>()) old->Destroy();
+    auto& timer = label.Owner().Add<Countdown>();
+    timer.left = std::move(left);
+    timer.over = std::move(over);
+    timer.format = std::move(format);
+    timer.Write();
+    return Tween::Every(1, [&timer] { timer.Tick(); }).RealTime().On(timer);
 }
 
 float GetAnimTime(const Animator& animator, const std::string& state) { return animator.LengthOf(state); }

@@ -9,7 +9,4 @@ public:
 
 private:
     void Created() override { RefreshTime(); }
-    void Step() override;
-
-    float TickTime = 0;                                     // seconds until it is shown anew
 };

@@ -1,6 +1,5 @@
 #include "game/world/ReputationInworldController.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -13,6 +12,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
@@ -25,7 +25,6 @@ void ReputationInworldController::Init(int mapId) {
         button->OnClick([button] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), button->Owner()); });
     view.CurrencyIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
     Refresh();
-    Tween::Every(1, [this] { RefreshTime(); }).On(*this);
 }
 
 void ReputationInworldController::Refresh() {
@@ -42,9 +41,13 @@ void ReputationInworldController::Refresh() {
 void ReputationInworldController::RefreshTime() {
     const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
     if (!model || !model->Earns()) return;
-    int64_t seconds = model->IdleLeft() / 1000;
     view.CliamGroupTransform->SetActive(model->IdleLeft() <= 0);
-    view.TimeText->SetText(fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    if (model->IdleLeft() <= 0) return;
+    auto left = [id = MapId] {
+        const ReputationModel* now = ReputationManager::Instance().GetModel(id);
+        return now ? now->IdleLeft() : 0;
+    };
+    CommonUtils::CountDown(*view.TimeText, left, [this] { RefreshTime(); });
 }
 
 void ReputationInworldController::Onclick() {

@@ -1,26 +1,65 @@
 #include "game/ui/windows/BGComment.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
 #include "engine/draw/Graphic.h"
 
 COMPONENT(BGComment)
 
-static std::vector<BGComment*>& Open() {
-    static PerRun<std::vector<BGComment*>> stack;   // the latest one last
-    return *stack;
+namespace {
+
+struct Shades {
+    std::vector<BGComment*> open;       // the latest one last
+    float left = 0;                     // the share of one that vanished in this frame, with nobody there to take it
+    int64_t leftIn = -1;
+};
+
+Shades& All() {
+    static PerRun<Shades> shades;
+    return *shades;
 }
 
-static void Dim(bool on) {
-    if (!Open().empty()) Open().back()->Owner().Get<Graphic>()->SetAlpha(on ? 1 : 0);   // it still takes taps
+}  // namespace
+
+// Two shades over each other let as much light through as one when the shares are exponents.
+void BGComment::Show(float part) {
+    constexpr float through = 0.28f;    // what the picture UICommon/Frame:shade lets through
+    share = part;
+    Owner().Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
+}
+
+void BGComment::Settle() {
+    BGComment* front = nullptr;
+    for (BGComment* shade : All().open)
+        if (!shade->leaving) front = shade;
+    for (BGComment* shade : All().open) {
+        shade->fading.Kill();
+        float part = shade == front ? 1 : 0;
+        if (shade->share == part) continue;
+        shade->fading = Tween::Value(shade->share, part, 0.16f, [shade](float now) { shade->Show(now); }).Ease(Ease::Linear).On(*shade).RealTime();
+    }
 }
 
 void BGComment::OnEnabled() {
-    Dim(false);
-    Open().push_back(this);
-    Dim(true);
+    Shades& shades = All();
+    leaving = false;
+    Show(shades.leftIn == Clock::Instance().Frame() ? shades.left : 0);
+    shades.left = 0;
+    shades.open.push_back(this);
+    Settle();
 }
 
 void BGComment::OnDisabled() {
-    std::erase(Open(), this);
-    Dim(true);
+    Shades& shades = All();
+    std::erase(shades.open, this);
+    fading.Kill();
+    auto front = std::find_if(shades.open.rbegin(), shades.open.rend(), [](BGComment* shade) { return !shade->leaving; });
+    if (front != shades.open.rend()) (*front)->Show(std::min(1.0f, (*front)->share + share));
+    else shades.left = share, shades.leftIn = Clock::Instance().Frame();
+    Settle();
+}
+
+void BGComment::Leave() {
+    leaving = true;
+    Settle();
 }

@@ -1,5 +1,6 @@
 #include "game/ui/windows/CommonTextUIController.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
@@ -9,23 +10,21 @@ WINDOW(CommonTextUIController, "Common/CommonTextUI")
 
 void CommonTextUIController::PrivateAwake() { isPlayDefaultOpenAudio = false; }
 
-void CommonTextUIController::ShowWarning(const std::string& key) { Rise(*view.WarningText, _warningPool, key); }
-void CommonTextUIController::ShowTip(const std::string& key) { Rise(*view.TipText, _tipPool, key); }
-
-void CommonTextUIController::Rise(Label& kind, std::vector<Ref<Label>>& idle, const std::string& key) {
-    if (idle.empty()) idle.push_back(kind.Owner().Copy(&Owner()).Get<Label>());
-    Ref<Label> text = idle.back();
+void CommonTextUIController::Show(const std::string& key) {
+    if (idle.empty()) idle.push_back(view.NoticeTransform->Copy(&Owner()));
+    Node& notice = *idle.back();
     idle.pop_back();
-    text->SetText(LocalizationManager::Instance().GetLocalizedString(key));
-    text->SetAlpha(1);
-    Node& node = text->Owner();
-    node.SetActive(true);
-    node.SetLocal({});
-    Tween::Move(node, {0, 214}, 1.5f).OnComplete([text, &idle] {
-        text->Owner().SetActive(false);
-        idle.push_back(text);
+    notice.GetBelow<Label>()->SetText(LocalizationManager::Instance().GetLocalizedString(key));
+    notice.SetActive(true);
+    notice.SetIndex(Owner().ChildCount());                  // above those that rise already
+    notice.SetLocal({});
+    CanvasGroup& all = notice.GetOrAdd<CanvasGroup>();
+    all.Alpha = 1;
+    Tween::Move(notice, {0, 214}, 1.5f).RealTime().OnComplete([this, &notice] {
+        notice.SetActive(false);
+        idle.push_back(notice);
     });
-    Tween::Fade(*text, 0, 1).Delay(0.5f);
+    Tween::Fade(all, 0, 1).Delay(0.5f).RealTime();
 }
 
 namespace CommonUtils {
@@ -36,12 +35,8 @@ CommonTextUIController* GetCommonTextWindow() {
     return windows.OpenWindow<CommonTextUIController>("Common/CommonTextUI", UIWindowType::Fixed);
 }
 
-void ShowCommonWarning(const std::string& key) {
-    if (CommonTextUIController* window = GetCommonTextWindow()) window->ShowWarning(key);
-}
-
 void ShowCommonTip(const std::string& key) {
-    if (CommonTextUIController* window = GetCommonTextWindow()) window->ShowTip(key);
+    if (CommonTextUIController* window = GetCommonTextWindow()) window->Show(key);
 }
 
 }  // namespace CommonUtils

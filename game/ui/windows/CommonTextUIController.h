@@ -1,4 +1,4 @@
-// Short texts that rise over everything and fade: "Not enough coins".
+// Short notices that rise over everything and fade: "Not enough coins".
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -6,20 +6,18 @@
 
 class CommonTextUIController : public WindowOf<CommonTextUIView> {
 public:
-    void ShowWarning(const std::string& key);
-    void ShowTip(const std::string& key);
+    void Show(const std::string& key);
 
 private:
     void PrivateAwake() override;
-    void Rise(Label& kind, std::vector<Ref<Label>>& idle, const std::string& key);
 
-    std::vector<Ref<Label>> _warningPool, _tipPool;   // those that have faded
+    std::vector<Ref<Node>> idle;   // those that have faded
 };
 
 namespace CommonUtils {
 
 CommonTextUIController* GetCommonTextWindow();
-void ShowCommonWarning(const std::string& key);
 void ShowCommonTip(const std::string& key);
+inline void ShowCommonWarning(const std::string& key) { ShowCommonTip(key); }
 
 }  // namespace CommonUtils

@@ -15,6 +15,11 @@ UIWindow* UIManager::Find(const std::string& path) const {
     return found ? found->Get() : nullptr;
 }
 
+UIWindow* UIManager::Front() const {
+    auto front = std::find_if(mStackWindows.rbegin(), mStackWindows.rend(), [](const Ref<UIWindow>& each) { return each && each->mIsOpen; });
+    return front == mStackWindows.rend() ? nullptr : front->Get();
+}
+
 UIWindow* UIManager::Create(const std::string& path, UIWindowType type) {
     UIWindow* window = UIRoot::Instance().CreateWindow(path, type);
     if (window) mMemoryWindows[path] = window;
@@ -24,9 +29,9 @@ UIWindow* UIManager::Create(const std::string& path, UIWindowType type) {
 
 UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std::function<bool(UIWindow&)>& open) {
     // One that is on its way out has given its answer: the new question gets a window of its own.
-    if (UIWindow* old = Find(path); old && old->closing) CloseWindow(path);
+    if (UIWindow* old = Find(path); old && old->closing) Close(*old, true);
     Ref<UIWindow> window = Find(path);
-    if (!window) window = Create(path, type);
+    if (!window || window->leaving) window = Create(path, type);
     if (!window) return nullptr;
     // Seen already, so that nobody takes the lobby for free while others make room.
     window->Owner().SetActive(true);
@@ -55,13 +60,13 @@ void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
     bool stacked = std::find(mStackWindows.begin(), mStackWindows.end(), window) != mStackWindows.end();
     while (stacked && !mStackWindows.empty() && mStackWindows.back() != window) {
         Ref<UIWindow> front = mStackWindows.back();
-        if (!front || !CloseWindow(front->mWindowName)) std::erase(mStackWindows, front);
+        if (!front || !Close(*front, true)) std::erase(mStackWindows, front);
     }
     if (!window || (stacked && !mStackWindows.empty())) return;
     if (type == UIWindowType::Normal && !mStackWindows.empty()) {
         Ref<UIWindow> front = mStackWindows.back();
         std::vector<std::string> friends = ConflictDialogManager::Instance().GetFrinends(window->mWindowName);
-        if (front && std::find(friends.begin(), friends.end(), front->mWindowName) == friends.end()) CloseWindow(front->mWindowName);
+        if (front && std::find(friends.begin(), friends.end(), front->mWindowName) == friends.end()) Close(*front, true);
     }
     if (window) mStackWindows.push_back(window);
 }
@@ -76,18 +81,23 @@ void UIManager::End(UIWindow& ended, bool destroy) {
     if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
     window->leaving = false;
     window->HideUI();
-    if (destroy) window->Owner().Destroy();
+    if (destroy || Find(name) != window.Get()) window->Owner().Destroy();   // the hook may have opened the next one of this path
     Changed(false);
 }
 
-bool UIManager::CloseWindow(const std::string& named, bool destroy) {
-    std::string path = named;   // it may be the name that the window itself holds
-    Ref<UIWindow> window = Find(path);
-    if (!window || window->leaving) return false;
-    End(*window, destroy);
+bool UIManager::CloseWindow(const std::string& path, bool destroy) {
+    UIWindow* window = Find(path);
+    return window && Close(*window, destroy);
+}
+
+bool UIManager::Close(UIWindow& closed, bool destroy) {
+    if (closed.leaving) return false;
+    Ref<UIWindow> window = &closed;
+    std::string path = closed.mWindowName;
+    End(closed, destroy);
     if (destroy && !Find(path)) mMemoryWindows.Erase(path);
     if (std::erase(mStackWindows, window) > 0 && !clearing) Uncover();
-    Answer(path);
+    Answer();
     CheckPopup(path);
     return true;
 }
@@ -102,17 +112,16 @@ void UIManager::Uncover() {
 }
 
 void UIManager::CloseAllWindows(bool destroy) {
-    std::vector<std::string> closed;
     while (!mStackWindows.empty()) {
         Ref<UIWindow> front = mStackWindows.back();
         if (front && front->m_WindowType == UIWindowType::Fixed) break;
         mStackWindows.pop_back();
         if (!front || front->leaving) continue;
-        closed.push_back(front->mWindowName);
+        std::string path = front->mWindowName;
         End(*front, destroy);
-        if (destroy && !Find(closed.back())) mMemoryWindows.Erase(closed.back());
+        if (destroy && !Find(path)) mMemoryWindows.Erase(path);
     }
-    for (const std::string& path : closed) Answer(path);
+    Answer();
     CheckPopup("");
 }
 
@@ -130,21 +139,21 @@ void UIManager::ClearAllWindows() {
 }
 
 void UIManager::WhenClosed(const std::string& path, Component& owner, std::function<void()> action) {
-    if (UIWindow* window = Find(path); window && window->mIsOpen) return waiting.push_back({path, &owner, std::move(action)});
+    if (UIWindow* window = Find(path); window && window->mIsOpen) return waiting.push_back({window, &owner, std::move(action)});
     Run(CommonUtils::DelayFrameWork(1, [owner = Ref<Component>(&owner), action = std::move(action)] {
         if (owner) action();
     }));
 }
 
-void UIManager::Answer(const std::string& path) {
+void UIManager::Answer() {
     std::vector<Waiting> answers;
     std::erase_if(waiting, [&](Waiting& each) {
-        if (each.path != path) return false;
+        if (each.window && each.window->mIsOpen) return false;
         answers.push_back(std::move(each));
         return true;
     });
     for (Waiting& each : answers)
-        if (each.owner) Guarded(path.c_str(), each.action);
+        if (each.owner) Guarded("what follows a window", each.action);
 }
 
 bool UIManager::OnlyThisUI(const std::vector<std::string>& paths) const {

@@ -31,6 +31,8 @@ public:
         return dynamic_cast<T*>(Find(path));
     }
 
+    UIWindow* Front() const;                                         // of those that lie over one another; null when none is open
+
     bool CloseWindow(const std::string& path, bool destroy = true);  // at once; false when there is none
     void CloseAllWindows(bool destroy = true);                       // those that lie over one another, before a jump elsewhere
     void ClearAllWindows();                                          // everything, at the end of a scene
@@ -46,20 +48,23 @@ public:
     Signal<bool> Changed;
 
 private:
+    friend class UIWindow;
+
     UIWindow* Find(const std::string& path) const;
     UIWindow* Open(const std::string& path, UIWindowType type, const std::function<bool(UIWindow&)>& open);
     UIWindow* Create(const std::string& path, UIWindowType type);
     void PutInFront(UIWindow& window, UIWindowType type);
+    bool Close(UIWindow& window, bool destroy);                      // false when it is closing already
     void End(UIWindow& window, bool destroy);
     void Uncover();
     void CheckPopup(const std::string& closed);
 
     struct Waiting {
-        std::string path;
+        Ref<UIWindow> window;
         Ref<Component> owner;
         std::function<void()> action;
     };
-    void Answer(const std::string& path);
+    void Answer();
 
     OrderedMap<std::string, Ref<UIWindow>> mMemoryWindows;
     std::vector<Ref<UIWindow>> mStackWindows;                        // the front one last

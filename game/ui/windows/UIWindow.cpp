@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 
 bool UIWindow::Prepare() {
@@ -21,19 +22,29 @@ bool UIWindow::Pops() const {
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
 }
 
-// What lies behind the panel darkens and brightens with it.
-static void Shade(Node& window, float from, float to) {
-    Node* shade = window.Find("Shade");
-    Graphic* dark = shade ? shade->Get<Graphic>() : nullptr;
-    if (!dark) return;
-    dark->SetAlpha(from);
-    Tween::Fade(*dark, to, 0.16f).RealTime();
+// Whether it is made of the piece Screen.
+static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
+
+// The awning drops, with all that hangs there, and what the window holds rises.
+static void Unroll(Node& window) {
+    constexpr float seconds = 0.25f;
+    auto arrive = [](Node& node, Vec2 from) {
+        Tweens::Of(node).Complete();
+        Vec2 rest = node.Anchored();
+        node.SetAnchored(rest + from);
+        Tween::MoveAnchored(node, rest, seconds).RealTime();
+    };
+    Node& body = *window.Find("__Body");
+    arrive(body, {0, -40});
+    for (int i = body.Index() + 1; i < window.ChildCount(); ++i) arrive(*window.Child(i), {0, 116});
+    CanvasGroup& all = window.GetOrAdd<CanvasGroup>();
+    all.Alpha = 0;
+    Tween::Fade(all, 1, seconds).RealTime();
 }
 
 void UIWindow::PopIn() {
-    if (!Pops()) return;
-    CommonUtils::TweenOpen(*Panel());
-    Shade(Owner(), 0, 1);
+    if (Pops()) CommonUtils::TweenOpen(*Panel());
+    else if (FillsScreen(Owner())) Unroll(Owner());
 }
 
 void UIWindow::ShowUI() {
@@ -50,13 +61,16 @@ void UIWindow::HideUI() {
 void UIWindow::Close() {
     if (closing || !mIsOpen) return;
     closing = true;
-    Owner().GetOrAdd<CanvasGroup>().Interactable = false;
-    if (!Pops()) return CloseWindowWithinUIMgr();
-    CommonUtils::TweenClose(*Panel(), [this] { CloseWindowWithinUIMgr(); }).On(*this);
-    Shade(Owner(), 1, 0);
+    CanvasGroup& all = Owner().GetOrAdd<CanvasGroup>();
+    all.Interactable = false;
+    auto gone = [this] { CloseWindowWithinUIMgr(); };
+    if (Pops()) CommonUtils::TweenClose(*Panel(), gone).On(*this);
+    else if (FillsScreen(Owner())) Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
+    else return gone();
+    if (BGComment* shade = Owner().GetBelow<BGComment>()) shade->Leave();
 }
 
-void UIWindow::CloseWindowWithinUIMgr(bool destroy) { UIManager::Instance().CloseWindow(mWindowName, destroy); }
+void UIWindow::CloseWindowWithinUIMgr(bool destroy) { UIManager::Instance().Close(*this, destroy); }
 
 static std::unordered_map<std::string, WindowRegistry::Make>& Registered() {
     static auto* all = new std::unordered_map<std::string, WindowRegistry::Make>;

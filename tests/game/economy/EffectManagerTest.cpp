@@ -1,8 +1,11 @@
 #include "game/economy/EffectManager.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/economy/DiamondModel.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/economy/TopUIController.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
 
@@ -31,15 +34,40 @@ TEST_F(EffectManagerTest, LargerAmountsFlyInMorePieces) {
 
 TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
     ExpectLog("FlyReward 9999 error ");
+    ExpectLog("FlyReward 9999 error ");
     EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
-    effects.FlyReward(101, 20, {}, 1, land);          // there is no bar to fly into
-    effects.FlyReward(201, 20, {}, 1, land);
-    effects.FlyReward(301, 20, {}, 1, land);          // and no lobby
+    effects.FlyReward(9999, 20, {}, 1, land);
     effects.FlyBattlePassCoins({}, 1, 3, nullptr, land);
     effects.AotuFlyDiamonds(air, 20, nullptr, land);
     EXPECT_EQ(landed, 0);
     Frames(2);
-    EXPECT_EQ(landed, 6);
+    EXPECT_EQ(landed, 4);
+    EXPECT_EQ(air.ChildCount(), 0);
+}
+
+// A window without a bar covers the lobby's.
+TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
+    NoticeController::Open(effects, {.DescString = "For you!"});
+    Play(0.4f);
+    DiamondModel::Instance().SetDiamondNumber(50);
+    Vec2 from = At("Notice/__Panel/OkButton").World();
+    effects.FlyReward(101, 20, from, 1, land);
+    effects.FlyReward(3, 100, from, 1, land);         // in the same breath
+    auto* bar = air.GetBelow<TopUIController>();
+    ASSERT_TRUE(bar);
+    auto number = [&] { return air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
+    EXPECT_EQ(number(), "30");
+    Play(0.6f);
+    effects.FlyReward(101, 5, from, 1, land);         // a second tap, while the first ones are in the air
+    EXPECT_EQ(number(), "25");
+    Picture("claimed.png");
+    Play(1);
+    EXPECT_EQ(number(), "45");
+    Play(1.8f);
+    EXPECT_EQ(number(), "50");
+    EXPECT_EQ(landed, 0);
+    Play(0.8f);
+    EXPECT_EQ(landed, 3);
     EXPECT_EQ(air.ChildCount(), 0);
 }
 

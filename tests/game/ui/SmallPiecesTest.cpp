@@ -8,28 +8,51 @@
 #include "game/ui/UISnapShotModel.h"
 #include "game/ui/effects/BehaviourEvent.h"
 #include "game/ui/effects/UITweenNumber.h"
+#include "game/ui/windows/BGComment.h"
 #include "tests/Fixture.h"
 
 namespace {
 
 struct SmallPiecesTest : Fixture {};
 
-TEST_F(SmallPiecesTest, OnlyTheFrontWindowDimsTheScene) {
+TEST_F(SmallPiecesTest, TheSceneIsAsDarkBehindManyWindowsAsBehindOne) {
     Node& screen = FromXml("<canvas name='Screen'/>");
-    Node *shades[3];
-    for (Node*& shade : shades) shade = &FromXml("<image anchor='fill' taps='1'><BGComment/></image>", &screen);
-    auto dimming = [&] {
-        std::string seen;
-        for (Node* shade : shades) seen += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';
-        return seen;
+    Node* shades[3];
+    for (Node*& shade : shades) {
+        shade = &FromXml("<image anchor='fill' taps='1' active='0'><BGComment/></image>", &screen);
+        shade->SetActive(false);
+    }
+    auto seen = [&] {   // how much of the scene
+        float light = 1;
+        for (Node* shade : shades) light *= shade->Active() ? 1 - 0.72f * shade->Get<Image>()->Tint().a : 1;
+        return light;
     };
+    auto dimming = [&] {
+        for (int i = 0; i < 20; ++i) {
+            Frames();
+            EXPECT_NEAR(seen(), 0.28f, 0.01f) << "it flashes";
+        }
+        std::string which;
+        for (Node* shade : shades) which += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';
+        return which;
+    };
+    shades[0]->SetActive(true);
+    EXPECT_FLOAT_EQ(seen(), 1);
+    Play(0.2f);
+    EXPECT_EQ(dimming(), "100");
+    shades[1]->SetActive(true);
+    shades[2]->SetActive(true);                            // while the one below is still on its way
     EXPECT_EQ(dimming(), "001");
-    shades[0]->SetActive(false);
-    EXPECT_EQ(dimming(), "001");
-    shades[2]->SetActive(false);
+    shades[2]->Get<BGComment>()->Leave();
     EXPECT_EQ(dimming(), "010");
+    shades[2]->SetActive(false);
+    shades[0]->SetActive(false);
+    shades[1]->SetActive(false);                           // another window takes its place
     shades[0]->SetActive(true);
     EXPECT_EQ(dimming(), "100");
+    shades[0]->Get<BGComment>()->Leave();
+    Play(0.2f);
+    EXPECT_FLOAT_EQ(seen(), 1);
 }
 
 TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {

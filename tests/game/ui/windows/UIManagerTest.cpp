@@ -105,6 +105,30 @@ TEST_F(UIManagerTest, NothingOutlivesItsScene) {
     EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 0);
 }
 
+TEST_F(UIManagerTest, AWindowMayOpenItselfAgainWhenItCloses) {   // the next of several offers
+    int rounds = 0, answers = 0;
+    Open("A");
+    Open("B", UIWindowType::PopupTip);
+    windows.WhenClosed("B", windows, [&] { ++answers; });
+    PlainWindow::onClose = [&](PlainWindow& closed) {
+        if (closed.WindowName() != "B" || ++rounds > 2) return;
+        Open("B", rounds == 1 ? UIWindowType::PopupTip : UIWindowType::Normal);
+        windows.WhenClosed("B", windows, [&] { answers += 10; });
+        closed.CloseWindowWithinUIMgr(false);              // it is the old one that closes
+    };
+    windows.GetUIWindow("B")->Close();
+    Play(0.5f);
+    ASSERT_TRUE(windows.GetUIWindow("B"));
+    EXPECT_TRUE(windows.GetUIWindow("B")->IsOpen());
+    EXPECT_EQ(answers, 1) << "who waits for the next one goes on waiting";
+    windows.CloseWindow("B", false);
+    EXPECT_EQ(answers, 11);
+    EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 2) << "the old ones are gone";
+    windows.CloseWindow("B");
+    EXPECT_EQ(answers, 21);
+    EXPECT_FALSE(windows.GetUIWindow("B"));
+}
+
 TEST_F(UIManagerTest, WhatCannotBeOpenedLeavesNothingBehind) {
     ExpectLog(testing::HasSubstr("NobodyCant find UIWindow"));
     ExpectLog("Create ui fail: Common/Nobody");
@@ -166,7 +190,11 @@ TEST_F(UIManagerTest, TipsRiseAboveEverythingAndAreUsedAgain) {
     CommonUtils::ShowCommonWarning("UI_button_no");
     CommonTextUIController* texts = CommonUtils::GetCommonTextWindow();
     EXPECT_GT(texts->Owner().Get<Canvas>()->LayerIndex(), windows.GetUIWindow("A")->Owner().Get<Canvas>()->LayerIndex());
+    Play(0.4f);
+    CommonUtils::ShowCommonTip("UI_store_too_few_gems");
     int count = texts->Owner().ChildCount();
+    Play(0.1f);
+    Picture("notices.png");
     Play(2);
     CommonUtils::ShowCommonWarning("UI_button_ok");
     EXPECT_EQ(texts->Owner().ChildCount(), count);

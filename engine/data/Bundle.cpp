@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::string_view mark = "PAK1";
-constexpr size_t vectorSize = 16, headSize = 4 + 4 + vectorSize;
+constexpr size_t sealSize = 16, headSize = 4 + 4 + sealSize;
 constexpr uint32_t enciphered = 1;
 
 PerRun<std::string> secretOfRun;
@@ -24,6 +24,9 @@ uint32_t NumberAt(std::string_view bytes, size_t at) {
     for (size_t i = 4; i-- > 0;) number = number << 8 | static_cast<uint8_t>(bytes[at + i]);
     return number;
 }
+
+// Made from the content: the same assets give the same file, and a wrong byte shows. The cipher begins with it.
+std::string SealOf(const std::string& key, std::string_view payload) { return Sha256Bytes(std::string(key).append(payload)).substr(0, sealSize); }
 
 }  // namespace
 
@@ -50,10 +53,8 @@ std::string Bundle::Pack(std::string_view name, std::vector<AssetRef> assets, st
     payload += contents;
     std::string out(mark);
     AppendNumber(out, secret.empty() ? 0 : enciphered);
-    if (secret.empty()) return out + std::string(vectorSize, '\0') + payload;
-    // Made from the content, so that the same assets give the same file.
-    std::string key = Sha256Bytes(secret), vector = Sha256Bytes(key + payload).substr(0, vectorSize);
-    return out + vector + EncryptAes256Cbc(payload, key, vector).value();
+    std::string key = secret.empty() ? "" : Sha256Bytes(secret), seal = SealOf(key, payload);
+    return out + seal + (secret.empty() ? payload : EncryptAes256Cbc(payload, key, seal).value());
 }
 
 void Bundle::SetSecret(std::string secret) { *secretOfRun = std::move(secret); }
@@ -71,14 +72,16 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
         return nullptr;
     };
     if (bytes.size() < headSize || !bytes.starts_with(mark)) return fail("is no bundle");
-    std::string_view payload = std::string_view(bytes).substr(headSize);
+    std::string_view seal = std::string_view(bytes).substr(headSize - sealSize, sealSize), payload = std::string_view(bytes).substr(headSize);
     std::optional<std::string> plain;
+    std::string key;
     if (NumberAt(bytes, mark.size()) & enciphered) {
-        std::string_view vector = std::string_view(bytes).substr(headSize - vectorSize, vectorSize);
-        plain = DecryptAes256Cbc(payload, Sha256Bytes(*secretOfRun), vector);
+        key = Sha256Bytes(*secretOfRun);
+        plain = DecryptAes256Cbc(payload, key, seal);
         if (!plain) return fail("was enciphered with another secret");
         payload = *plain;
     }
+    if (SealOf(key, payload) != seal) return fail("is damaged");
     if (payload.size() < 4 || payload.size() - 4 < NumberAt(payload, 0)) return fail("is cut off");
     std::string_view contents = payload.substr(4 + NumberAt(payload, 0));
     std::string problem;

@@ -1,7 +1,8 @@
 // A file of packed assets, as it is installed and downloaded.
 //
-// "PAK1", flags (bit 0: enciphered), 16 bytes for the cipher, then the payload: the length of the index, the index as JSON
-// and the contents one after the other. Numbers have 4 bytes, the lowest first.
+// "PAK1", flags (bit 0: enciphered), a seal of 16 bytes, then the payload: the length of the index, the index as JSON and the
+// contents one after the other. Numbers have 4 bytes, the lowest first. The seal is a digest of the payload: a file with one wrong
+// byte is none, wherever it came from.
 #pragma once
 
 #include "engine/data/Assets.h"

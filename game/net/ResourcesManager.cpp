@@ -1,9 +1,7 @@
 #include "game/net/ResourcesManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
-#include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
@@ -64,17 +62,11 @@ BundleRef ResourcesManager::Load(const std::string& name) {
 std::function<BundleRef()> ResourcesManager::Reader(const std::string& name) const {
     std::string downloaded = VersionManager::Instance().DownloadsFit() ? FilePathTools::GetBundleLoadPath(name) : "";
     std::string installed = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
-    // As it was noted, or as it has just come. What belongs to an activity is in no version file.
-    const VersionManager& versions = VersionManager::Instance();
-    const AssetBundleInfo* offered = versions.GetRemoteVersion() ? versions.GetRemoteVersion()->Find(name) : nullptr;
-    std::vector<std::string> known{versions.GetAssetBundleInfo(name).Md5, offered ? offered->Md5 : ""};
-    return [downloaded, installed, known]() -> BundleRef {
+    return [downloaded, installed]() -> BundleRef {
         if (!downloaded.empty() && Files::Exists(downloaded)) {
             std::optional<std::string> bytes = Files::Read(downloaded);
-            bool whole = bytes && (known[0].empty() || std::ranges::count(known, Md5Of(*bytes)) > 0);
-            if (BundleRef bundle = whole ? Bundle::Read(std::move(*bytes), downloaded) : nullptr) return bundle;
-            if (bytes && !whole) Log::Error("Bundle {}: is damaged", downloaded);
-            if (bytes) Files::Delete(downloaded);   // what is missing is downloaded again
+            if (BundleRef bundle = bytes ? Bundle::Read(std::move(*bytes), downloaded) : nullptr) return bundle;
+            if (bytes) Files::Delete(downloaded);   // it is damaged; what is missing is downloaded again
         }
         return Files::Exists(installed) ? Bundle::Open(installed) : nullptr;
     };

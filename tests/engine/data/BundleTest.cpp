@@ -15,8 +15,8 @@ AssetRef Make(std::string name, AssetKind kind, std::vector<std::pair<std::strin
 TEST(BundleTest, WritesTheAgreedBytes) {
     std::string file = Bundle::Pack("configs_commonconfig.ab", {Make("game", AssetKind::Text, {{"json", "{}"}})});
     EXPECT_EQ(file.size(), 144u);
-    EXPECT_EQ(Md5Of(file), "4a56b433d105e01415c271bd5a353b16");
-    EXPECT_EQ(Crc32Of(file), 1003611030u);
+    EXPECT_EQ(Md5Of(file), "229769f12c781f7e4b63e16cefa73da1");
+    EXPECT_EQ(Crc32Of(file), 781758744u);
 }
 
 TEST(BundleTest, ReadsWhatWasPacked) {
@@ -50,7 +50,15 @@ TEST(BundleTest, DamagedFilesAreNone) {
     EXPECT_FALSE(Bundle::Read(foreign, "foreign"));
     EXPECT_EQ(std::exchange(lines, 0), 2);
     for (size_t size = 0; size < plain.size(); ++size) EXPECT_FALSE(Bundle::Read(plain.substr(0, size), "cut")) << size;
-    EXPECT_EQ(lines, static_cast<int>(plain.size()));
+    EXPECT_EQ(std::exchange(lines, 0), static_cast<int>(plain.size()));
+    Bundle::SetSecret("other");
+    for (std::string whole : {plain, foreign})
+        for (size_t at = 0; at < whole.size(); ++at) {
+            std::string bytes = whole;
+            bytes[at] ^= 0x15;
+            bool flags = at >= 5 && at < 8;   // of these only the first bit means something
+            EXPECT_EQ(Bundle::Read(bytes, "one wrong byte") != nullptr, flags) << at;
+        }
     Log::SetListener(std::move(before));
 }
 

@@ -54,7 +54,7 @@ TEST_F(ResourcesManagerTest, NewContentInTheSameRun) {
 
 TEST_F(ResourcesManagerTest, ADamagedBundleIsDownloadedAgain) {
     Put("ui/common.ab", "damaged");
-    ExpectLog(HasSubstr("is damaged"));
+    ExpectLog(HasSubstr("is no bundle"));
     EXPECT_TRUE(Templates::Instance().Has("UI/Common/Notice")) << "the one that came with the game";
     EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
 }

@@ -2,6 +2,7 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Sprite.h"
 #include "engine/sound/SoundStream.h"
+#include "game/net/VersionInfo.h"
 #include "tests/Fixture.h"
 #include "tools/pack/Packer.h"
 #include "tools/pack/Recording.h"
@@ -91,27 +92,32 @@ TEST_F(PackTest, BundlesGoWhereTheirGroupSays) {
                   {"resources/Settings/Servers.json", "{ }"}};
     EXPECT_THAT(Pack(source), testing::IsEmpty());
     Source packed = Packed();
+    std::string list = packed["server/android/Version.1.txt"], version = VersionInfo::Read(list).value().Version;
+    EXPECT_THAT(version, testing::MatchesRegex("v1_0_0_[0-9a-f]+"));
     std::vector<std::string> names;
-    for (const auto& [name, content] : packed) names.push_back(name);
+    for (const auto& [name, content] : packed) {
+        size_t at = name.find(version);
+        names.push_back(at == name.npos ? name : std::string(name).replace(at, version.size(), "VERSION"));
+    }
     EXPECT_THAT(names, testing::ElementsAre("resources/Settings/AssetConfigController.json", "resources/Settings/Servers.json",
                                             "resources/versionfile/Version.json", "server/android/Version.1.txt",
-                                            "server/android/v1_0_0/audios/map1.ab", "server/android/v1_0_0/audios/map2.ab",
-                                            "server/android/v1_0_0/ui/common.ab", "server/android/v1_0_0/ui/map1.ab",
-                                            "server/android/v1_0_0/ui/map2.ab", "streaming/android/audios/map1.ab",
+                                            "server/android/VERSION/audios/map1.ab", "server/android/VERSION/audios/map2.ab",
+                                            "server/android/VERSION/ui/common.ab", "server/android/VERSION/ui/map1.ab",
+                                            "server/android/VERSION/ui/map2.ab", "streaming/android/audios/map1.ab",
                                             "streaming/android/ui/common.ab", "streaming/android/ui/map1.ab"));
-    EXPECT_THAT(
-        packed["server/android/Version.1.txt"],
-        testing::StartsWith(
-            R"({"Version":"v1_0_0","ResGroups":{"MapRes":{"AssetBundles":{"audios/map1.ab":{"AssetBundleName":"audios/map1.ab","DependenciesBundleNames":[],"HashString":")"));
-    EXPECT_THAT(
-        packed["server/android/Version.1.txt"],
-        testing::HasSubstr(R"(,"Version":"v1_0_0","UpdateWholeGroup":false},"CommonRes":{"AssetBundles":{"ui/common.ab":{)"));
+    EXPECT_THAT(list, testing::HasSubstr(R"("ResGroups":{"MapRes":{"AssetBundles":{"audios/map1.ab":{"AssetBundleName":"audios/map1.ab","DependenciesBundleNames":[],"HashString":")"));
+    EXPECT_THAT(list, testing::HasSubstr(R"(,"UpdateWholeGroup":false},"CommonRes":{"AssetBundles":{"ui/common.ab":{)"));
 
     // What was packed before and has no source any more goes, and the rest does not change.
     source.erase("resources/Settings/Servers.json");
     EXPECT_THAT(Pack(source), testing::IsEmpty());
     packed.erase("resources/Settings/Servers.json");
     EXPECT_EQ(Packed(), packed);
+
+    // Nobody has to remember that other content needs another version.
+    source["Export/UI/Map2/x.json"] = "2";
+    EXPECT_THAT(Pack(source), testing::IsEmpty());
+    EXPECT_NE(VersionInfo::Read(Packed()["server/android/Version.1.txt"]).value().Version, version);
 }
 
 TEST_F(PackTest, TheSameSourceGivesTheSameBytes) {

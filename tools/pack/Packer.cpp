@@ -86,8 +86,14 @@ bool Packer::WriteAll(const std::string& out) const {
         Files::MakeFolders(target.substr(0, target.rfind('/')));
         if (!Files::Replace(target, content)) return false;
     }
-    for (std::string folder : {"resources/", "streaming/android/", "server/android/"})
+    for (std::string folder : {"resources/", "streaming/android/", "server/android/"}) {
+        for (const FileEntry& entry : Files::List(out + "/" + folder)) {   // whole versions go with their folders
+            std::string path = folder + entry.name + (entry.folder ? "/" : "");
+            auto first = files.lower_bound(path);
+            if (first == files.end() || !first->first.starts_with(path)) Files::Delete(out + "/" + path);
+        }
         for (const FileEntry& entry : Files::ListTree(out + "/" + folder))
-            if (!entry.folder && !files.contains(folder + entry.name)) Files::Delete(out + "/" + folder + entry.name);
+            if (!files.contains(folder + entry.name)) Files::Delete(out + "/" + folder + entry.name);
+    }
     return true;
 }

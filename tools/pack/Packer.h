@@ -2,7 +2,7 @@
 //
 //   source                            out
 //   Export/UI/Common/Notice.xml       streaming/android/ui/common.ab          what is installed
-//                                     server/android/v1_0_0/ui/common.ab      all there is
+//                                     server/android/VERSION/ui/common.ab     all there is
 //   resources/Settings/Servers.json   resources/Settings/Servers.json         built-in: a file for each part of a thing
 //   packet.json (see Release.h)       resources/versionfile/Version.json, server/android/Version.1.txt,
 //                                     resources/Settings/AssetConfigController.json

@@ -80,11 +80,14 @@ void Release::Sort(PackedBundles& bundles, Faults& faults) {
     }
     for (const auto& [key, bundle] : bundles)
         if (!sorted.contains(key)) faults.Add(place, fmt::format("no group takes Export/{}", bundle.folder));
+
+    std::string digests;
+    for (const auto& [key, bundle] : bundles) digests += key + ":" + bundle.md5 + "\n";
+    uniqueId = Md5Of(digests);
+    version += "_" + uniqueId.substr(0, 8);
 }
 
 std::string Release::VersionText(const PackedBundles& bundles) const {
-    std::string digests;
-    for (const auto& [key, bundle] : bundles) digests += key + ":" + bundle.md5 + "\n";
     JsonWriter writer;
     writer.Object().Key("Version").Value(version).Key("ResGroups").Object();
     for (const Group& group : groups) {
@@ -98,7 +101,7 @@ std::string Release::VersionText(const PackedBundles& bundles) const {
         }
         writer.End().Key("Version").Value(version).Key("UpdateWholeGroup").Value(group.whole).End();
     }
-    return writer.End().Key("UniqueID").Value(Md5Of(digests)).Key("EngineVersion").Value("1").End().Take();
+    return writer.End().Key("UniqueID").Value(uniqueId).Key("EngineVersion").Value("1").End().Take();
 }
 
 std::string Release::SettingsText(const PackedBundles& bundles) const {

@@ -7,8 +7,10 @@
 // A bundle belongs to the first group that fits it. In "bundles" a * stands for anything. In "each" a # stands for a number,
 // and when one of them exists, all must: a world or restaurant only counts as downloaded with all its bundles. "installed"
 // lists the numbers that come with the game, the others wait on the server; without it all come. A "whole" group is always
-// brought up to date, of the others only what the player uses. Each change of content needs a new version: a player may have
-// half of the old one.
+// brought up to date, of the others only what the player uses.
+//
+// The version of a release, "v1_0_0_3fa9c2b1", ends in a digest of its content: whoever downloads while a new one is published is
+// never given a mixture of both.
 #pragma once
 
 #include "tools/pack/Members.h"
@@ -30,7 +32,7 @@ public:
     // Gives each bundle its group, and misses those that must be there.
     void Sort(PackedBundles& bundles, Faults& faults);
 
-    const std::string& Version() const { return version; }
+    const std::string& Version() const { return version; }      // once they are sorted
     const std::string& VersionCode() const { return versionCode; }
     std::string VersionText(const PackedBundles& bundles) const;
     std::string SettingsText(const PackedBundles& bundles) const;
@@ -45,6 +47,6 @@ private:
     };
 
     Place place;
-    std::string version, versionCode;
+    std::string version, versionCode, uniqueId;
     std::vector<Group> groups;
 };

@@ -23,6 +23,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/DeskController.h"
+#include "game/net/AssetConfigController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/ui/WindowFixture.h"
@@ -47,7 +48,7 @@ protected:
         size_t slash = std::min(name.rfind('/'), name.size());
         static PerRun<std::map<std::string, BundleRef>> bundles;
         auto [bundle, unknown] = bundles->try_emplace(name.substr(0, slash));
-        std::string file = Files::ContentFolder() + "/server/android/v1_0_0/" + bundle->first + ".ab";
+        std::string file = fmt::format("{}/server/android/{}/{}.ab", Files::ContentFolder(), AssetConfigController::Instance().RootVersion, bundle->first);
         if (unknown && Files::Exists(file)) bundle->second = Bundle::Open(file);
         return bundle->second ? bundle->second->Find(name.substr(slash + 1), kind) : nullptr;
     }

@@ -58,6 +58,7 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/MapDownloadMgr.h"
 #include "game/world/ReputationManager.h"
+#include "platform/RemoteConfiguration.h"
 
 namespace {
 
@@ -108,6 +109,13 @@ std::string Text(const char* key) { return LocalizationManager::Instance().GetLo
 
 // The restaurant that the last loading has made. When it is still hidden by the next one, the player has gone elsewhere.
 PerRun<Ref<Node>> prepared;
+
+// The player knows that the server does not give everything, and plays with what is here. He is not asked again before he wants
+// something that is not.
+PerRun<bool> goesWithout;
+
+// Of the values from afar that the tables were read with.
+PerRun<int> revision;
 
 }  // namespace
 
@@ -179,7 +187,7 @@ Routine LoadingContrller::Prepare() {
     toProgress = RES_DOWNLOAD_OVER;
 
     SceneFsm& scenes = SceneFsm::Instance();
-    if (!scenes.ClientInited || ChangeableConfig::Instance().HasNewRemoteData) LoadConfig();
+    if (!scenes.ClientInited || *revision != RemoteConfiguration::Instance().Revision()) LoadConfig();
     if (GameConfigManager::Instance().MapConfigs.empty()) co_await Fail();   // the log says what is wrong with the tables
     scenes.ClientInited = true;
     RequestServerData();
@@ -245,6 +253,7 @@ void LoadingContrller::AskToUpdate() {
 Routine LoadingContrller::CheckResources() {
     VersionManager& versions = VersionManager::Instance();
     bool here = CanOfflineEnter(target);
+    if (here && *goesWithout) co_return;
     if (versions.ProtectMode && !here) versions.EndProtect();
     bool offline = Offline();
     auto loaded = std::make_shared<std::optional<bool>>();
@@ -256,6 +265,15 @@ Routine LoadingContrller::CheckResources() {
     Bundles bundles = BundlesOf(target);
     bundles.insert(bundles.begin(), {{GroupEnum::Common, {}}, {GroupEnum::Config, {}}});
     co_await Download(MapDownloadMgr::Fetch(bundles));
+    co_await Read(BundlesOf(target));
+    co_await Download(MapDownloadMgr::Fetch(BundlesOf(target)));   // what was damaged is gone now, and comes anew
+}
+
+// Beside the frame, so that the scene which is made of them holds nothing up.
+Routine LoadingContrller::Read(Bundles bundles) {
+    auto left = std::make_shared<size_t>(bundles.size());
+    for (const MapDownloadMgr::Bundle& bundle : bundles) ResourcesManager::Instance().LoadAssetBundleAsync(bundle.name, [left](bool) { --*left; });
+    while (*left > 0) co_await NextFrame();
 }
 
 Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloads) {
@@ -271,11 +289,13 @@ Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloa
         co_await NextFrame();
     }
     if (!std::ranges::all_of(downloads, [](auto& each) { return each->result == DownloadResult::Success; })) co_await Fail();
-    if (std::ranges::any_of(downloads, [](auto& each) { return each->fileName.starts_with("configs/"); })) SceneFsm::Instance().ClientInited = false;
+    bool tables = std::ranges::any_of(downloads, [](auto& each) { return each->fileName.starts_with("configs/"); });
+    if (tables) SceneFsm::Instance().ClientInited = false;   // the new windows and kitchens belong to them
 }
 
 // The order matters: later ones read what earlier ones have loaded.
 void LoadingContrller::LoadConfig() {
+    *revision = RemoteConfiguration::Instance().Revision();
     GameConfigManager::InitConfigs();
     GuildModel::Instance().InitConfigs();
     StoryModel::Instance().InitConfigs();
@@ -356,7 +376,12 @@ Routine LoadingContrller::Fail() {
 void LoadingContrller::TipNetworkError() {
     DownloadManager::Instance().AbortAllDownloadTask();
     NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
-                                   .OKCallback = [this] { SceneFsm::Instance().ChangeScene(target); },
+                                   .OKCallback =
+                                       [this] {
+                                           *goesWithout = false;
+                                           VersionManager::Instance().EndProtect();   // it may offer something else by now
+                                           SceneFsm::Instance().ChangeScene(target);
+                                       },
                                    .OKButtonText = Text("UI_button_retry_text"),
                                    .HasCancelButton = true,
                                    .CancelCallback = [this] { OfflineBackToWorld(); },
@@ -366,8 +391,10 @@ void LoadingContrller::TipNetworkError() {
                                    .IsLockSystemBack = true});
 }
 
+// On to where he wanted to go, if all of it is here; to the map if that was no help.
 void LoadingContrller::OfflineBackToWorld() {
-    if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !Offline())) {
+    bool tried = std::exchange(*goesWithout, true);
+    if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !tried)) {
         SceneFsm::Instance().ChangeScene(target);
     } else {
         EnterWorldParm world{.WorldId = ClientMgr::Instance().CurrWorldId()};

@@ -8,6 +8,7 @@
 #include "engine/core/Component.h"
 #include "game/boot/SceneParms.h"
 #include "game/net/DownloadManager.h"
+#include "game/world/MapDownloadMgr.h"
 
 class LoadingContrller : public Component {
 public:
@@ -28,6 +29,7 @@ private:
     Routine CheckAppVersion();
     Routine CheckResources();
     Routine Download(std::vector<DownloadManager::InfoRef> downloads);
+    Routine Read(MapDownloadMgr::Bundles bundles);
     static void LoadConfig();
     static void RequestServerData();
     Routine PreloadGame(EnterGameParm& game);

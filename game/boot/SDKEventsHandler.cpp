@@ -84,9 +84,10 @@ void SDKEventsHandler::Step() {
 }
 
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
-// title, or in a lobby where nothing else is open.
+// title, in a lobby where nothing else is open, or where he has just linked the account that has another game.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
-    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI", "Common/Set", "Common/ConnectUI", "Common/Waiting"};
+    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI",
+                                                   "Common/Set",    "Common/ConnectUI",      "Common/Waiting"};
     const SceneFsm& scenes = SceneFsm::Instance();
     SceneType scene = scenes.GetCurrSceneType();
     if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scene == SceneType::Loading) return;

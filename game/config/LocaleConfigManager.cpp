@@ -88,7 +88,6 @@ void LocaleConfigManager::LoadBakLocale() {
 
 void LocaleConfigManager::InitConfigs() {
     for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
-        if (localeConfigs.contains(locale)) continue;
         std::string name = "locale_" + locale;
         if (auto table = ConfigFile("Configs/LocaleConfig/" + name, name).Read<LocaleTable>())
             localeConfigs[locale] = std::move(table->texts);

@@ -9,7 +9,7 @@
 class LocaleConfigManager : public Manager<LocaleConfigManager> {
 public:
     void LoadBakLocale();   // the few that came with the program, for as long as the others are not there
-    void InitConfigs();     // all of them; each language is read once
+    void InitConfigs();     // all of them; a language that cannot be read stays as it was
 
     bool HasTexts() const { return !localeConfigs.empty() || !bakLocaleConfigs.empty(); }
     // The text of a key, with those that it refers to as %{other_key} in it. A key that is nowhere is its own text.

@@ -8,6 +8,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
+#include "game/net/AppleLoginManager.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -32,6 +33,7 @@ ConnectUIController* ConnectUIController::Open(bool fromLogin) {
 void ConnectUIController::PrivateAwake() {
     view.FBButtonButton->OnClick([this] { OnClick(false); });
     view.IphoneButtonButton->OnClick([this] { OnClick(true); });
+    view.IphoneButtonTransform->SetActive(AppleLoginManager::Instance().IsCurrentPlatformSupported());
     Keep(EventDispatcher::Listen<LoginStateChangedEvent>([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
     OnLoginStateChanged();
 }

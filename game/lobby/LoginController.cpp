@@ -47,6 +47,7 @@ static void GiveStartingGoods() {
 LoginController* LoginController::Open() {
     return UIManager::Instance().OpenWindow<LoginController>("Common/Login", UIWindowType::Fixed, [](LoginController& window) {
         window.RefreshFacebookButton();
+        // Who is new need not tap. Who has played may have come here because another device has his game now.
         if (PlayerSave().RoleData.CreatedTime == 0 && ClientMgr::Instance().MaxLevel() == 0) window.Play();
     });
 }

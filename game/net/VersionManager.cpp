@@ -205,9 +205,8 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     auto done = [copying] { copying->done = true; };
     auto failed = [this, copying](const std::string& name, FileResult error) {
         copying->failed.push_back(name);
-        if (!error.DiskFull()) return;
-        copying->full = true;
-        if (!std::exchange(toldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
+        copying->full |= error.DiskFull();
+        if (error.DiskFull() && !std::exchange(toldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
     };
     DownloadManager::Instance().CopyBundleToDownloadFolder(FilePathTools::streamingAssetsPath_Platform(),
                                                            FilePathTools::persistentDataPath_Platform(), names, done, failed);

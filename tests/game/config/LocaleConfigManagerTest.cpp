@@ -54,7 +54,6 @@ TEST_F(LocaleConfigManagerTest, UnfitTextsFromAfarChangeNothing) {
     for (auto& each : cases) {
         ExpectLog(testing::AllOf(testing::StartsWith("The text \"locale_en\" from afar is not used: "), testing::HasSubstr(each.fault)));
         remote["locale_en"] = each.text;
-        LocaleConfigManager::Instance().Owner().Destroy();   // each language is read once
         LocaleConfigManager::Instance().InitConfigs();
         EXPECT_EQ(LocaleConfigManager::Instance().GetLocalString("name", "en"), "Ann") << each.text;
     }

@@ -1,0 +1,253 @@
+// Whatever becomes of the content, the disk, the server and the account: there is a way into the kitchen.
+#include "engine/data/Bundle.h"
+#include "engine/data/Digests.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/lobby/ConnectUIController.h"
+#include "game/net/FilePathTools.h"
+#include "game/net/VersionManager.h"
+#include "game/save/StorageManager.h"
+#include "game/world/MapDownloadMgr.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+class WayInTest : public PlayerFixture {
+protected:
+    WayInTest() {
+        AllowLog(testing::_);   // of what is broken
+        std::filesystem::remove(folder + "/served");
+        std::filesystem::copy(Files::ContentFolder() + "/server", folder + "/served", std::filesystem::copy_options::recursive);
+    }
+
+    static SceneType Where() { return SceneFsm::Instance().GetCurrSceneType(); }
+    bool InKitchen() { return Where() == SceneType::Game && CanTap("MainUI/RightBottomUI/StartButton"); }
+
+    // Somebody with a few levels behind him. He reads each screen for 12 seconds, and goes on without what the game cannot have.
+    void WalkIn() {
+        GameMain::Start();
+        if (Save().MaxLevel == 0) GoOnUntil([this] { return InKitchen(); });
+        Save().MaxLevel = std::max<int>(Save().MaxLevel, 1003);
+        Go();
+    }
+    void Go() {
+        for (int step = 0; step < 15 && !InKitchen(); ++step) {
+            Until([this] { return CanTap("Notice/__Panel/OkButton") || (Where() != SceneType::Loading && Where() != SceneType::None); });
+            Play(12);
+            if (CanTap("Notice/__Panel/OkButton")) {
+                questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
+                Tap(CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton");
+            } else if (CanTap("Login/PlayButton")) {
+                Tap("Login/PlayButton");
+            } else if (Where() == SceneType::World) {
+                ClientMgr::Instance().EnterCurGameScene();
+            }
+            Play(0.5f);
+        }
+    }
+    void GoToTheMapAndBack() {
+        ClientMgr::Instance().BeforeEnterWorld({});
+        Until([this] { return Where() == SceneType::World || CanTap("Notice/__Panel/OkButton"); });
+        Go();
+    }
+    // The game's time stands still while the server is at work, and flies while it says nothing.
+    void Until(const std::function<bool()>& reached) {
+        if (!silent) return Await(reached);
+        for (int frame = 0; frame < 60 * 60 && !reached(); ++frame) Frames();
+    }
+
+    static void Spoil(const std::string& bundle) {
+        std::string file = FilePathTools::GetBundleLoadPath(bundle), bytes = Files::Read(file).value();
+        bytes[bytes.size() / 2] ^= 0x15;
+        Files::Replace(file, bytes);
+    }
+    VersionInfo Served() const { return VersionInfo::Read(Files::Read(folder + "/served/android/Version.1.txt").value()).value(); }
+    // A new release, in which the texts of this bundle are changed. The old one is gone from the server.
+    void Publish(const std::string& group, const std::string& name, const std::function<void(std::string&)>& change) {
+        std::string served = folder + "/served/android/";
+        VersionInfo version = Served();
+        std::string before = std::exchange(version.Version, version.Version + "x"), file = served + version.Version + "/" + name;
+        Files::Rename(served + before, served + version.Version);
+        std::vector<AssetRef> assets;
+        for (const AssetRef& asset : Bundle::Open(file)->All()) {
+            auto copy = std::make_shared<Asset>(*asset);
+            for (auto& [extension, content] : copy->parts) change(content);
+            assets.push_back(copy);
+        }
+        std::string bytes = Bundle::Pack("newer", assets);
+        AssetBundleInfo& info = version.ResGroups[group].AssetBundles[name];
+        info.Md5 = info.HashString = Md5Of(bytes);
+        Files::Replace(file, bytes);
+        Files::Replace(served + "Version.1.txt", version.Write());
+    }
+    static void SetNumber(std::string& text, const std::string& key, const std::string& value) {
+        size_t at = text.find('"' + key + '"');
+        if (at == text.npos) return;
+        at = text.find_first_of("0123456789", at);
+        text.replace(at, text.find_first_not_of("0123456789", at) - at, value);
+    }
+
+    std::vector<std::string> questions;   // that he had to answer
+    bool silent = false;                  // the server never answers
+};
+
+TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
+    WalkIn();
+    struct Case {
+        const char* broken;
+        std::function<void()> breaks;
+        size_t questions;                 // that he has to answer
+    };
+    for (const Case& each : std::vector<Case>{
+             {"nothing", [] {}, 0},
+             {"a byte of the tables", [] { Spoil("configs/commonconfig.ab"); }, 0},
+             {"a byte of the guests", [] { Spoil("configs/npcconfig.ab"); }, 0},
+             {"a byte of the panels", [] { Spoil("spriteatlas/uicommon.ab"); }, 0},
+             {"the list of what is here", [] { Files::Replace(FilePathTools::GetBundleLoadPath("Version.txt"), "{"); }, 0},
+             {"the server", [this] { server.Fail("", {.lost = true, .times = Fault::Always}); }, 1},
+             {"a server that says nothing", [this] { server.Fail("", {.held = silent = true, .times = Fault::Always}); }, 1},
+             {"the disk",
+              [] { Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; }); }, 1},
+             {"a file that the server lacks",
+              [this] {
+                  Publish("ConfigRes", "configs/commonconfig.ab", [](std::string& text) { text += "\n"; });
+                  server.Fail(fmt::format("HEAD /android/{}/configs/commonconfig.ab", Served().Version), {.status = 404, .times = Fault::Always});
+              },
+              1},
+             {"the session, which another device has",
+              [this] {
+                  server.SetOneSession(true);
+                  server.Change([](Stores& stores) { ++stores.Of<Player>().Find(1)->logins; });
+              },
+              1},
+         }) {
+        SCOPED_TRACE(each.broken);
+        Restart();
+        questions.clear();
+        each.breaks();
+        WalkIn();
+        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        GoToTheMapAndBack();
+        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_LE(questions.size(), each.questions) << testing::PrintToString(questions);
+        server.Mend();
+        silent = false;
+        server.SetOneSession(false);
+        Files::SetWatcher({});
+    }
+}
+
+// The other one would do the same, for ever.
+TEST_F(WayInTest, ReadingThatAnotherDevicePlaysLeavesItAlone) {
+    WalkIn();
+    server.SetOneSession(true);
+    uint64_t other = 0, newest = 0;
+    server.Change([&](Stores& stores) { other = ++stores.Of<Player>().Find(1)->logins; });
+    APIManager::Instance().HeartBeat();
+    Await([this] { return CanTap("Notice/__Panel/OkButton"); });
+    Play(1);
+    Tap("Notice/__Panel/OkButton");
+    Await([this] { return CanTap("Login/PlayButton"); });
+    Play(60);
+    server.Change([&](Stores& stores) { newest = stores.Of<Player>().Find(1)->logins; });
+    EXPECT_EQ(newest, other);
+}
+
+TEST_F(WayInTest, ADamagedRestaurantComesAnewWithoutAWord) {
+    WalkIn();
+    std::optional<bool> here;
+    MapDownloadMgr::Bundles second = MapDownloadMgr::OfMap(2);
+    MapDownloadMgr::Instance().Download("2", second, {}, [&](bool success) { here = success; });
+    Await([&] { return here.has_value(); });
+    ASSERT_TRUE(MapDownloadMgr::AreHere(second));
+    Spoil("ui/map2.ab");
+    Spoil("spriteatlas/map2atlas.ab");
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 2001});
+    Await([this] { return Where() == SceneType::Game || CanTap("Notice/__Panel/OkButton"); });
+    EXPECT_EQ(Where(), SceneType::Game);
+}
+
+TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
+    Files::Replace(folder + "/remote.json", "{}");
+    WalkIn();
+    auto energy = [] { return GameConfigManager::Instance().GlobalConfig.MaxUserEnergy; };
+    auto rows = [] { return GameConfigManager::Instance().ShopConfigs.data(); };
+    auto before = rows();
+    GoToTheMapAndBack();
+    EXPECT_EQ(rows(), before) << "read anew, and nothing had changed";
+
+    std::string tables;
+    Publish("ConfigRes", "configs/commonconfig.ab", [&](std::string& text) {
+        SetNumber(text, "MaxUserEnergy", "9");
+        if (text.find("\"MaxUserEnergy\"") != text.npos) tables = text;
+    });
+    Publish("ConfigRes", "configs/localeconfig.ab", [](std::string& text) {
+        if (size_t at = text.find("\"Account\""); at != text.npos) text.replace(at, 9, "\"Accounts\"");
+    });
+    VersionManager::Instance().EndProtect();                 // as each download of a restaurant does
+    GoToTheMapAndBack();
+    EXPECT_EQ(energy(), 9);
+    EXPECT_EQ(LocalizationManager::Instance().GetLocalizedString("UI_setting_account"), "Accounts");
+
+    SetNumber(tables, "MaxUserEnergy", "7");
+    Files::Replace(folder + "/game.json", tables);
+    Files::Replace(folder + "/remote.json", R"({"game":{"file":"game.json"}})");
+    GoToTheMapAndBack();                                     // the values are asked for beside the game
+    GoToTheMapAndBack();
+    EXPECT_EQ(energy(), 7);
+    EXPECT_THAT(questions, testing::IsEmpty());
+}
+
+// The list that his game has names what the server has no more.
+TEST_F(WayInTest, NewContentIsPublishedWhileHePlays) {
+    WalkIn();
+    std::optional<bool> answer;
+    VersionManager::Instance().EndProtect();
+    VersionManager::Instance().LoadVersionFile([&](bool reached) { answer = reached; });
+    Await([&] { return answer.has_value(); });
+    Publish("MapRes", "ui/map2.ab", [](std::string& text) { text += "\n"; });
+    std::vector<bool> answers;
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        answer.reset();
+        MapDownloadMgr::Instance().Download("2", MapDownloadMgr::OfMap(2), {}, [&](bool here) { answer = here; });
+        Await([&] { return answer.has_value(); });
+        answers.push_back(*answer);
+    }
+    EXPECT_THAT(answers, testing::ElementsAre(false, true));
+}
+
+// He links his account in the settings, and another game of his has it already.
+struct LinkTest : WayInTest {
+    GameServer network{{.secret = "test", .content = folder + "/served", .accounts = [this] {
+        Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"dev-1001"}])");
+        return folder + "/social.json";
+    }()}};
+};
+
+TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
+    ConfigurationController::Instance().UseServer(network.Address(), "test");
+    WalkIn();
+    Await([] { return AccountManager::Instance().HasLogin(); });
+    Save().MaxLevel = 1010;
+    std::string other = StorageManager::Instance().ToJson();
+    Save().MaxLevel = 1003;
+    network.Change([&](Stores& stores) {
+        Player& anna = stores.Of<Player>().Add();
+        anna.facebookId = "1001";
+        anna.profile = StoredProfile{.version = 900, .json = other};
+    });
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::PopupTip);
+    ConnectUIController::Open(false);
+    Play(1);
+    Pictures("connect");
+    EXPECT_FALSE(At("ConnectUI/__Panel/Ways/IphoneButton").Active()) << "there is nobody to sign in with";
+    Tap("ConnectUI/__Panel/Ways/FBButton");
+    Frames(2);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
+    Await([&] { return CanTap(keep); });
+    Play(1);
+    Picture("connect-choose.png");
+    Tap(keep);
+    Go();
+    EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+    EXPECT_EQ(Save().MaxLevel, 1010);
+}

@@ -10,6 +10,8 @@
 #include "tools/pack/Synth.h"
 #include "tools/pack/Tables.h"
 
+#include <filesystem>
+
 namespace {
 
 constexpr std::string_view joinedKinds[] = {"table", "texts", "atlas", "pictures", "sounds", "figure", "animator"};
@@ -99,6 +101,14 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
     return &names;
 }
 
+// What draws and plays: another one makes everything anew. A build is started beside its sources; elsewhere the program speaks for them.
+static std::string Maker() {
+    std::string parts;
+    for (std::string folder : {"tools/pack", "engine/core", "engine/data", "engine/draw", "engine/sound"})
+        for (const FileEntry& file : Files::ListTree(folder)) parts += Md5Of(Files::Read(folder + "/" + file.name).value_or(""));
+    return Md5Of(parts.empty() ? Files::Read("/proc/self/exe").value_or("") : parts);
+}
+
 std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const std::string& name, std::string_view kind) {
     Members members = ReadJoined(path);
     std::vector<AssetRef> assets;
@@ -114,10 +124,13 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         assets.push_back(Make(name, AssetKind::Animator, {{"controller", std::move(json)}}));
     } else {
         if (kept.empty()) return Made(members, name, kind);
-        static const std::string program = Md5Of(Files::Read("/proc/self/exe").value_or(""));   // another packer makes them anew
-        std::string file = Md5Of(fmt::format("{} {} {} {}", program, name, kind, members.Write())), path = kept + "/" + file;
-        used.insert(file);
-        if (BundleRef before = Files::Exists(path) ? Bundle::Open(path) : nullptr) return before->All();
+        static const std::string maker = Maker();
+        std::string path = kept + "/" + Md5Of(fmt::format("{} {} {} {}", maker, name, kind, members.Write()));
+        if (BundleRef before = Files::Exists(path) ? Bundle::Open(path) : nullptr) {
+            std::error_code ignored;
+            std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now(), ignored);
+            return before->All();
+        }
         assets = Made(members, name, kind);
         if (faults.None() && Files::MakeFolders(kept)) Files::Replace(path, Bundle::Pack(name, assets));
     }
@@ -134,9 +147,4 @@ std::vector<AssetRef> Converter::Made(const Members& members, const std::string&
         for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
     }
     return assets;
-}
-
-void Converter::DropUnused() const {
-    for (const FileEntry& file : Files::List(kept))
-        if (!used.contains(file.name)) Files::Delete(kept + "/" + file.name);
 }

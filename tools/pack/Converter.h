@@ -26,7 +26,6 @@ public:
     Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
     // Pictures and sounds take long to make: those whose recipes stay the same are taken from this folder the next time.
     void KeepIn(std::string folder) { kept = std::move(folder); }
-    void DropUnused() const;             // what this packing did not need
 
     // Whether a folder of this name is one thing and not a place for several.
     static bool IsOneThing(std::string_view folder);
@@ -44,7 +43,6 @@ private:
     const std::set<std::string>* PicturesOf(const std::string& atlas);
 
     std::string root, kept;
-    std::set<std::string> used;                              // files in `kept`
     Faults& faults;
     Painter painter;
     std::map<std::string, std::set<std::string>> pictures;   // names by atlas, as far as they were asked for

@@ -4,6 +4,8 @@
 #include "tools/pack/Synth.h"
 
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 
 static constexpr auto usage =
     "pack SOURCE OUT                  packs the content\n"
@@ -22,11 +24,28 @@ static bool WriteSounds(const std::string& source, const std::string& notations,
     });
 }
 
+// Kept for all checkouts of this user, as long as one of them goes on using it.
+static std::string KeptFolder() {
+    const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
+    if (!cache && !home) return {};
+    std::string folder = (cache ? std::string(cache) : std::string(home) + "/.cache") + "/orlenta-made";
+    int64_t fortnight = 14LL * 24 * 60 * 60 * 1000, now = std::time(nullptr) * int64_t{1000};
+    for (const FileEntry& file : Files::List(folder))
+        if (now - file.time > fortnight) Files::Delete(folder + "/" + file.name);
+    return folder;
+}
+
+static bool PackAll(const std::string& source, const std::string& out, Faults& faults) {
+    Packer packer(source, faults);
+    packer.KeepIn(KeptFolder());
+    return packer.Pack(out);
+}
+
 int main(int count, char** arguments) {
     std::string source = count > 1 ? arguments[1] : "";
     Faults faults;
     bool done = false;
-    if (count == 3) done = Packer(source, faults).Pack(arguments[2]);
+    if (count == 3) done = PackAll(source, arguments[2], faults);
     else if (count == 4 && std::string_view(arguments[2]).find(".sounds") != std::string_view::npos)
         done = WriteSounds(source, arguments[2], arguments[3], faults);
     else if (count == 4) done = ShowPictures(source, arguments[2], arguments[3], faults);

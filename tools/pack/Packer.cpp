@@ -9,7 +9,6 @@
 
 bool Packer::Pack(const std::string& out) {
     Release release(source, faults);
-    converter.KeepIn(out + ".made");
     PackFolder("Export");
     PackBuiltIn("resources");
     release.Sort(bundles, faults);
@@ -23,7 +22,6 @@ bool Packer::Pack(const std::string& out) {
         files[server + release.Version() + "/" + key] = bundle.bytes;
         if (bundle.installed) files["streaming/android/" + key] = bundle.bytes;
     }
-    converter.DropUnused();
     return WriteAll(out);
 }
 

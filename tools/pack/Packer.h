@@ -19,6 +19,8 @@ class Packer {
 public:
     Packer(std::string source, Faults& faults) : source(source), faults(faults), converter(std::move(source), faults) {}
 
+    void KeepIn(const std::string& folder) { converter.KeepIn(folder); }   // see there
+
     // Writes nothing when anything is wrong with the source. Files that stay the same are left alone, what is no longer
     // made goes.
     bool Pack(const std::string& out);

@@ -39,9 +39,11 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     Win(1001);
     GoOnUntil([] { return Level(); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
-    Cook(false);                                     // nobody is served: he buys another chance
-    GoOnUntil([] { return Level(); });
-    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
+    for (bool present : {true, false}) {             // nobody is served: he takes another chance
+        Cook(false);
+        GoOnUntil([] { return Level(); });
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber() == diamonds, present) << "the first one costs nothing";
+    }
     for (int levelId = 1002; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
 
     GoToMap();

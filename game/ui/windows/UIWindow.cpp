@@ -6,6 +6,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WindowHost.h"
 
 bool UIWindow::Prepare() {
     if (!Bind()) return false;
@@ -68,6 +69,7 @@ void UIWindow::Close() {
     else if (FillsScreen(Owner())) Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
     else return gone();
     if (BGComment* shade = Owner().GetBelow<BGComment>()) shade->Leave();
+    if (WindowHost* host = Owner().GetBelow<WindowHost>(false)) host->Leave();
 }
 
 void UIWindow::CloseWindowWithinUIMgr(bool destroy) { UIManager::Instance().Close(*this, destroy); }

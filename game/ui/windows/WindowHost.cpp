@@ -1,0 +1,26 @@
+#include "game/ui/windows/WindowHost.h"
+
+#include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+
+COMPONENT(WindowHost)
+
+static constexpr Vec2 beside{-64, 0}, behind{60, -140};     // from the panel's lower left corner
+
+static Vec2 Place(const Node& host, Vec2 away) {
+    const Node* panel = host.Parent()->Find("__Panel");
+    return panel ? panel->Local() + panel->Rect().low + away : host.Local();
+}
+
+void WindowHost::OnEnabled() {
+    Figure* figure = Owner().Get<Figure>();
+    ::Role* player = RoleManager::Instance().mainRole();
+    Node* shown = player ? player->Figure() : nullptr;
+    if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);
+    Owner().SetLocal(Place(Owner(), behind));
+    Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
+}
+
+void WindowHost::Leave() { Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }

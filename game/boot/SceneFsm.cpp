@@ -1,14 +1,20 @@
 #include "game/boot/SceneFsm.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Screen.h"
+#include "engine/motion/Figure.h"
 #include "game/boot/SceneFsmActivity.h"
 #include "game/boot/SceneFsmLoading.h"
 #include "game/boot/SceneFsmLogin.h"
 #include "game/boot/SceneFsmUpgradeShop.h"
 #include "game/boot/SceneFsmWorld.h"
+#include "game/boot/SceneWipe.h"
 #include "game/config/LocalizationManager.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/UpdateCheckManager.h"
 
 SceneFsm::SceneFsm() = default;
@@ -26,6 +32,19 @@ void SceneFsm::Created() {
 
 void SceneFsm::Step() {
     if (FsmState* state = State(current)) state->Update(Clock::Instance().Delta());
+    OpenWipe();
+}
+
+// Behind the closed sheet the next scene is loaded. The loading screen is seen when that takes longer, or asks the player something.
+void SceneFsm::OpenWipe() {
+    constexpr float patience = 0.8f;
+    SceneWipe* wipe = UIRoot::Instance().Wipe();
+    if (next || !wipe || !wipe->IsClosed()) return;
+    if (current == SceneType::Loading && wipe->ClosedFor() < patience && UIManager::Instance().OnlyThisUI({"Common/MainUI"})) return;
+    MasterComponent* chef = current == SceneType::Game ? MasterComponent::Instance() : nullptr;
+    const Figure* figure = chef ? chef->SkeletonFigure.Get() : nullptr;
+    const Screen& screen = Screen::Instance();
+    wipe->Open(figure ? screen.FromNode(figure->Owner(), figure->Bounds().Center()) : screen.Size() / 2);
 }
 
 SceneType SceneFsm::TypeOf(const SceneParm& target) {
@@ -51,6 +70,12 @@ void SceneFsm::ChangeSoon(Change change) {
 // The caller and the windows that he is in have ended their work by then.
 Routine SceneFsm::ChangeLater() {
     co_await Frames(2);
+    // The title begins as the picture behind the first loading.
+    bool goesOn = current == SceneType::None || (current == SceneType::Loading && next->type == SceneType::Login);
+    if (Ref<SceneWipe> wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
+        wipe->Close();
+        co_await Until([wipe] { return !wipe || wipe->IsClosed(); });
+    }
     co_await EndOfFrame();
     Change change = std::move(*next);
     next.reset();

@@ -23,7 +23,7 @@ public:
     SceneType GetCurrSceneType() const { return current; }   // None before that
     SceneType GetPreSceneType() const { return previous; }
 
-    // Takes place after the second frame from now. Of several wishes the last one counts.
+    // Takes place after the second frame from now, as soon as the wipe hides it. Of several wishes the last one counts.
     void ChangeScene(SceneParm target);
     void BackToLogin() { ChangeScene({}); }
 
@@ -44,6 +44,7 @@ private:
 
     void ChangeSoon(Change change);
     Routine ChangeLater();
+    void OpenWipe();
     void ChangeState(Change change);
     FsmState* State(SceneType type) const { return states[static_cast<size_t>(type)].get(); }
 

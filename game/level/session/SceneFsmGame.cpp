@@ -149,7 +149,7 @@ void SceneFsmGame::PrepareHall() {
         Dining::Instance().isRefresh = true;
         Dining::Instance().Prepare(world, map, root);
     };
-    Tween::After(0.4f, prepare).On(*lvCollection->DeskCtr);    // a level that begins at once ends the map's own
+    Tween::After(0, prepare).On(*lvCollection->DeskCtr);       // a level that begins at once ends the map's own
 }
 
 void SceneFsmGame::PlayMapMusic() {

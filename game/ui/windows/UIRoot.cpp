@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
+#include "game/boot/SceneWipe.h"
 #include "game/boot/UiLoadingController.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/VelkarNativeBridge.h"
@@ -51,6 +52,8 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
 void UIRoot::SetLoading(bool shown) { view.UILoadingView.transform->SetActive(shown); }
 
 UiLoadingController& UIRoot::Loading() const { return *view.UILoadingView.transform->Get<UiLoadingController>(); }
+
+SceneWipe* UIRoot::Wipe() const { return view.SceneWipeTransform ? view.SceneWipeTransform->Get<SceneWipe>() : nullptr; }
 
 void UIRoot::BlockTaps() {
     view.ShieldTransform->SetActive(true);

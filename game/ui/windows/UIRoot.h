@@ -5,6 +5,7 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/UIRootView.h"
 
+class SceneWipe;
 class UiLoadingController;
 
 class UIRoot : public Manager<UIRoot> {
@@ -17,6 +18,7 @@ public:
     void SetLoading(bool shown);
     UiLoadingController& Loading() const;    // what that shows
     bool IsLoading() const { return view.UILoadingView.transform->Active(); }
+    SceneWipe* Wipe() const;                 // null when there is nothing to show windows in
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows

@@ -1,7 +1,10 @@
 #include "engine/draw/Screen.h"
 #include "game/world/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/boot/SceneWipe.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct StartTest : BootFixture {};
@@ -81,4 +84,36 @@ TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {
     Await(SceneType::Login);
     Frames(60);
     EXPECT_EQ(Scene(), SceneType::Login);
+}
+
+// It hides what is loaded, and must never hide the game.
+TEST_F(StartTest, TheWipeOpensWhateverHappens) {
+    StartToTitle();
+    auto open = [] { return !UIRoot::Instance().Wipe()->Owner().Active(); };
+    EXPECT_TRUE(open());
+    SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1});
+    Frames(10);
+    EXPECT_FALSE(open());
+    EXPECT_FALSE(CanTap("Login/PlayButton"));
+    SceneFsm::Instance().BackToLogin();              // another wish while it closes
+    Await([] { return Scene() == SceneType::Loading; });
+    Await([] { return Scene() == SceneType::Login; });
+    Await(open);
+
+    Tap("Login/PlayButton");
+    for (int frame = 0; frame < 200 && Scene() != SceneType::Loading; ++frame) Frames(1, 0);   // a clock that stands still
+    EXPECT_EQ(Scene(), SceneType::Loading);
+    Await(SceneType::Game);
+    Await(open);
+
+    ExpectLog(testing::HasSubstr("entering a scene"));
+    auto level = std::make_shared<LevelCollection>();
+    level->PrepareInit(1001, {}, 0, {}, {});
+    SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1001, .LevelCollection = level});   // without its restaurant
+    Await([this] { return CanTap("Notice/__Panel/OkButton"); });
+    Play(1);
+    Pictures("scene-failed");
+    Tap("Notice/__Panel/OkButton");
+    Await(SceneType::Login);
+    Await(open);
 }

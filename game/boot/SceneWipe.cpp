@@ -1,0 +1,49 @@
+#include "game/boot/SceneWipe.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Spotlight.h"
+
+COMPONENT(SceneWipe)
+
+static constexpr float duration = 0.35f;
+
+void SceneWipe::Close() {
+    if (direction <= 0 && !IsClosed()) Turn(1, Input::Instance().Position());
+}
+
+void SceneWipe::Open(Vec2 pixel) {
+    if (part > 0 && direction >= 0) Turn(-1, pixel);
+}
+
+void SceneWipe::Turn(float way, Vec2 pixel) {
+    direction = way;
+    closedFor = 0;
+    if (!Screen::Instance().ToNode(Owner(), pixel, place)) place = {};
+    Owner().SetActive(true);
+    Owner().Get<Spotlight>()->SetTakesTaps(way > 0);
+    Draw();
+}
+
+// Real time, but neither a stall nor a clock that stands still keeps it from moving: the game waits for it.
+void SceneWipe::Step() {
+    float seconds = std::clamp(Clock::Instance().RealDelta(), 1 / 240.0f, 1 / 20.0f);
+    if (IsClosed() && direction >= 0) {
+        closedFor += seconds;
+        return;
+    }
+    part = std::clamp(part + direction * seconds / duration, 0.0f, 1.0f);
+    if (part <= 0) {
+        direction = 0;
+        Owner().SetActive(false);
+    }
+    Draw();
+}
+
+void SceneWipe::Draw() {
+    Rect sheet = Owner().Rect();
+    float farthest = (Vec2{std::abs(place.x - sheet.Center().x), std::abs(place.y - sheet.Center().y)} + sheet.Size() / 2).Length() + 20;
+    float radius = farthest * (1 - part) * (1 - part);
+    Owner().Get<Spotlight>()->SetHole(place, {radius, radius});
+}

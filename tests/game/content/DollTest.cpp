@@ -16,8 +16,10 @@ TEST_F(DollTest, EverybodyHasOneFaceInWhateverHeDoes) {
             for (std::string_view feature : {"eyes", "mouth"}) {
                 if (skin.name == "gown") continue;   // clothes only
                 int seen = 0;
-                for (size_t i = 0; i < doll->slots.size(); ++i)
-                    seen += doll->slots[i].name.starts_with(feature) && !skin.places[i].picture.empty() && (action.slots >> i & 1);
+                for (size_t i = 0; i < doll->slots.size(); ++i) {
+                    bool own = skin.name == "player" && doll->slots[i].name == feature;   // which he has chosen
+                    seen += doll->slots[i].name.starts_with(feature) && (own || !skin.places[i].picture.empty()) && (action.slots >> i & 1);
+                }
                 EXPECT_EQ(seen, 1) << skin.name << " has " << seen << " " << feature << " in " << action.name;
             }
     }

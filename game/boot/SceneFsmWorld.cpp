@@ -4,8 +4,6 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
-#include "game/character/role/Role.h"
-#include "game/character/role/RoleManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -46,13 +44,6 @@ void SceneFsmWorld::Enter(SceneParm target) {
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     client.Checkchain = chain;
     client.Run(chain.Check(world));
-
-    // The player's own figure waits out of sight until a window shows it.
-    Role* player = RoleManager::Instance().mainRole();
-    if (Node* figure = player ? player->Figure() : nullptr; figure && !figure->Parent()) {
-        figure->SetParent(&root, true);
-        figure->SetLocal({99'900, 99'900});
-    }
 }
 
 void SceneFsmWorld::Exit() {

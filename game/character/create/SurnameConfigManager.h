@@ -1,9 +1,24 @@
-// The names that a new character may get.
+// The names that a character may draw, and which ones he may have at all.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/character/role/RoleData.h"
+#include "game/config/ConfigManager.h"
 
-class SurnameConfigManager : public Manager<SurnameConfigManager> {
+struct NameConfig {
+    std::string English;
+    ColumnList Columns() const;
+};
+
+struct RoleNamesConfig {
+    std::vector<NameConfig> surname, girlname, boyname;
+    void Read(TableReader& file);
+};
+
+class SurnameConfigManager : public ConfigManager<SurnameConfigManager, RoleNamesConfig> {
 public:
-    void InitConfig();
+    static constexpr int longest = 16;               // UTF-16 units, as players count
+
+    static void InitConfig() { Load("Configs/SurnameConfig/surname", "surname"); }
+    std::string RandomName(Gender gender) const;     // "Anna Baker"
+    static bool Accepts(const std::string& name);
 };

@@ -1,20 +1,29 @@
-// A character with clothes of his own.
+// The player's own character: what his save says of him, and the figure that shows it wherever he appears. Nothing of him is kept
+// besides, so a save that was loaded anew is what he is.
 #pragma once
 
 #include "engine/core/Ref.h"
 #include "game/character/role/RoleData.h"
 
-#include <string>
-
 class Node;
 
-class Role : public Object {
+class Role {
 public:
     Gender gender() const;
-    Node* Figure() const;                                   // null while he is not shown
+    RoleData Data() const;                           // a copy
+
+    // One for the whole run, dressed as the save says. Who shows it takes it with RoleManager::SetMount.
+    Node* Figure();
+    void Forget() { dressed = {}; }                  // the tables or the player are others: he is dressed anew
+
     bool IsOwnedSuit(int suitId) const;
     void SetOwnedPart(int type, int partId);
     void SetOwnedSuit(int suitId);
+    void Wear(const RoleData& look);                 // parts, colours and suit
+
+private:
+    Ref<Node> figure;
+    RoleData dressed;                                // as the figure is
 };
 
 // What he wears has changed.

@@ -39,7 +39,7 @@ void MasterComponent::Leave() {
     if (!SkeletonFigure) return;
     PlayAction("idle", 0);
     SetSkeletonFigure(nullptr);
-    if (RoleManager::Instance().mainRole()) RoleManager::Instance().SetMount(nullptr, {}, true);
+    if (RoleManager::Instance().mainRole()) RoleManager::Instance().SetMount(nullptr, true);
     *chef = {};
 }
 

@@ -55,6 +55,7 @@ protected:
             "Notice/__Panel/OkButton",
             "PrivacyPolicy/__Panel/AgreeButton",
             "ChooseProgress/__Panel/Saves/Local/KeepButton",
+            "CreateRoleUI/Root/__SelectSex/NextButton",
             "Login/PlayButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",

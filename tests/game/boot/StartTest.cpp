@@ -42,7 +42,26 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     Tap("PrivacyPolicy/__Panel/AgreeButton");
     Await(SceneType::Login);
     EXPECT_FALSE(PrivacyModel::Instance().ShouldShowPrivacy());
-    Await(SceneType::Game);   // who has no character yet need not tap
+    Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });   // who has no character yet need not tap Play
+    Tap("CreateRoleUI/Root/__SelectSex/NextButton");
+    Await(SceneType::Game);
+}
+
+TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().MaxLevel = Save().LastLevel = 1012;
+    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd("1012").Success = true;
+    Start(false);
+    Await(SceneType::Login);
+    Frames(30);
+    Tap("Login/PlayButton");
+    Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });
+    Tap("CreateRoleUI/Root/__SelectSex/NextButton");
+    Await(SceneType::Game);
+    Play(1);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/EnterGameUI")) << "he is taken for a newcomer";
+    EXPECT_EQ(ClientMgr::Instance().LastFightLevelId(), 1013);
+    Picture("first-lobby.png");
 }
 
 // What cannot be loaded leaves a question: once more, or on to what can be played.

@@ -1,0 +1,45 @@
+#include "game/character/create/RoleNameForm.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
+#include "game/character/create/SurnameConfigManager.h"
+#include "game/net/AccountManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/windows/CommonTextUIController.h"
+
+COMPONENT(RoleNameForm)
+
+void RoleNameForm::Created() {
+    if (!view.FindChildren(Owner(), false)) return;
+    view.InputFieldInputField->SetLimit(SurnameConfigManager::longest);
+    Keep(view.InputFieldInputField->EndEdit.Add([this](const std::string& text) {
+        if (!text.empty()) name = text;
+    }));
+    view.RandomButtonButton->OnClick([this] {
+        Draw();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickRandomName);
+    });
+    view.FinishButtonButton->OnClick([this] { Finish(); });
+    view.ReturnButtonButton->OnClick([this] { Left(); });
+}
+
+void RoleNameForm::Begin(Gender whose) {
+    gender = whose;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCreateRoleName);
+    if (!AccountManager::Instance().HasBindFacebook()) return Draw();
+    name = StorageManager::Instance().GetStorage<StorageCommon>().FacebookName;
+    view.InputFieldInputField->SetText(name);
+}
+
+void RoleNameForm::Draw() {
+    name = SurnameConfigManager::Instance().RandomName(gender);
+    view.InputFieldInputField->SetText(name);
+}
+
+void RoleNameForm::Finish() {
+    if (!SurnameConfigManager::Accepts(name)) return CommonUtils::ShowCommonTip("&key.UI_CreateRoleUI_InvalidName");
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCreateRoleNameComplete);
+    Named(name);
+}

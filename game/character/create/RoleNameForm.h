@@ -1,0 +1,25 @@
+// The field, the dice and the buttons with which a character is named: UI/CreateRole/RoleNameForm.xml.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Signal.h"
+#include "game/character/role/RoleData.h"
+#include "views/RoleNameFormView.h"
+
+class RoleNameForm : public Component {
+public:
+    void Begin(Gender gender);                       // with the name of the linked account, or one that is drawn
+    Signal<const std::string&> Named;                // one that he may have
+    Signal<> Left;                                   // without a name
+
+protected:
+    void Created() override;
+
+private:
+    void Draw();
+    void Finish();
+
+    RoleNameFormView view;
+    Gender gender{};
+    std::string name;                                // the last one that was not empty
+};

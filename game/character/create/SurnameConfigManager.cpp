@@ -1,0 +1,31 @@
+#include "game/character/create/SurnameConfigManager.h"
+
+#include "engine/core/Random.h"
+#include "engine/data/Utf8.h"
+#include "game/core/MaskWord.h"
+
+COLUMNS(NameConfig, English)
+
+void RoleNamesConfig::Read(TableReader& file) {
+    file.Table("surname", surname);
+    file.Table("girlname", girlname);
+    file.Table("boyname", boyname);
+    if (surname.empty() || girlname.empty() || boyname.empty()) file.Fail("there are no names to draw from");
+}
+
+static std::string AnyOf(const std::vector<NameConfig>& names) {
+    return names.empty() ? "" : names[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(names.size())))].English;
+}
+
+std::string SurnameConfigManager::RandomName(Gender gender) const {
+    std::string name;
+    for (int i = 0; i < 20; ++i) {   // a new word on the list may forbid some
+        name = AnyOf(gender == Gender::Male ? boyname : girlname) + " " + AnyOf(surname);
+        if (Accepts(name)) break;
+    }
+    return name;
+}
+
+bool SurnameConfigManager::Accepts(const std::string& name) {
+    return !name.empty() && Utf16Length(name) <= longest && MaskWord::Instance().Check(name);
+}

@@ -1,0 +1,11 @@
+#include "game/character/dress/DressingRoom.h"
+
+#include "engine/draw/Screen.h"
+#include "views/DressMirrorView.h"
+
+void FitDressingRoom(Node& left, const DressMirrorView& mirror) {
+    Vec2 screen = Screen::Instance().Size();
+    bool square = screen.x * 9 < screen.y * 16 - 1;
+    left.SetScale(square ? 0.85f : 1);
+    mirror.RootTransform->SetScale(square ? 1.03f : 1.26f);
+}

@@ -1,0 +1,8 @@
+// The room with the mirror, in which characters are made and dressed.
+#pragma once
+
+class DressMirrorView;
+class Node;
+
+// Screens squarer than 16:9 show what lies at the left, and the character, smaller.
+void FitDressingRoom(Node& left, const DressMirrorView& mirror);

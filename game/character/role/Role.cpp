@@ -1,0 +1,64 @@
+#include "game/character/role/Role.h"
+
+#include "engine/core/Scene.h"
+#include "engine/motion/Figure.h"
+#include "game/character/doll/DollManager.h"
+#include "game/save/StorageCook.h"
+
+static StorageRole& InSave() { return PlayerSave().RoleData; }
+
+Gender Role::gender() const { return static_cast<Gender>(InSave().Gender.Get()); }
+
+RoleData Role::Data() const {
+    std::string json;
+    WriteSave(InSave(), AbsentTexts::Null, json);
+    RoleData role = RoleData::Read(json).value_or(RoleData());
+    if (role.parts.Empty()) role.parts = RoleData::New(gender()).parts;
+    return role;
+}
+
+Node* Role::Figure() {
+    RoleData now = Data();
+    bool made = !figure;
+    if (made) {
+        figure = Scene::Instance().Make("Player");
+        figure->KeepAcrossScenes();
+        figure->Add<::Figure>().Play("idle");
+    }
+    if (made || !now.LooksLike(dressed)) {
+        DollManager::GenerateDoll(*figure->Get<::Figure>(), now);
+        dressed = std::move(now);
+    }
+    return figure.Get();
+}
+
+// ---- What he has
+
+bool Role::IsOwnedSuit(int suitId) const { return InSave().OwnedSuit.Contains(suitId); }
+
+void Role::SetOwnedPart(int type, int partId) {
+    StorageDollPart& group = InSave().OwnedParts.GetOrAdd(type);
+    group.PartType = type;
+    if (!group.Parts.Contains(partId)) group.Parts.Add(partId);
+}
+
+void Role::SetOwnedSuit(int suitId) {
+    if (!IsOwnedSuit(suitId)) InSave().OwnedSuit.Add(suitId);
+}
+
+// ---- What he wears
+
+static void Put(const OrderedMap<int, int>& wanted, SavedMap<int, int>& saved) {
+    std::vector<int> gone;
+    for (auto& [type, id] : saved)
+        if (!wanted.Find(type)) gone.push_back(type);
+    for (int type : gone) saved.Remove(type);
+    for (auto& [type, id] : wanted) saved.Set(type, id);
+}
+
+void Role::Wear(const RoleData& look) {
+    Put(look.parts, InSave().Parts);
+    Put(look.colors, InSave().Colors);
+    InSave().UseShopSuit = look.useShopSuit;
+    Figure();
+}

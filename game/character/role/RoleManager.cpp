@@ -1,0 +1,113 @@
+#include "game/character/role/RoleManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Screen.h"
+#include "engine/motion/Figure.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/doll/DollManager.h"
+#include "game/save/StorageCook.h"
+
+::Role* RoleManager::mainRole() {
+    const StorageRole& record = PlayerSave().RoleData;
+    bool his = record.CreatedTime != 0 && (player.gender() == Gender::Male || player.gender() == Gender::Female);
+    return his ? &player : nullptr;
+}
+
+void RoleManager::InitConfig() { Clear(); }
+
+void RoleManager::Clear() {
+    player.Forget();
+    heads.clear();
+}
+
+void RoleManager::SetMount(Node* parent, bool keepWorldPosition) {
+    Node* figure = mainRole() ? player.Figure() : nullptr;
+    if (!figure) return;
+    figure->SetParent(parent, keepWorldPosition);
+    figure->SetScale(1);
+    if (!keepWorldPosition) figure->SetLocal({});
+    if (!parent) figure->KeepAcrossScenes();
+}
+
+// ---- Others
+
+Node& RoleManager::MakeFigure(const RoleData& role, bool atOnce) {
+    Node& node = Scene::Instance().Make("Role");
+    Figure& figure = node.Add<Figure>();
+    DollManager::GenerateDoll(figure, role, atOnce);
+    figure.Play("idle");
+    return node;
+}
+
+RoleData RoleManager::Read(const std::string& dress) {
+    if (auto read = RoleData::Read(dress)) return *read;
+    Log::Warning("This describes no character: {}", dress.substr(0, 80));
+    return RoleData::New(mainRole() ? player.gender() : Gender::Female);
+}
+
+Node* RoleManager::CreateTempRole(const std::string& dress) { return &MakeFigure(Read(dress)); }
+
+void RoleManager::CreateTempRoleAsync(const std::string& dress, std::function<void(Node*)> done) {
+    AddTask([this, dress, done = std::move(done)] {
+        Ref<Node> made = MakeFigure(Read(dress), false);
+        done(made.Get());
+        if (made && !made->Parent()) made->Destroy();
+    });
+}
+
+RoleData RoleManager::GenRoleDataBySuit(int suitId) {
+    const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId);
+    Gender gender = suit ? static_cast<Gender>(suit->gender) : mainRole() ? player.gender() : Gender::Female;
+    RoleData dressed = mainRole() && player.gender() == gender ? player.Data() : RoleData::New(gender);
+    dressed.SetSuit(suitId);
+    return dressed;
+}
+
+Node* RoleManager::CreateTempRoleBySuit(int suitId) { return &MakeFigure(GenRoleDataBySuit(suitId)); }
+
+// ---- Heads
+
+static std::string LookOf(const RoleData& role) {
+    std::string look = std::to_string(role.gender);
+    for (const auto* map : {&role.parts, &role.colors}) {
+        std::map<int, int> sorted(map->begin(), map->end());
+        for (auto& [type, id] : sorted) look += fmt::format(" {}:{}", type, id);
+    }
+    return look;
+}
+
+// In the resting pose, so that it is the same whatever he does.
+SpriteRef RoleManager::HeadOf(const RoleData& role) {
+    constexpr float side = 210, middle = 296;   // of the square around a head, in units above the feet
+    std::weak_ptr<const Sprite>& known = heads[LookOf(role)];
+    if (SpriteRef head = known.lock()) return head;
+    Node& frame = Scene::Instance().Make("Head");
+    frame.SetSize({side, side});
+    Node& body = frame.Make("Body");
+    body.SetLocal({0, -middle});
+    DollManager::GenerateDoll(body.Add<Figure>(), role);
+    SpriteRef head = Sprite::Of(Screen::Instance().Picture(frame, 128, 128));
+    frame.Destroy();
+    known = head;
+    return head;
+}
+
+void RoleManager::GetMainRoleIconAsync(std::function<void(SpriteRef)> done) {
+    AddTask([this, done = std::move(done)] { done(mainRole() ? HeadOf(player.Data()) : nullptr); });
+}
+
+void RoleManager::GetTempIconAsync(const std::string& dress, std::function<void(SpriteRef)> done) {
+    AddTask([this, dress, done = std::move(done)] { done(HeadOf(Read(dress))); });
+}
+
+// ---- One after the other
+
+void RoleManager::AddTask(std::function<void()> task) { tasks.push_back(std::move(task)); }
+
+void RoleManager::Step() {
+    if (tasks.empty()) return;
+    auto task = std::move(tasks.front());   // first: one that fails is not tried again
+    tasks.pop_front();
+    task();
+}

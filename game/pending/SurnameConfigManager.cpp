@@ -1,3 +1,0 @@
-#include "game/character/create/SurnameConfigManager.h"
-
-void SurnameConfigManager::InitConfig() {}

@@ -1,0 +1,107 @@
+#include "game/character/create/CreateRoleUIModel.h"
+
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/character/create/CreateNameUIController.h"
+#include "game/character/create/SurnameConfigManager.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleManager.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/content/ContentFixture.h"
+#include "tests/game/ui/WindowFixture.h"
+
+struct CreateRoleTest : ContentFixture {
+    CreateRoleTest() {
+        LoadTexts();
+        DollConfigManager::InitConfig();
+        SurnameConfigManager::InitConfig();
+    }
+    static StorageRole& Record() { return PlayerSave().RoleData; }
+    void Ask() {
+        CreateRoleUIModel::Instance().Open([this](bool created) { answers.push_back(created); });
+    }
+    std::vector<bool> answers;
+};
+
+TEST_F(CreateRoleTest, ANewPlayerChoosesWhoHeIs) {
+    Ask();
+    Play(0.5f);
+    Pictures("create");
+    Tap("CreateRoleUI/Root/__SelectSex/SexToggleGroup/MaleToggle");
+    Tap("CreateRoleUI/Root/__SelectSex/SexToggleGroup/FemaleToggle");
+    Play(0.4f);
+    EXPECT_EQ(RoleManager::Instance().mainRole(), nullptr);
+    Tap("CreateRoleUI/Root/__SelectSex/NextButton");
+    Frames();
+    EXPECT_EQ(answers, std::vector{true});
+    Role* player = RoleManager::Instance().mainRole();
+    ASSERT_TRUE(player);
+    EXPECT_EQ(player->gender(), Gender::Female);
+    EXPECT_TRUE(player->Data().LooksLike(RoleData::New(Gender::Female)));
+    Ask();
+    EXPECT_EQ(answers, (std::vector{true, false}));
+}
+
+TEST_F(CreateRoleTest, WhoHasPlayedWithoutACharacterIsNoNewcomer) {
+    PlayerSave().MaxLevel = 1012;
+    Ask();
+    Frames(20);
+    Tap("CreateRoleUI/Root/__SelectSex/NextButton");
+    Frames();
+    EXPECT_EQ(answers, std::vector{false});
+    EXPECT_EQ(PlayerSave().MaxLevel, 1012);
+}
+
+// The server may answer while he still chooses.
+TEST_F(CreateRoleTest, ACharacterThatComesFromTheServerIsNotReplaced) {
+    Ask();
+    Frames(20);
+    RoleData known = RoleData::New(Gender::Male);
+    known.SetSuit(1902);
+    Record().Gender = 1;
+    Record().RoleName = "Łukasz";
+    Record().CreatedTime = 5;
+    RoleManager::Instance().mainRole()->Wear(known);
+    Frames();
+    EXPECT_EQ(answers, std::vector{false});
+    EXPECT_EQ(Record().RoleName, "Łukasz");
+    EXPECT_TRUE(RoleManager::Instance().mainRole()->Data().WearsSuit(1902));
+}
+
+TEST_F(CreateRoleTest, AClosedWindowLeavesAWayOn) {
+    Ask();
+    Frames(20);
+    UIManager::Instance().CloseAllWindows();
+    Frames();
+    EXPECT_EQ(answers, std::vector{true});
+    EXPECT_TRUE(RoleManager::Instance().mainRole());
+}
+
+TEST_F(CreateRoleTest, ANameIsText) {
+    Record().Gender = 2;
+    Record().CreatedTime = 1;
+    const std::string panel = "CreateNameUI/__Panel/__SelectName/";
+    struct { const char* typed; const char* kept; } cases[] = {
+        {"<b>Zoë</b> 🍜", "<b>Zoë</b> 🍜"}, {"שֶׁף דָּנָה", "שֶׁף דָּנָה"}, {"Sixteen letters!", "Sixteen letters!"}, {"Seventeen letters", "Seventeen letter"}};
+    for (auto& [typed, kept] : cases) {
+        Record().RoleName = "";
+        CreateNameUIController::Open();
+        Play(0.5f);
+        EXPECT_FALSE(At(panel + "InputField").Get<InputField>()->Text().empty()) << "one is proposed";
+        Tap(panel + "InputField");
+        Push(Key::SelectAll);
+        Type(typed);
+        Picture("name.png");
+        Tap(panel + "FinishButton");
+        Play(0.5f);
+        EXPECT_EQ(Record().RoleName, kept);
+    }
+    Record().RoleName = "";
+    CreateNameUIController::Open();
+    Play(0.5f);
+    Tap(panel + "ReturnButton");
+    Play(0.5f);
+    EXPECT_EQ(Record().RoleName, "");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI"));
+}

@@ -13,6 +13,13 @@ inline std::string LowerCase(std::string_view text) {
     return lower;
 }
 
+inline std::string UpperCase(std::string_view text) {
+    std::string upper(text);
+    for (char& c : upper)
+        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - ('a' - 'A'));
+    return upper;
+}
+
 inline bool SameAnyCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
 }

@@ -20,6 +20,7 @@
 #include "game/services/NotificationManager.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
+#include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 
 void GameMain::Start() {
@@ -40,6 +41,7 @@ void GameMain::Created() {
     AccountManager::Instance();
     SetModel::Instance().Init();
     UIRoot::Instance();
+    Orders::Instance();                      // delivers what was paid for in earlier runs
 }
 
 void GameMain::Started() {

@@ -16,13 +16,6 @@ const T* First(const std::vector<T>& rows, Test test) {
     return found == rows.end() ? nullptr : &*found;
 }
 
-std::string UpperCase(std::string_view text) {
-    std::string upper(text);
-    for (char& c : upper)
-        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - ('a' - 'A'));
-    return upper;
-}
-
 }  // namespace
 
 void GameTables::Read(TableReader& file) {

@@ -35,7 +35,7 @@ struct RewardsConfig {
 // What happens when a product was paid for.
 enum class ShopProductType {
     Diamonds, SaleDiamonds = 2, GiftBag, CountedPack, SaleBundle, PiggyBank, SpecialOffer, RemoveAds, GoldenCoupon, BoostOffer = 10,
-    Revive = 14, LevelTime, LevelTimeAndMore, UnlimitedEnergy,
+    Revive = 14, LevelTime, LevelTimeAndMore, UnlimitedEnergy, PassCoins, PassGift, PassTicket, Fund, DailyPack, Discount, VIP,
 };
 
 struct ShopConfig {
@@ -68,7 +68,7 @@ struct UtilityItemStore {                            // what can be bought for o
     int id = 0;
     int purchaseID = 0, purchaseNum = 0;
     int price1ID = 0, price1Num = 0;
-    int price2ID = 0, price2Num = 0;                 // another way to pay, if there is one
+    int price2ID = 0, price2Num = 0;                 // and that, when it costs two kinds of things
     ColumnList Columns() const;
 };
 

@@ -7,12 +7,4 @@ void StoreUIModel::OpenStore(UIWindowType, StoreType, const BIIAPExtra&, StorePo
     CommonUtils::ShowCommonWarning("UI_store_too_few_gems");
 }
 
-void StoreUIModel::Purchase(int, const BIIAPExtra&) {}
-
-std::string StoreUIModel::GetPrice(int) const { return {}; }
-
 void StoreUIModel::TryGetNewStoreTest() {}
-
-int StoreUIModel::GetClientType() const { return 6; }
-
-std::string StoreUIModel::GetPlayerPurchaseTypeName() const { return {}; }

@@ -56,6 +56,7 @@ struct StorageCook : StorageBase {
     SavedList<float> RechargedValues;                // the price of each purchase
     Saved<int, Save::Now> LastRevenueUSDCent;
     Saved<int64_t, Save::Now> FirstRevenueTime;
+    SavedMap<std::string, bool, Save::Now> PaidOrders;   // by transaction: whether the player has the goods
 
     // ---- Logins, bonuses, tasks and achievements
     Saved<int> LastLoginDay, ConsecutiveLoginDays;

@@ -1,9 +1,8 @@
 // What analytics is told of videos and purchases.
 #pragma once
 
+#include "engine/data/Columns.h"
 #include "game/services/ItemChange.h"
-
-#include <cstdint>
 
 enum class MonetizationAdEventType {
     MonetizationEventRewardVideoDisplay, MonetizationEventRewardVideoNotDisplay, MonetizationEventRewardVideoDidReward,
@@ -45,4 +44,16 @@ struct BIIAPExtra {
     MonetizationIAPEventPlacement placement = MonetizationIAPEventPlacement::PlacementUnknown;
     std::string data1, data2, data3;
     std::string productId, transactionId;
+    ColumnList Columns() const;
+};
+
+enum class MonetizationIAPEventType { Click, Success, NotSuccess, Display };
+enum class MonetizationIAPEventReason { None, Cancel, Fail };
+
+struct MonetizationIAPEvent {
+    MonetizationIAPEventType eventType = MonetizationIAPEventType::Click;
+    MonetizationIAPEventReason reason = MonetizationIAPEventReason::None;
+    Item rewardItemType = Item::Diamond;
+    int64_t rewardAmount = 0;
+    BIIAPExtra extra;
 };

@@ -3,7 +3,11 @@
 
 #include "engine/core/Manager.h"
 
+enum class PlayerPurchaseType { UNKNOWN, PAID, HIGH_POSSIBILITY_TO_PAY, LOW_POSSIBILITY_TO_PAY, NO_POSSIBILITY_TO_PAY };
+
 class PlayerPropertiesManager : public Manager<PlayerPropertiesManager> {
 public:
     void Init();                     // takes the ones last known, and asks for new ones
+
+    PlayerPurchaseType m_PlayerType{};
 };

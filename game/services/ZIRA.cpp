@@ -156,3 +156,19 @@ void ZIRA::SendEvent(const MonetizationAdEvent& event) {
     out.set_data2(event.data2);
     Send(message);
 }
+
+void ZIRA::SendEvent(const MonetizationIAPEvent& event) {
+    BiEventZQ9 message;
+    BiEventZQ9::MonetizationIAPEvent& out = *message.mutable_monetization_i_a_p_event();
+    out.set_monetization_event_type(static_cast<BiEventZQ9::MonetizationIAPEventType>(event.eventType));
+    out.set_reason(static_cast<BiEventZQ9::MonetizationIAPEventReason>(event.reason));
+    out.set_placement(static_cast<BiEventZQ9::MonetizationIAPEventPlacement>(event.extra.placement));
+    out.set_reward_item_type(static_cast<BiEventZQ9::Item>(event.rewardItemType));
+    out.set_reward_amount(event.rewardAmount);
+    out.set_product_id(event.extra.productId);
+    out.set_transction_id(event.extra.transactionId);
+    out.set_data1(event.extra.data1);
+    out.set_data2(event.extra.data2);
+    out.set_data3(event.extra.data3);
+    Send(message);
+}

@@ -10,6 +10,7 @@
 class BiEventZQ9;
 struct LevelInfo;
 struct MonetizationAdEvent;
+struct MonetizationIAPEvent;
 struct OpsEvent;
 
 class ZIRA : public Manager<ZIRA> {
@@ -22,6 +23,7 @@ public:
     void SendEvent(const LevelInfo& event);
     void SendEvent(const OpsEvent& event);
     void SendEvent(const MonetizationAdEvent& event);
+    void SendEvent(const MonetizationIAPEvent& event);
 
 private:
     void Step() override;

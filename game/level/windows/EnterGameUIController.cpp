@@ -181,7 +181,6 @@ bool EnterGameUIController::GuideBegin() {
     strip.target = *view.RovaSprintGroupView.transform;
     strip.tutorialId = 4001;
     strip.isOval = strip.fullClick = true;
-    strip.radiusScale = 1.2f;                        // with its corners
     strip.showArrow = strip.isSave = false;
     WorldGuideData all = strip, play;
     all.subStep = 2;
@@ -194,7 +193,8 @@ bool EnterGameUIController::GuideBegin() {
     play.callback = [this] { OnBtnPlay(); };
     all.callback = [play] { WorldGuideManager::Instance().TryShowGuide(play); };
     strip.callback = [all] { WorldGuideManager::Instance().TryShowGuide(all); };
-    return WorldGuideManager::Instance().TryShowGuide(strip) || WorldGuideManager::Instance().TryShowGuide(all);   // all boxes may be open
+    WorldGuideManager::Instance().TryShowGuide(strip);
+    return true;
 }
 
 // Then the kinds of targets, when they first come.

@@ -53,6 +53,12 @@ GameUIController* GameUIController::Open(::LevelCollection& level) {
     });
 }
 
+bool GameUIController::IsCooking() {
+    auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+    const SceneFsmGame* scene = hud && hud->LevelCollection ? hud->LevelCollection->SceneFsmGame : nullptr;
+    return scene && scene->IsStart && !scene->IsPause;
+}
+
 void GameUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     boosts = Owner().Add<BoostButtons>();
@@ -62,7 +68,6 @@ void GameUIController::PrivateAwake() {
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
     _guideArrow = GuideArrow::Create(Owner());
     _guideMask = GuideMask::Create(Owner());
-    if (_guideMask) _guideMask->SetTakesTaps(false);     // the kitchen goes on below it
     StopGuideShow();
 }
 

@@ -18,6 +18,7 @@ class LevelCollection;
 class GameUIController : public WindowOf<GameUIView> {
 public:
     static GameUIController* Open(LevelCollection& level);
+    static bool IsCooking();                                 // a level runs and does not stand still: guests are waiting
     void Tick(float seconds);                        // in each frame of a level that runs
     void Pause();
     void Resume();

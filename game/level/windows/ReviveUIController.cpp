@@ -9,7 +9,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
@@ -22,7 +21,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameHelper.h"
-#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
@@ -30,7 +28,6 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
 using namespace GameCommonConst;
@@ -133,8 +130,7 @@ void ReviveUIController::ShowOffer(Offer offer) {
         case UserBuyMethod::BuyOneSendOne: {
             product = GameConfigManager::Instance().GetShopConfig(offer.value);
             if (!product) return ShowDiamonds(DefaultPrice());
-            std::string text = StoreUIModel::Instance().GetPrice(product->Id);
-            view.PriceText->SetText(text.empty() ? Utils::FormatMoney(product->Price) : text);
+            view.PriceText->SetText(StoreUIModel::Instance().GetPrice(product->Id));
             view.SaleTransform->SetActive(offer.method != UserBuyMethod::Money);
             view.SaleWordText->SetTerm(offer.method == UserBuyMethod::HalfMoney ? "UI_revive_half" : "UI_revive_twice");
             return ShowButton(*view.MoneyPurchaseButtonTransform);
@@ -184,9 +180,7 @@ void ReviveUIController::ClickOnDiamondBuy() {
 
 // The window closes when the shop has revived the level.
 void ReviveUIController::ClickOnMoneyBuy() {
-    if (APIManager::Instance().HasNetwork()) return StoreUIModel::Instance().Purchase(product->Id, Extra());
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"),
-                                   .HasCloseButton = false});
+    StoreUIModel::Instance().Purchase(product->Id, Extra());
 }
 
 // A video that does not come within two seconds leaves the player with another offer.

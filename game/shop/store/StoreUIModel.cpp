@@ -1,13 +1,16 @@
 #include "game/shop/store/StoreUIModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/LevelUtils.h"
+#include "platform/Purchases.h"
 
 static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cast<int>(boost)); }
 
@@ -70,3 +73,14 @@ static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
 void StoreUIModel::AddBoostBuyCount(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsBuyData, boost, count); }
 void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsFromIpaData, boost, count); }
 int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return PlayerSave().BoostsFromIpaData.Get(KeyOf(boost)); }
+
+// ---- The shop
+
+void StoreUIModel::Purchase(int shopId, const BIIAPExtra& extra) { Orders::Instance().Buy({.ShopItemId = shopId, .Extra = extra}); }
+
+std::string StoreUIModel::GetPrice(int shopId) const {
+    const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopId);
+    if (!row) return {};
+    std::string known = Purchases::Instance().PriceOf(row->Product_Id);
+    return known.empty() ? Utils::FormatMoney(row->Price) : known;
+}

@@ -12,6 +12,9 @@ struct ItemChangeReasonArgs;
 enum class StoreType { None, Boost, Purchase, Giftbag, Spin };
 enum class StorePosition { hud, lobby, level, candy };       // from where it was opened
 
+// The kinds of buyers.
+enum class ClientType { HighValue = 1, HighBack, HighDeep, HighStay, Potential, New, NormalMaintance, Lose };
+
 class StoreUIModel : public Manager<StoreUIModel> {
 public:
     // -- Boosts
@@ -29,10 +32,14 @@ public:
     // -- The shop
     void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId = -1,
                    BoostTypeEnum boost = {});
-    void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what was bought is granted when it is paid
-    std::string GetPrice(int shopId) const;                  // in the player's currency; empty when it is not known
+    void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what belongs to an offer is bought from Orders
+    std::string GetPrice(int shopId) const;                  // in the player's currency
     void TryGetNewStoreTest();                               // asks the server once which shop he sees
-    int GetClientType() const;                               // what kind of buyer he is, 1 to 8
+
+    // -- What kind of buyer the player is (PlayerSegment.cpp)
+    int GetClientType() const;                               // a ClientType
+    ClientType GetClientTypeByRFM() const;                   // by what he has paid
+    ClientType GetClientTypeByFirebase() const;              // by what is expected of him
     std::string GetPlayerPurchaseTypeName() const;
 };
 

@@ -1,0 +1,202 @@
+#include "game/shop/store/Orders.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/data/MainLoop.h"
+#include "engine/data/Preferences.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/net/APIManager.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "platform/Purchases.h"
+
+COLUMNS(Order, ShopItemId, OfferId, Rewards, Extra, ProductType, Price)
+
+static std::map<ShopProductType, Orders::Goods::HandOver>& Registered() {
+    static auto* all = new std::map<ShopProductType, Orders::Goods::HandOver>;
+    return *all;
+}
+
+Orders::Goods::Goods(ShopProductType type, HandOver handOver) {
+    if (Registered().emplace(type, handOver).second) return;
+    fmt::print(stderr, "Two rules hand over goods of type {}\n", static_cast<int>(type));
+    std::abort();
+}
+
+// ---- Selling
+
+static RewardList ContentsOf(const ShopConfig& row) {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    RewardList rewards;
+    if (row.ProductType == ShopProductType::Diamonds) rewards[101] = row.Amount;
+    if (row.ProductType == ShopProductType::UnlimitedEnergy) rewards[302] = tables.GlobalConfig.InfinityEnergyDuration;
+    if (row.ProductType != ShopProductType::GiftBag) return rewards;
+    auto bag = std::ranges::find(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId);
+    if (bag == tables.BundleConfigs.end()) return rewards;
+    for (size_t i = 0; i < std::min(bag->BundleItemList.size(), bag->BundleItemCountList.size()); ++i)
+        rewards[bag->BundleItemList[i]] += static_cast<int>(bag->BundleItemCountList[i]);
+    return rewards;
+}
+
+bool Orders::Complete(Order& order) {
+    const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
+    if (!row) return false;
+    order.ProductType = row->ProductType;
+    order.Price = row->Price;
+    order.Extra.productId = row->Product_Id;
+    if (order.Rewards.Empty()) order.Rewards = ContentsOf(*row);
+    return !order.Rewards.Empty() || Registered().contains(order.ProductType);
+}
+
+static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, MonetizationIAPEventReason reason = {}) {
+    ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = type, .reason = reason, .extra = extra});
+}
+
+void Orders::Buy(Order order, std::function<void(bool)> done) {
+    auto refuse = [&](const char* why) {
+        if (why) NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+        if (done) MainLoop::Instance().Post([done] { done(false); });
+    };
+    if (buying) return refuse(nullptr);              // a second tap
+    if (!APIManager::Instance().HasNetwork()) return refuse("UI_store_common_offlineerr_text");
+    if (!Complete(order)) return refuse("UI_store_not_now");
+    buying = true;
+    Report(MonetizationIAPEventType::Click, order.Extra);
+    const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
+    Ware ware{row.Product_Id, LocalizationManager::Instance().GetLocalizedString(row.Name), StoreUIModel::Instance().GetPrice(row.Id), row.PurchaseType == 1};
+    std::string note;
+    WriteRecord(order, note);
+    Purchases::Instance().Buy(ware, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
+        Answer(order, answer, transaction, done);
+    });
+}
+
+void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done) {
+    buying = false;
+    DeliverAll();
+    bool delivered = PlayerSave().PaidOrders.Get(transaction);
+    const char* why = nullptr;
+    switch (answer) {
+        case PurchaseAnswer::Paid: why = delivered ? nullptr : "UI_store_order_waits"; break;
+        case PurchaseAnswer::Waiting: why = "UI_store_order_waits"; break;
+        case PurchaseAnswer::Cancelled: Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Cancel); break;
+        case PurchaseAnswer::Failed:
+            why = "UI_store_order_failed";
+            Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Fail);
+            break;
+    }
+    if (why) NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+    if (done) done(delivered);
+}
+
+// ---- Delivering
+
+// A save that is about to give way to another one would take the goods along.
+static bool IsSaveSettled() {
+    return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict();
+}
+
+void Orders::Step() {
+    if (double now = Clock::Instance().RealTime(); now >= nextLook) {
+        nextLook = now + 1;
+        DeliverAll();
+    }
+    if (given.empty() || GameUIController::IsCooking()) return;   // a window would cost guests
+    for (const RewardList& rewards : std::exchange(given, {})) CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
+}
+
+void Orders::DeliverAll() {
+    if (!IsSaveSettled()) return;
+    for (const PaidOrder& paid : Purchases::Instance().Orders()) Deliver(paid);
+}
+
+static int CentsOf(float price) { return static_cast<int>(std::ceil(price * 100.0f)); }
+
+static void CountPayment(const Order& order) {
+    auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    ++player.RevenueCount;
+    player.RevenueUSDCents += static_cast<uint64_t>(CentsOf(order.Price));
+    player.LastRevenueTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+}
+
+// So many are remembered, since the platform may tell an order again that it was told to forget.
+static void ForgetOldest(SavedMap<std::string, bool, Save::Now>& orders) {
+    if (orders.Size() <= 100) return;
+    auto oldest = std::ranges::find_if(orders, [](const auto& entry) { return entry.second; });
+    if (oldest != orders.end()) orders.Remove(std::string(oldest->first));
+}
+
+// Wherever the program is killed: the goods and the note that the player has them come to the disk together, and the platform
+// forgets the order only after that.
+void Orders::Deliver(const PaidOrder& paid) {
+    Order order;
+    ReadContext context;
+    auto note = JsonDocument::Parse(paid.Note);
+    if (!note || !ReadRecord(order, note->Root(), context)) {
+        const std::vector<ShopConfig>& rows = GameConfigManager::Instance().ShopConfigs;
+        auto row = std::ranges::find(rows, paid.Product, &ShopConfig::Product_Id);
+        order = {.ShopItemId = row == rows.end() ? 0 : row->Id};
+        if (row == rows.end() || !Complete(order)) {
+            if (unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
+            return;
+        }
+    }
+    order.Extra.transactionId = paid.Transaction;
+
+    auto& orders = PlayerSave().PaidOrders;
+    if (!orders.Get(paid.Transaction)) {
+        // Whoever has paid counts as a payer from here on, also while his goods wait.
+        if (!orders.Contains(paid.Transaction) && paid.Paid) CountPayment(order);
+        orders.Set(paid.Transaction, true);          // first: should a rule throw, it is not run again and again
+        if (!HandOver(order)) return orders.Set(paid.Transaction, false);
+        ForgetOldest(orders);
+    }
+    StorageManager::Instance().SaveToLocal();
+    if (Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
+}
+
+bool Orders::HandOver(const Order& order) {
+    auto rule = Registered().find(order.ProductType);
+    if (rule == Registered().end()) Give(order);
+    else if (!rule->second(order)) return false;
+
+    StorageCook& save = PlayerSave();
+    if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag) save.RechargedValues.Add(order.Price);
+    save.LastRevenueUSDCent = CentsOf(order.Price);
+    if (save.FirstRevenueTime == 0) save.FirstRevenueTime = CommonUtils::GetTimeStamp();
+    save.OpenStoreTimesWithoutPayment = 0;
+    auto& preferences = Preferences::Instance();
+    preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 2);
+    const StoreUIModel& store = StoreUIModel::Instance();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypePay, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
+    EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+    return true;
+}
+
+void Orders::Present(Order order) {
+    order.Extra.transactionId = "0";
+    if (Complete(order)) HandOver(order);
+}
+
+void Orders::Give(const Order& order) {
+    for (auto& [id, count] : order.Rewards) {
+        CommonUtils::AddReward(id, count, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId}, true, false);
+        MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success, .rewardItemType = CommonUtils::GetBIItemType(id), .rewardAmount = count, .extra = order.Extra};
+        event.extra.data3 = std::to_string(id);
+        ZIRA::Instance().SendEvent(event);
+    }
+    if (!order.Rewards.Empty()) given.push_back(order.Rewards);
+}

@@ -1,0 +1,71 @@
+// What is sold for money, from the tap on a price to the goods.
+//
+//     Orders::Instance().Buy({.ShopItemId = sale.ShopItemId, .OfferId = sale.Id, .Rewards = sale.Rewards}, OwnedBy(*this, ...));
+//
+// The order takes along what the player was promised. However late it is paid, in this run or another one, he gets that, once,
+// whatever has become of the offer. A kind of goods with more to do than handing over rewards says so in its own source file:
+//
+//     GOODS(PiggyBank) {                              // ShopProductType::PiggyBank
+//         if (!Find(order.OfferId)) return false;     // not now: the order is kept, and asked again each second
+//         Orders::Instance().Give(order);             // the rewards, which the player then sees
+//         return true;
+//     }
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/config/ItemTables.h"
+#include "game/economy/RewardUtils.h"
+#include "game/services/MonetizationEvents.h"
+
+#include <map>
+#include <set>
+
+enum class PurchaseAnswer;
+struct PaidOrder;
+
+struct Order {
+    int ShopItemId = 0;
+    std::string OfferId;                             // of a sale; empty for what the shop always has
+    RewardList Rewards;                              // what it brings; without any the tables say it
+    BIIAPExtra Extra;                                // from where the player came; productId and transactionId are filled in
+
+    ShopProductType ProductType{};                   // these two are filled in as well
+    float Price = 0;                                 // in dollars
+    ColumnList Columns() const;
+};
+
+class Orders : public Manager<Orders> {
+public:
+    // `done` comes once and later: whether the player has the goods now. He has been told why not.
+    void Buy(Order order, std::function<void(bool)> done = {});
+
+    void Give(const Order& order);                   // books the rewards, and shows them when no guests are waiting
+    // Hands over what was not paid for, as if it had been.
+    void Present(Order order);
+
+    struct Goods {
+        using HandOver = bool (*)(const Order& order);
+        Goods(ShopProductType type, HandOver handOver);
+    };
+
+private:
+    void Step() override;
+    static bool Complete(Order& order);              // from the tables; false: nobody could hand it over
+    void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
+    void DeliverAll();
+    void Deliver(const PaidOrder& paid);
+    bool HandOver(const Order& order);
+
+    bool buying = false;                             // the player is asked for his money
+    double nextLook = 0;                             // in real time
+    std::vector<RewardList> given;                   // and not shown yet
+    std::set<std::string> unreadable;                // was logged
+};
+
+// Something was bought or given: offers show what they are now.
+struct RefreshPurchaseStoreEvent {};
+
+#define GOODS(Type)                                                             \
+    static bool HandOver##Type(const Order& order);                             \
+    static const Orders::Goods goods##Type(ShopProductType::Type, HandOver##Type); \
+    static bool HandOver##Type(const Order& order)

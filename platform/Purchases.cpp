@@ -1,0 +1,91 @@
+#include "platform/Purchases.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/data/Columns.h"
+#include "engine/data/Files.h"
+#include "platform/Away.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Entry {
+    std::string transaction, product, note;
+    bool paid = true;
+    double from = 0;                 // real time in this run at which it is told; the next run tells it at once
+    ColumnList Columns() const;
+};
+COLUMNS(Entry, transaction, product, note, paid)
+
+// Keeps its books in the file "purchases.json" of the player's data folder.
+struct Books {
+    int count = 0;                   // orders so far, which number the next one
+    std::vector<Entry> orders;
+    std::vector<std::string> owned;
+    ColumnList Columns() const;
+};
+COLUMNS(Books, count, orders, owned)
+
+class PretendedPurchases : public Purchases {
+public:
+    PretendedPurchases() {
+        if (!Files::Exists(file)) return;
+        auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
+        ReadContext context;
+        if (document && ReadRecord(books, document->Root(), context)) return;
+        Log::Warning("purchases.json cannot be read: {}", context.problem);
+        Files::PutAside(file);
+        books = {};
+    }
+
+    void Buy(const Ware& ware, const std::string& note, Answer done) override {
+        bool again = ware.Once && Owns(ware.Product);
+        AwaySheet sheet{.Title = fmt::format("{}, {}\nA test: nothing is paid.", ware.Title, again ? "yours already" : ware.Price),
+                        .Choices = {"Buy", "Let it fail", "Let it take 10 seconds", "Let it come at the next start"}};
+        Away::Instance().Leave(sheet, [this, ware, note, again, done = std::move(done)](const AwayResult& result) {
+            static constexpr double never = 1e30, delays[] = {0, 0, 10, never};
+            if (result.choice < 0) return done(PurchaseAnswer::Cancelled, "");
+            std::string transaction = result.choice == 1 ? "" : Add(ware, note, !again, delays[result.choice]);
+            if (transaction.empty()) return done(PurchaseAnswer::Failed, "");
+            done(result.choice ? PurchaseAnswer::Waiting : PurchaseAnswer::Paid, transaction);
+        });
+    }
+
+    std::vector<PaidOrder> Orders() override {
+        std::vector<PaidOrder> told;
+        for (const Entry& order : books.orders)
+            if (order.from <= Clock::Instance().RealTime()) told.push_back({order.transaction, order.product, order.note, order.paid});
+        return told;
+    }
+
+    void Finish(const std::string& transaction) override {
+        if (std::erase_if(books.orders, [&](const Entry& order) { return order.transaction == transaction; })) Write();
+    }
+
+    bool Owns(const std::string& product) override { return std::ranges::count(books.owned, product) > 0; }
+
+private:
+    // Empty when the disk refuses: an order that is not there was never paid.
+    std::string Add(const Ware& ware, const std::string& note, bool paid, double delay) {
+        Books before = books;
+        std::string transaction = fmt::format("test-{}-{}", Clock::Instance().UtcNow(), ++books.count);
+        books.orders.push_back({transaction, ware.Product, note, paid, Clock::Instance().RealTime() + delay});
+        if (ware.Once && !Owns(ware.Product)) books.owned.push_back(ware.Product);
+        if (Write()) return transaction;
+        books = before;
+        return {};
+    }
+    bool Write() {
+        std::string text;
+        WriteRecord(books, text);
+        return static_cast<bool>(Files::Replace(file, text, {.secret = true, .sync = true}));
+    }
+
+    const std::string file = Files::DataFolder() + "/purchases.json";
+    Books books;
+};
+
+}  // namespace
+
+std::unique_ptr<Purchases> Purchases::Desktop() { return std::make_unique<PretendedPurchases>(); }

@@ -1,0 +1,176 @@
+#include "game/shop/store/Orders.h"
+
+#include "engine/core/Device.h"
+#include "engine/data/Files.h"
+#include "engine/data/Worker.h"
+#include "engine/ui/Controls.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/EnergyModel.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "platform/Purchases.h"
+#include "tests/game/ui/WindowFixture.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+// What the sheet of the pretended shop can do.
+enum Answer { Buy, Fail, Later, NextStart, Cancel };
+
+class OrdersTest : public Fixture {
+protected:
+    OrdersTest() { Begin(); }
+    ~OrdersTest() override { Files::SetWatcher(nullptr); }
+
+    static void Begin() {
+        Device::Instance().network = NetworkKind::Local;
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        SceneFsm::Instance().ClientInited = true;
+        Orders::Instance();
+    }
+    void Restart(const std::string& data) {
+        engine.reset();
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
+        Begin();
+    }
+    void Order(const ::Order& order, Answer answer) {
+        Orders::Instance().Buy(order, [this](bool has) { answers += has ? "goods " : "none "; });
+        Frames();
+        Tap(answer == Cancel ? "AwaySheet/Panel/CloseButton" : fmt::format("AwaySheet/Panel/List/Content/Choice{}", answer + 1));
+        Frames(3);
+    }
+    // All that the orders below can bring, and how often and how much was paid.
+    static std::string Held() {
+        const auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
+        return fmt::format("{} gems, {} bills, {} boosts, {} h; {} for {}", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber(),
+                           StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit),
+                           (EnergyModel::Instance().EnergyUnlimitedLeftTime() + 1'800'000) / 3'600'000, player.RevenueCount.Get(), player.RevenueUSDCents.Get());
+    }
+    std::string answers;
+};
+
+struct Case {
+    const char* what;
+    ::Order order;
+    std::string held;
+};
+const std::string nothing = "0 gems, 0 bills, 0 boosts, 0 h; 0 for 0";
+
+std::vector<Case> Cases() {
+    RewardList sale;
+    sale[101] = 70;
+    sale[2] = 4;
+    return {{"gems", {.ShopItemId = 4}, "350 gems, 0 bills, 0 boosts, 0 h; 1 for 499"},
+            {"bag", {.ShopItemId = 6}, "160 gems, 15 bills, 3 boosts, 0 h; 1 for 299"},
+            {"energy", {.ShopItemId = 2}, "0 gems, 0 bills, 0 boosts, 24 h; 1 for 199"},
+            {"sale", {.ShopItemId = 451, .OfferId = "7", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"}};
+}
+
+TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
+    for (const Case& bought : Cases())
+        for (Answer answer : {Buy, Fail, Later, NextStart, Cancel}) {
+            SCOPED_TRACE(fmt::format("{}, answer {}", bought.what, static_cast<int>(answer)));
+            std::string data = fmt::format("{}/{}{}", folder, bought.what, static_cast<int>(answer));
+            Restart(data);
+            answers.clear();
+            Order(bought.order, answer);
+            EXPECT_EQ(answers, answer == Buy ? "goods " : "none ");
+            EXPECT_EQ(Held(), answer == Buy ? bought.held : nothing);
+            Play(12);
+            EXPECT_EQ(Held(), answer == Buy || answer == Later ? bought.held : nothing);
+            Restart(data);
+            Play(3);
+            EXPECT_EQ(Held(), answer == Fail || answer == Cancel ? nothing : bought.held);
+            EXPECT_TRUE(Purchases::Instance().Orders().empty());
+        }
+}
+
+// The platform tells an order until it hears that the goods have come, and some tell it even then.
+struct Forgetful : Purchases {
+    void Buy(const Ware&, const std::string& note, Answer done) override {
+        orders.push_back({"A1", "gems_350", note});
+        orders.push_back(orders.back());
+        done(PurchaseAnswer::Paid, "A1");
+    }
+    std::vector<PaidOrder> Orders() override { return orders; }
+    void Finish(const std::string&) override {}
+    bool Owns(const std::string&) override { return false; }
+    std::vector<PaidOrder> orders;
+};
+
+TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
+    auto shop = std::make_unique<Forgetful>();
+    Forgetful& told = *shop;
+    Purchases::Use(std::move(shop));
+    UIManager::Instance().ShowLoading();             // the scene changes while the player pays
+    StoreUIModel::Instance().Purchase(4, {});
+    Play(2);
+    EXPECT_EQ(Held(), nothing);
+    UIManager::Instance().HideLoading();
+    Play(5);
+    EXPECT_EQ(Held(), Cases()[0].held);
+    told.orders.push_back({"A2", "gems_50", "what an older version wrote"});
+    told.orders.push_back({"A3", "unknown", ""});
+    ExpectLog("Order A3 of unknown cannot be delivered");
+    Play(3);
+    EXPECT_EQ(Held(), "400 gems, 0 bills, 0 boosts, 0 h; 2 for 598");
+}
+
+// Ends the program just before a file takes its place on the disk; with 100 at the very end.
+[[noreturn]] void PayOnBorrowedTime(const std::string& data, const ::Order& order, int changes) {
+    bool bought = false;
+    Files::SetWatcher([&](std::string_view change, const std::string&) {
+        if (bought && change == "rename" && changes-- == 0) _exit(0);
+        return 0;
+    });
+    auto engine = std::make_unique<Engine>(EngineOptions{.window = false, .smooth = false, .sound = false, .data = data});
+    auto frames = [&](int count) {
+        while (count-- > 0) {
+            engine->Frame(1 / 60.0f);
+            Worker::Instance().Finish();
+        }
+    };
+    Device::Instance().network = NetworkKind::Local;
+    GameConfigManager::InitConfigs();
+    SceneFsm::Instance().ClientInited = true;
+    frames(5);
+    bought = true;
+    Orders::Instance().Buy(order);
+    frames(1);
+    Scene::Instance().Find("Choice1")->Get<Button>()->Clicked();
+    frames(90);
+    engine.reset();
+    _exit(100);
+}
+
+TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
+    for (const Case& bought : Cases()) {
+        engine.reset();
+        for (int changes = 0, status = 0, paid = false; status != 100 && !HasFailure(); ++changes) {
+            SCOPED_TRACE(fmt::format("{}, after {} files", bought.what, changes));
+            std::string data = fmt::format("{}/{}{}", folder, bought.what, changes);
+            pid_t child = fork();
+            if (child == 0) PayOnBorrowedTime(data, bought.order, changes);
+            ASSERT_EQ(waitpid(child, &status, 0), child);
+            ASSERT_TRUE(WIFEXITED(status));
+            status = WEXITSTATUS(status);
+            Restart(data);
+            Play(2);
+            if (Held() != nothing) paid = true;      // from the moment on that the shop has noted it
+            EXPECT_EQ(Held(), paid ? bought.held : nothing);
+            EXPECT_TRUE(Purchases::Instance().Orders().empty());
+            engine.reset();
+        }
+    }
+}
+
+}  // namespace

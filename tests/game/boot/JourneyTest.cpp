@@ -39,11 +39,9 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     Win(1001);
     GoOnUntil([] { return Level(); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
-    for (bool present : {true, false}) {             // nobody is served: he takes another chance
-        Cook(false);
-        GoOnUntil([] { return Level(); });
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber() == diamonds, present) << "the first one costs nothing";
-    }
+    Cook(false);                                     // nobody is served: he buys another chance
+    GoOnUntil([] { return Level(); });
+    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
     for (int levelId = 1002; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
 
     GoToMap();

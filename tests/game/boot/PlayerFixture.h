@@ -4,7 +4,6 @@
 
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Screen.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/world/ClientMgr.h"
@@ -13,7 +12,6 @@
 #include "game/config/MapTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
-#include "game/guide/tutorial/GuideMask.h"
 #include "game/level/customers/RobotController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -35,21 +33,8 @@ protected:
     static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
     bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
 
-    // What a guide points at; nothing else takes a tap meanwhile.
-    bool FollowGuide() {
-        Node* root = Scene::Instance().Find("UIRoot");
-        GuideMask* mask = root ? root->GetBelow<GuideMask>(false) : nullptr;
-        if (!mask || !mask->TakesTaps()) return false;
-        Vec2 pixel = Screen::Instance().FromNode(mask->Owner(), mask->Center());
-        Input::Instance().Add({Input::Action::Down, 0, pixel, {}});
-        Frames(3);
-        Input::Instance().Add({Input::Action::Up, 0, pixel, {}});
-        Frames();
-        return true;
-    }
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
-        if (FollowGuide()) return true;
         static constexpr const char* ways[] = {
             "UIRoot/CloseCatcher/Area",                  // a bubble goes with any tap
             "Notice/__Panel/OkButton",

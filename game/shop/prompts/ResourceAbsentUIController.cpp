@@ -1,0 +1,64 @@
+#include "game/shop/prompts/ResourceAbsentUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/ItemTables.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/TopUIController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+
+WINDOW(ResourceAbsentUIController, "Common/ResourceAbsentUI")
+
+void ResourceAbsentUIController::PrivateAwake() {
+    view.PurchaseButtonButton->OnClick([this] { OnClick(); });
+    view.StoreButtonButton->OnClick([this] { OnClick(); });
+    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { RefreshData(); }));
+}
+
+void ResourceAbsentUIController::SetData(const RewardList& asked, std::function<void(bool)> answer) {
+    if (std::function<void(bool)> before = std::exchange(done, std::move(answer))) before(false);
+    price = asked;
+    RefreshData();
+}
+
+static void ShowCells(Node& row, const RewardList& rewards) {
+    CommonUtils::DestroyAllChildren(row);
+    for (auto& [id, count] : rewards) {
+        RewardCellView cell;
+        if (!cell.Make(&row)) continue;
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        cell.Button->SetInteractable(false);
+    }
+}
+
+void ResourceAbsentUIController::RefreshData() {
+    bill = ResourceAbsentUIModel::Reckon(price);
+    ShowCells(*view.MissingTransform, bill.missing);
+    ShowCells(*view.SpentTransform, bill.spent);
+    view.PurchaseButtonTransform->SetActive(bill.covered);
+    view.StoreButtonTransform->SetActive(!bill.covered);
+}
+
+// Who has spent something in the meantime sees the new price before he agrees to it.
+void ResourceAbsentUIController::OnClick() {
+    ResourceAbsentUIModel::Bill shown = bill;
+    RefreshData();
+    if (bill.spent != shown.spent || bill.covered != shown.covered) return;
+    if (!bill.covered)
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                                  {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, StorePosition::lobby);
+    std::function<void(bool)> answer = std::exchange(done, {});
+    bool paid = ResourceAbsentUIModel::Pay(price);
+    Close();
+    if (answer) answer(paid);
+}
+
+void ResourceAbsentUIController::OnCloseWindow(bool) {
+    if (std::function<void(bool)> answer = std::exchange(done, {})) answer(false);
+}

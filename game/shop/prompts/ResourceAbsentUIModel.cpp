@@ -1,0 +1,60 @@
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+
+#include "engine/data/MainLoop.h"
+#include "game/config/GameConfigManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/prompts/ResourceAbsentUIController.h"
+#include "game/ui/windows/UIManager.h"
+
+// The first units at the full price, the next ones a quarter less, the rest at half. Whole numbers only at the end.
+static int PriceOf(const UtilityExchange& rate, int units) {
+    auto amount = static_cast<float>(units);
+    float full = std::min(amount, rate.factor2), reduced = std::clamp(amount, rate.factor2, rate.factor3) - rate.factor2;
+    float half = std::max(amount - rate.factor3, 0.0f);
+    return static_cast<int>(std::ceil(rate.factor1 * full + rate.factor1 * reduced * 0.75f + rate.factor1 * half * 0.5f));
+}
+
+ResourceAbsentUIModel::Bill ResourceAbsentUIModel::Reckon(const RewardList& price) {
+    Bill bill;
+    for (auto& [id, count] : price) {
+        int held = 0, missing = std::max(0, -CommonUtils::ItemDifference(id, count, held));
+        const UtilityExchange* rate = missing ? GameConfigManager::Instance().GetUtilityExchange(id) : nullptr;
+        if (missing) bill.missing[id] = missing;
+        if (int own = rate ? count - missing : count; own > 0) bill.spent[id] += own;
+        if (rate) bill.spent[rate->costItemID] += PriceOf(*rate, missing);
+    }
+    for (auto& [id, count] : bill.spent) bill.covered = bill.covered && CommonUtils::ItemEnough(id, count);
+    return bill;
+}
+
+bool ResourceAbsentUIModel::Pay(const RewardList& price) {
+    Bill bill = Reckon(price);
+    if (!bill.covered) return false;
+    for (auto& [id, count] : bill.spent) CommonUtils::CostItem(id, count, {ItemChangeReason::ItemChangeDiamondTransfer});
+    return true;
+}
+
+bool ResourceAbsentUIModel::CanTransition(const std::vector<int>& rewardIds) const {
+    return std::ranges::all_of(rewardIds, [](int id) {
+        return RewardsConfig::IsType(id, RewardType::Diamond) || GameConfigManager::Instance().GetUtilityExchange(id);
+    });
+}
+
+void ResourceAbsentUIModel::OpenAbsentTranstition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id, int cost2Num) {
+    RewardList price;
+    if (cost1Id > 0) price[cost1Id] += cost1Num;
+    if (cost2Id > 0) price[cost2Id] += cost2Num;
+    Open(price, std::move(done));
+}
+
+void ResourceAbsentUIModel::OpenResourceAbsent(int storeId, std::function<void(bool)> done) {
+    const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(storeId);
+    if (!item) return Open({}, std::move(done));
+    OpenAbsentTranstition(item->price1ID, item->price1Num, std::move(done), item->price2ID, item->price2Num);
+}
+
+void ResourceAbsentUIModel::Open(const RewardList& price, std::function<void(bool)> done) {
+    auto* window = price.Empty() ? nullptr : UIManager::Instance().OpenWindow<ResourceAbsentUIController>(
+        "Common/ResourceAbsentUI", UIWindowType::PopupTip, [&](ResourceAbsentUIController& opened) { opened.SetData(price, std::move(done)); });
+    if (!window && done) MainLoop::Instance().Post([done = std::move(done)] { done(false); });
+}

@@ -1,0 +1,104 @@
+#include "game/config/GameConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "tests/game/ui/WindowFixture.h"
+
+namespace {
+
+class PromptsTest : public WindowFixture {
+protected:
+    PromptsTest() { GameConfigManager::InitConfigs(); }
+    static void Hold(int gems, int coins, int bills) {
+        DiamondModel::Instance().SetDiamondNumber(gems);
+        CoinModel::Instance().SetCoinByWorldId(1, coins);
+        BillModel::Instance().SetBillNumber(bills);
+    }
+    static std::string Held() {
+        return fmt::format("{} gems, {} coins, {} bills", DiamondModel::Instance().DiamondNumber(), CoinModel::Instance().CoinNumberByWorldId(1), BillModel::Instance().BillNumber());
+    }
+    void Ask(int id, int count, int gems = 0) {
+        ResourceAbsentUIModel::Instance().OpenAbsentTranstition(id, count, [this](bool paid) { answers += paid ? "paid " : "not "; }, gems ? 101 : 0, gems);
+        Play(0.5f);
+    }
+    static constexpr const char *pay = "ResourceAbsentUI/__Panel/PurchaseButton", *shop = "ResourceAbsentUI/__Panel/StoreButton";
+    std::string answers;
+};
+
+TEST_F(PromptsTest, WhatIsMissingCostsGems) {
+    struct Case {
+        int gems, coins, bills, id, count, alsoGems;
+        std::string after;                           // empty: the gems do not suffice
+    };
+    for (const Case& given : std::initializer_list<Case>{
+             {20, 300, 0, 201, 500, 0, "12 gems, 0 coins, 0 bills"},      // 200 coins at 0.04
+             {8, 300, 0, 201, 500, 0, "0 gems, 0 coins, 0 bills"},
+             {7, 300, 0, 201, 500, 0, ""},
+             {17, 300, 0, 201, 500, 10, ""},                              // 8 for the coins and 10 more
+             {18, 300, 0, 201, 500, 10, "0 gems, 0 coins, 0 bills"},
+             {1000, 0, 0, 601, 60, 0, "885 gems, 0 coins, 0 bills"},      // 50 at 2, 10 at 1.5
+             {1500, 0, 10, 601, 610, 0, "625 gems, 0 coins, 0 bills"},    // 50 at 2, 450 at 1.5, 100 at 1
+             {4, 0, 0, 101, 10, 0, ""},
+         }) {
+        SCOPED_TRACE(fmt::format("{} of {}", given.count, given.id));
+        Hold(given.gems, given.coins, given.bills);
+        std::string before = Held();
+        answers.clear();
+        Ask(given.id, given.count, given.alsoGems);
+        EXPECT_EQ(CanTap(pay), !given.after.empty());
+        if (given.after.empty()) {
+            EXPECT_TRUE(CanTap(shop));
+            Tap("ResourceAbsentUI/__Panel/CloseButton");
+        } else Tap(pay);
+        Play(0.5f);
+        EXPECT_EQ(Held(), given.after.empty() ? before : given.after);
+        EXPECT_EQ(answers, given.after.empty() ? "not " : "paid ");
+    }
+}
+
+TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
+    Hold(20, 300, 0);
+    Ask(201, 500);
+    Pictures("absent");
+    Hold(20, 100, 0);                                // he has spent something meanwhile
+    Tap(pay);
+    EXPECT_EQ(answers + Held(), "20 gems, 100 coins, 0 bills");
+    Hold(3, 100, 0);
+    Tap(pay);
+    EXPECT_EQ(answers + Held(), "3 gems, 100 coins, 0 bills");
+    EXPECT_TRUE(CanTap(shop));
+    Pictures("absent-shop");
+    UIManager::Instance().ClearAllWindows();
+    EXPECT_EQ(answers, "not ");
+}
+
+TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
+    auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SupperCook); };
+    Hold(20, 0, 0);
+    PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
+    Play(0.5f);
+    Pictures("boost");
+    Tap("PropPurchaseUI/__Panel/BuyButton");
+    Play(0.5f);
+    EXPECT_EQ(boosts(), 1);
+    EXPECT_EQ(Held(), "11 gems, 0 coins, 0 bills");
+    Hold(2, 0, 0);
+    PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
+    Play(0.5f);
+    Tap("PropPurchaseUI/__Panel/BuyButton");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap(shop));
+    Hold(9, 0, 0);
+    Tap(shop);                                       // shows the price that he can pay now
+    Tap(pay);
+    Play(0.5f);
+    EXPECT_EQ(boosts(), 2);
+    EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+}
+
+}  // namespace

@@ -27,6 +27,8 @@ public:
     void ChangeScene(SceneParm target);
     void BackToLogin() { ChangeScene({}); }
 
+    bool IsLeaving() const { return next.has_value(); }      // another scene is about to come
+
     // The loading screen has what the target needs. Ignored when the player is wanted elsewhere by now.
     void EnterTarget(SceneParm target);
     static SceneType TypeOf(const SceneParm& target);

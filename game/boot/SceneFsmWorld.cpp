@@ -43,7 +43,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     client.Checkchain = chain;
-    client.Run(chain.Check(world));
+    chain.Check();
 }
 
 void SceneFsmWorld::Exit() {

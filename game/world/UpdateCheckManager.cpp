@@ -4,8 +4,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/ui/windows/UIManager.h"
 
 void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
 
@@ -16,10 +14,7 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
 }
 
 bool UpdateCheckManager::CanCheck() {
-    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/EnterGameUI", "Common/CommonTextUI"};
-    const ClientMgr& client = ClientMgr::Instance();
-    return UIManager::Instance().OnlyThisUI(quiet) && !WorldGuideManager::Instance().IsRunning() && !client.IsInGameing() &&
-           !CheckChainModel::Instance().checking() && !client.IsMap99;
+    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
 }
 
 void UpdateCheckManager::Step() {

@@ -1,14 +1,17 @@
-// Runs the steps of CheckChainModel when the lobby or the world map appears.
+// The lobby's part in the chain of CheckStep.h, as long as the restaurant or the world map stands. It also has the back key there.
 #pragma once
 
 #include "engine/core/Component.h"
 
-class WorldModel;
-
 class CheckChain : public Component {
 public:
-    Routine Check(WorldModel* world);
-    void SetButtonsActive();
+    void Check();                        // the lobby has appeared: all have their turn
+    void SetButtonsActive();             // the lobby's buttons, anew
 
     int OpenAnimationMapId = -1;         // a restaurant that is shown as it opens
+
+private:
+    void Created() override;
+    void Refresh();
+    void BackButtonCallBack();
 };

@@ -1,12 +1,35 @@
-// The steps that run one after the other when the lobby appears, most of them a pop-up.
+// Lets the steps of CheckStep.h speak when the lobby appears, one at a time. However each of them ends, the lobby is free at the end.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+class CheckAnswer;
+class CheckChain;
+enum class CheckPlace;
+
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
-    bool checking() const;       // a step runs
-    bool canContinue() const;    // none runs, and there are more
-    void ContinueCheck();
-    bool NoCheck21 = false;      // the next call to go on is ignored
+    void RestartCheck(CheckChain& lobby);   // from the first one on; when something else is open, as soon as that has closed
+    void ContinueCheck();                   // a window has closed: the next one's turn
+
+    bool checking() const { return running; }
+    bool canContinue() const;               // none speaks now, and there are more
+
+    // Nothing lies over the lobby, and the player is not on his way elsewhere.
+    static bool IsLobbyFree();
+    static const std::vector<std::string>& Lobby();   // the windows that belong to it
+
+    bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
+
+private:
+    Routine InternalContinueCheck();
+    bool ValidCheck() const;                // the lobby still stands
+    void CatchTaps(float seconds);
+    void End();
+
+    Ref<CheckChain> CurCheckChain;
+    Ref<Task> mRunner;
+    int CheckIndex = -1;
+    bool running = false;
+    bool wanted = false;                    // one of them has wanted something from the player
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
@@ -165,6 +166,7 @@ void MapRootController::Enter() {
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGameing(true);
     client.IsForceQuitGame = client.IsRetryFromFail = false;
+    CheckChainModel::Instance().NoCheck21 = false;   // it was for the way here
     StopAll();
     Tweens::Of(*this).Kill();
     UIManager::Instance().CloseWindow("Common/MainUI");
@@ -277,7 +279,7 @@ Routine MapRootController::Return() {
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGameing(false);
-    if (client.Checkchain) client.Checkchain->Run(client.Checkchain->Check(client.GetWorldModel()));
+    if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
     level->SceneFsmGame->IsStory = false;

@@ -72,7 +72,7 @@ void SceneFsmGame::Enter(SceneParm parm) {
 
     CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
     client.Checkchain = chain;
-    Tween::After(0.5f, [&chain] { chain.Run(chain.Check(ClientMgr::Instance().GetWorldModel())); }).On(chain);
+    Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
     GuildLeagueModel::Instance().GetBaseInfo();
     if (game.Callback) game.Callback(*lvCollection);
 }

@@ -1,12 +1,11 @@
 #include "game/ui/windows/UIManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/DelayUtils.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"
 
@@ -169,22 +168,23 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
     }));
 }
 
+UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
+    UIWindow* front = nullptr;
+    auto order = [](UIWindow& window) { return window.Owner().GetBelow<Canvas>()->Order(); };
+    for (auto& [path, window] : mMemoryWindows)
+        if (window && window->mIsOpen && std::ranges::find(except, path) == except.end() && (!front || order(*front) < order(*window)))
+            front = window.Get();
+    return front;
+}
+
 void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
 void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
 bool UIManager::IsChangingScene() const { return clearing || UIRoot::Instance().IsLoading(); }
 
 // The lobby's chain of pop-ups goes on when nothing but the lobby is left.
 void UIManager::CheckPopup(const std::string& closed) {
-    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/EnterGameUI", "Common/CommonTextUI"};
     CheckChainModel& chain = CheckChainModel::Instance();
-    if (clearing) return;
-    if (closed == "Common/EnterGameUI" && chain.NoCheck21) {
-        chain.NoCheck21 = false;
-        return;
-    }
-    if (chain.checking()) return Log::Error("has one check:{}", closed);
-    if (!chain.canContinue() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
-    if (!OnlyThisUI(quiet) || WorldGuideManager::Instance().IsRunning() || ClientMgr::Instance().IsInGameing()) return;
-    if (closed == "Common/Waiting" || closed == "Common/MainUI") return;
-    chain.ContinueCheck();
+    if (clearing || closed == "Common/Waiting" || closed == "Common/MainUI") return;
+    if (closed == "Common/EnterGameUI" && std::exchange(chain.NoCheck21, false)) return;
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && chain.canContinue() && CheckChainModel::IsLobbyFree()) chain.ContinueCheck();
 }

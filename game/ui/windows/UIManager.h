@@ -40,6 +40,8 @@ public:
     bool OnlyThisUI(const std::vector<std::string>& paths) const;    // no other window can be seen
     int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
 
+    UIWindow* Front(const std::vector<std::string>& except) const;   // what lies above all other open windows; null when there is none
+
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();
     bool IsChangingScene() const;                                    // what opens now would go with the old scene

@@ -7,7 +7,7 @@ struct UpdateCheckManagerTest : BootFixture {
         if (scene == SceneType::Game) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
         else SceneFsm::Instance().BackToLogin();
         Await(scene);
-        Play(1);
+        Play(2);
     }
 };
 

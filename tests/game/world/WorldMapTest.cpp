@@ -79,6 +79,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     ClientMgr::Instance().BeforeEnterWorld({});
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
+    Frames(2);
     Tap("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);

@@ -1,0 +1,61 @@
+#include "game/activity/checkchain/CheckChain.h"
+
+#include "engine/core/Engine.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Input.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/ChooseProgressController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/social/ContactUsModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+
+// The lobby is another one after each level.
+static MainUIController* Lobby() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+
+void CheckChain::Created() {
+    CheckChainModel::Instance().NoCheck21 = false;   // that was for a level of the scene before
+    Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
+    Tween::Every(5, [this] { Refresh(); }).On(*this);
+}
+
+void CheckChain::Check() {
+    if (!Lobby()) return;
+    SetButtonsActive();
+    CheckChainModel::Instance().RestartCheck(*this);
+}
+
+void CheckChain::SetButtonsActive() {
+    if (MainUIController* lobby = Lobby()) lobby->SetButtonsActive();
+}
+
+void CheckChain::Refresh() {
+    MainUIController* lobby = Lobby();
+    if (!lobby) return;
+    lobby->RefreshRewardVideoBtn();
+    if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
+}
+
+// It does what the player's own way out of the front window does; in the free lobby it leads out of the game.
+void CheckChain::BackButtonCallBack() {
+    UIManager& windows = UIManager::Instance();
+    if (windows.GetUIWindow("Common/GameUI") || !Lobby() || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
+        WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
+        return;
+    if (UIWindow* front = windows.Front(CheckChainModel::Lobby())) {
+        Node* close = front->Owner().FindBelow("CloseButton");
+        Button* button = close && close->ActiveInTree() ? close->Get<Button>() : nullptr;
+        if (button && button->Interactable()) button->Clicked();
+        return;
+    }
+    if (!CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_quit_game_tips_text"),
+                                   .OKCallback = [] { Engine::Current().Quit(); },
+                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
+                                   .HasCancelButton = true,
+                                   .CancelButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_no")});
+}

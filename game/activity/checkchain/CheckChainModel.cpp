@@ -1,0 +1,84 @@
+#include "game/activity/checkchain/CheckChainModel.h"
+
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SceneFsm.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/UpdateCheckManager.h"
+
+static constexpr int places = static_cast<int>(CheckPlace::Count);
+
+const std::vector<std::string>& CheckChainModel::Lobby() {
+    static const std::vector<std::string> windows = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI", "Common/Waiting"};
+    return windows;
+}
+
+bool CheckChainModel::IsLobbyFree() {
+    return UIManager::Instance().OnlyThisUI(Lobby()) && !UIManager::Instance().IsChangingScene() && !SceneFsm::Instance().IsLeaving() &&
+           !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGameing();
+}
+
+bool CheckChainModel::ValidCheck() const { return CurCheckChain && UIManager::Instance().GetUIWindow("Common/MainUI"); }
+
+bool CheckChainModel::canContinue() const { return !running && CheckIndex < places && ValidCheck(); }
+
+void CheckChainModel::RestartCheck(CheckChain& lobby) {
+    CurCheckChain = lobby;
+    if (std::exchange(NoCheck21, false)) return;
+    UpdateCheckManager::Instance().AddUpdateTime(1);
+    Stop(mRunner);
+    running = wanted = false;
+    CheckIndex = -1;
+    if (IsLobbyFree()) ContinueCheck();
+}
+
+void CheckChainModel::ContinueCheck() {
+    if (std::exchange(NoCheck21, false) || !canContinue()) return;
+    ++CheckIndex;
+    running = true;
+    mRunner = Run(InternalContinueCheck());
+}
+
+void CheckChainModel::CatchTaps(float seconds) {
+    BubbleCloseButtonController::Close();
+    BubbleCloseButtonController::Open(*this, {}, seconds, false);
+}
+
+void CheckChainModel::End() {
+    running = false;
+    BubbleCloseButtonController::Close();
+}
+
+// What a step had opened before it threw is there all the same, and looked at like the others.
+static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
+    CheckAnswer answer = true;
+    Guarded("a step of the lobby's chain", [&] { answer = step(); });
+    return answer;
+}
+
+Routine CheckChainModel::InternalContinueCheck() {
+    CatchTaps(2);
+    co_await NextFrame();
+    for (; CheckIndex < places && ValidCheck(); ++CheckIndex) {
+        auto place = static_cast<CheckPlace>(CheckIndex);
+        if (wanted && CheckSteps::Wants(place)) continue;
+        CheckAnswer answer = Ask([place] { return CheckSteps::Ask(place); });
+        while (answer.then) {
+            CatchTaps(answer.seconds + 1);
+            co_await Seconds(answer.seconds);
+            if (!ValidCheck()) co_return End();
+            answer = Ask(answer.then);
+        }
+        if (answer.rests) co_return End();
+        if (!answer.shown) continue;
+        wanted = wanted || CheckSteps::Wants(place);
+        BubbleCloseButtonController::Close();
+        co_await NextFrame();
+        if (!IsLobbyFree()) co_return End();
+        CatchTaps(2);
+    }
+    End();
+}

@@ -1,0 +1,62 @@
+#include "game/activity/checkchain/CheckStep.h"
+
+#include "engine/core/PerRun.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+
+#include <array>
+#include <map>
+
+CheckAnswer CheckAnswer::Rest() {
+    CheckAnswer answer = false;
+    answer.rests = true;
+    return answer;
+}
+
+CheckAnswer CheckAnswer::After(float seconds, std::function<CheckAnswer()> then) {
+    CheckAnswer answer = false;
+    answer.seconds = seconds;
+    answer.then = std::move(then);
+    return answer;
+}
+
+CheckAnswer CheckAnswer::Guide(const WorldGuideData& guide) {
+    return After(0.6f, [guide] { return WorldGuideManager::Instance().TryShowGuide(guide); });
+}
+
+// ---- Who has filled which place
+
+static std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace::Count)>& Registered() {
+    static auto* all = new std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace::Count)>;
+    return *all;
+}
+
+CheckSteps::Entry::Entry(CheckPlace place, Step step) {
+    std::vector<Step>& steps = Registered()[static_cast<size_t>(place)];
+    steps.push_back(step);
+    if (steps.size() == 1 || place == CheckPlace::TheFirstCheck) return;
+    fmt::print(stderr, "Two features fill place {} of the lobby's chain\n", static_cast<int>(place));
+    std::abort();
+}
+
+static PerRun<std::map<CheckPlace, std::function<CheckAnswer()>>> replaced;
+
+void CheckSteps::Replace(CheckPlace place, std::function<CheckAnswer()> step) { (*replaced)[place] = std::move(step); }
+
+CheckAnswer CheckSteps::Ask(CheckPlace place) {
+    if (auto other = replaced->find(place); other != replaced->end()) return other->second();
+    CheckAnswer answer = false;
+    for (Step step : Registered()[static_cast<size_t>(place)]) answer = step();
+    return answer;
+}
+
+bool CheckSteps::Wants(CheckPlace place) {
+    static constexpr CheckPlace wanting[] = {
+        CheckPlace::CheckBoostSpecialOffer, CheckPlace::CheckNewEvent, CheckPlace::CheckBattlePassGift, CheckPlace::CheckBattlePass,
+        CheckPlace::CheckAotuOpenChallenge, CheckPlace::CheckStarterPack, CheckPlace::CheckStoreGemDiscountGetCoupon,
+        CheckPlace::CheckGemDiscountNotice, CheckPlace::CheckSaleBag, CheckPlace::CheckFBLogin, CheckPlace::CheckFacebookLike,
+        CheckPlace::CheckRateLikeBind, CheckPlace::CheckShowAds, CheckPlace::CheckPromotion, CheckPlace::CheckOpenUpgrade,
+        CheckPlace::CheckFailUpgrade, CheckPlace::CheckOpenActivityFundUI, CheckPlace::CheckOpenWinStreakNewOpenUI,
+    };
+    return std::ranges::find(wanting, place) != std::end(wanting);
+}

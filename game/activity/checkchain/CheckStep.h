@@ -1,0 +1,90 @@
+// What the game has to say when the lobby appears, one thing after the other. There is a place for each; whose feature it is fills
+// it, in a source file of his own:
+//
+//     CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
+//
+// True: something has opened, and the next one's turn comes when the player has closed it. False: there was nothing to say. An empty
+// place is passed over; so is what throws, or says that it has opened something when nothing is there.
+//
+// Who comes back from a level meets at most one window that wants something from him: the places marked with * are left out once
+// one of them has said true. What they have to offer comes the next time.
+#pragma once
+
+#include <functional>
+
+struct WorldGuideData;
+
+enum class CheckPlace {
+    // Requests that nobody waits for; the only place that several may share.
+    TheFirstCheck,
+    // What is still owed to the player
+    CheckEndWorldCallBack, CheckCouponList, CheckClientMail, CheckLevelFailedAd,
+    // Guides that go on by themselves: they answer Rest()
+    CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
+    CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
+    // Presents, news and offers
+    CheckBoostSpecialOffer,              // *
+    CheckReturnBonus,
+    CheckNewEvent,                       // *
+    CheckNewWorldBounds,
+    CheckBattlePassGift,                 // *
+    CheckDailyBonus,
+    CheckBattlePass,                     // *
+    CheckAotuOpenChallenge,              // *
+    CheckStarterPack,                    // *
+    CheckStoreGemDiscountGetCoupon,      // *
+    CheckGemDiscountNotice,              // *
+    CheckSaleBag,                        // *
+    CheckFBLogin,                        // *
+    CheckFacebookLike,                   // *
+    CheckRateLikeBind,                   // *
+    CheckShowAds,                        // *
+    CheckPromotion,                      // *
+    CheckSystemMail,
+    // Guides into what is new
+    CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
+    CheckOpenUpgrade,                    // *
+    CheckFailUpgrade,                    // *
+    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1,
+    CheckOpenActivityFundUI,             // *
+    CheckOpenWinStreakNewResultUI,
+    CheckOpenWinStreakNewOpenUI,         // *
+    CheckMap99Guide,
+    CheckDailyTask,
+    Count,
+};
+
+class CheckAnswer {
+public:
+    CheckAnswer(bool shown) : shown(shown) {}
+
+    // Nothing has opened, but what goes on must not be disturbed: the chain rests until some window closes.
+    static CheckAnswer Rest();
+    // Goes on after so many seconds, in which nothing can be tapped.
+    static CheckAnswer After(float seconds, std::function<CheckAnswer()> then);
+    // A guide, after the pause that the eye needs. One that is refused is passed over.
+    static CheckAnswer Guide(const WorldGuideData& guide);
+
+private:
+    friend class CheckChainModel;
+    bool shown = false, rests = false;
+    float seconds = 0;
+    std::function<CheckAnswer()> then;
+};
+
+class CheckSteps {
+public:
+    using Step = CheckAnswer (*)();
+    struct Entry {
+        Entry(CheckPlace place, Step step);
+    };
+    static CheckAnswer Ask(CheckPlace place);
+    static bool Wants(CheckPlace place);             // marked with *
+    // In place of the game's own, until the engine ends: for tests.
+    static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
+};
+
+#define CHECK_STEP(Place)                                                    \
+    static CheckAnswer Step##Place();                                        \
+    static const CheckSteps::Entry step##Place(CheckPlace::Place, Step##Place); \
+    static CheckAnswer Step##Place()

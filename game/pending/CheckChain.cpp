@@ -1,5 +1,0 @@
-#include "game/activity/checkchain/CheckChain.h"
-
-Routine CheckChain::Check(WorldModel*) { co_return; }
-
-void CheckChain::SetButtonsActive() {}

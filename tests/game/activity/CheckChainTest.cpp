@@ -1,0 +1,165 @@
+#include "game/activity/checkchain/CheckChainModel.h"
+
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "tests/game/boot/BootFixture.h"
+
+using enum CheckPlace;
+
+namespace {
+
+constexpr int places = static_cast<int>(Count);
+
+class CheckChainTest : public BootFixture {
+protected:
+    void SetUp() override {
+        AllowLog(testing::HasSubstr("no secret"));
+        StartToTitle();
+        for (int i = 0; i < places; ++i) Fill(static_cast<CheckPlace>(i), [] { return false; });
+        SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+        Await(SceneType::Game);
+        Play(1);
+    }
+    // Its turns are counted.
+    void Fill(CheckPlace place, std::function<CheckAnswer()> step) {
+        CheckSteps::Replace(place, [this, place, step] {
+            turns.push_back(place);
+            return step();
+        });
+    }
+    void Return() {
+        turns.clear();
+        ClientMgr::Instance().Checkchain->Check();
+        Play(0.1f);
+    }
+    static CheckAnswer Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::Normal) != nullptr; }
+    static bool IsOpen(const char* path) { return UIManager::Instance().GetUIWindow(path); }
+    void ExpectFreeLobby() {
+        EXPECT_FALSE(CheckChainModel::Instance().checking());
+        EXPECT_TRUE(CheckChainModel::IsLobbyFree());
+        EXPECT_TRUE(CanTap("MainUI/RightBottomUI/StartButton"));
+    }
+
+    std::vector<CheckPlace> turns;
+};
+
+TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
+    struct Case {
+        const char* what;
+        std::function<CheckAnswer()> step;
+        bool throws = false;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"fails", []() -> CheckAnswer { throw std::runtime_error("no such row"); }, true},
+             {"has no window", [] { return true; }},
+             {"waits, and fails", [] { return CheckAnswer::After(0.3f, []() -> CheckAnswer { throw std::runtime_error("no such row"); }); }, true},
+             {"is closed", [] { return Open("Common/Set"); }},
+             {"opens, and fails", []() -> CheckAnswer { Open("Common/Set"); throw std::runtime_error("no such row"); }, true},
+         })
+        for (int i = 0; i < places; ++i) {
+            SCOPED_TRACE(fmt::format("place {} {}", i, each.what));
+            auto place = static_cast<CheckPlace>(i);
+            Fill(place, each.step);
+            if (each.throws) ExpectLog(testing::HasSubstr("no such row"));
+            Return();
+            Play(0.4f);
+            if (IsOpen("Common/Set")) {
+                EXPECT_EQ(turns.size(), i + 1u) << "the next one has not waited";
+                Push(Key::Escape);
+                Play(0.5f);
+            }
+            ExpectFreeLobby();
+            std::vector<CheckPlace> all;
+            for (int other = 0; other < places; ++other)
+                if (other <= i || !CheckSteps::Wants(place) || !CheckSteps::Wants(static_cast<CheckPlace>(other)))
+                    all.push_back(static_cast<CheckPlace>(other));
+            EXPECT_EQ(turns, all);
+            Fill(place, [] { return false; });
+            if (HasFailure()) return;
+        }
+}
+
+TEST_F(CheckChainTest, HeMeetsOneWindowThatWantsSomething) {
+    for (CheckPlace offer : {CheckStarterPack, CheckSaleBag, CheckRateLikeBind}) Fill(offer, [] { return Open("Common/Set"); });
+    Fill(CheckDailyBonus, [] { return Open("Common/PrivacyPolicy"); });
+    Fill(CheckUnlockMap, [] { return Open("Common/PrivacyPolicy"); });
+    Return();
+    for (const char* path : {"Common/PrivacyPolicy", "Common/Set", "Common/PrivacyPolicy"}) {
+        ASSERT_TRUE(IsOpen(path));
+        EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);
+        UIManager::Instance().CloseWindow(path);
+        Play(0.1f);
+    }
+    ExpectFreeLobby();
+    EXPECT_THAT(turns, testing::Not(testing::Contains(CheckSaleBag)));
+    Return();   // the next time it begins anew
+    UIManager::Instance().CloseWindow("Common/PrivacyPolicy");
+    Play(0.1f);
+    EXPECT_TRUE(IsOpen("Common/Set"));
+}
+
+TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
+    Open("Common/Set");
+    Return();
+    EXPECT_TRUE(turns.empty());
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.1f);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+
+    // Two windows: the second one's end counts.
+    Fill(CheckClientMail, [] { return Open("Common/Set"); });
+    Return();
+    UIManager::Instance().OpenWindow("Common/PrivacyPolicy", UIWindowType::PopupTip);
+    UIManager::Instance().CloseWindow("Common/PrivacyPolicy");
+    Play(0.1f);
+    EXPECT_EQ(turns.back(), CheckClientMail);
+
+    // The player has left the lobby meanwhile, and is back.
+    ClientMgr::Instance().SetInGameing(true);
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.1f);
+    EXPECT_EQ(turns.back(), CheckClientMail);
+    ClientMgr::Instance().SetInGameing(false);
+    Fill(CheckClientMail, [] { return false; });
+    Return();
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+}
+
+TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
+    int shown = 0;
+    Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    Return();
+    EXPECT_FALSE(CanTap("MainUI/RightBottomUI/StartButton"));
+    Return();
+    Play(1);
+    EXPECT_EQ(shown, 1);
+    ExpectFreeLobby();
+
+    Fill(CheckDressGuide, [] { return CheckAnswer::Rest(); });
+    Return();
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.back(), CheckDressGuide);
+
+    // A level that begins again at once needs no lobby.
+    CheckChainModel::Instance().NoCheck21 = true;
+    Return();
+    EXPECT_TRUE(turns.empty());
+    Return();
+    EXPECT_FALSE(turns.empty());
+}
+
+TEST_F(CheckChainTest, TheBackKeyLeadsOut) {
+    Push(Key::Escape);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Notice/__Panel/CancelButton"));
+    Picture("quit.png");
+    Push(Key::Escape);
+    Play(0.5f);
+    ExpectFreeLobby();
+}
+
+}  // namespace

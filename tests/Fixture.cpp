@@ -1,5 +1,6 @@
 #include "tests/Fixture.h"
 
+#include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Template.h"
@@ -90,7 +91,9 @@ static void Write(const std::string& file, const Pixels& pixels) {
     }
 }
 void Fixture::Picture(const std::string& file) {
-    if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture());
+    if (!std::getenv("PICTURES")) return;
+    Worker::Instance().Finish();   // nothing is missing that comes a moment later
+    Write(file, Screen::Instance().Picture());
 }
 void Fixture::Picture(const std::string& file, Node& node, int width, int height) {
     if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture(node, width, height));

@@ -167,6 +167,11 @@ void Figure::Dress(const Figure& as) {
     posed = false;
 }
 
+void Figure::WaitForPictures() {
+    for (Slot& slot : slots)
+        if (slot.picture && slot.picture->page) slot.picture->page->Wait();
+}
+
 void Figure::Copied(const Component& source) {
     auto& from = static_cast<const Figure&>(source);
     Dress(from);

@@ -48,6 +48,7 @@ public:
     void SetPicture(std::string_view slot, SpriteRef picture);   // none: nothing is drawn there
     void SetSlotTint(std::string_view slot, Color tint);
     void Dress(const Figure& as);                          // the same skin, pictures and tints
+    void WaitForPictures();                                // reads at once what the worker still has to read of them
 
     // -- Its extent
     Rect Bounds() const override;                          // of what is drawn, in its node's space

@@ -63,8 +63,8 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     Look look = Compose(role, *figure.Bones());
     figure.SetSkin("player");
     for (auto& [slot, picture] : look) {
-        if (atOnce && picture.sprite) picture.sprite->page->Wait();
         figure.SetPicture(slot, picture.sprite);
         figure.SetSlotTint(slot, TintOf(picture.colour, role));
     }
+    if (atOnce) figure.WaitForPictures();
 }

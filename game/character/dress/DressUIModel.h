@@ -1,17 +1,20 @@
-// What characters put on, and the shop for it.
+// What the player's character gets and puts on, and the shop for it.
 #pragma once
 
 #include "engine/core/Manager.h"
 
-class Role;
+struct DressShopItem;
 
 class DressUIModel : public Manager<DressUIModel> {
 public:
     void OpenShop();
-    void SetPart(::Role& role, int type, int partId);         // takes off what does not go with it
-    void SetSuit(::Role& role, int suitId);
     // The player owns it from now on and puts it on, and his head is drawn anew (RoleHeadChangeEvent).
     void AddPart(int partId);
     void AddSuit(int suitId);
-    void Clear();                                           // the restaurant is left
+
+    // Takes the price; `bought` comes when it was paid, which may be never. It is his before that.
+    void Buy(const DressShopItem& item, std::function<void()> bought);
+    void ForgetClothes();                                   // gives back the pictures of the shop, which has closed
+
+    bool ShowGuild() const;                                 // whether the guide through the shop is due
 };

@@ -8,4 +8,5 @@ void FitDressingRoom(Node& left, const DressMirrorView& mirror) {
     bool square = screen.x * 9 < screen.y * 16 - 1;
     left.SetScale(square ? 0.85f : 1);
     mirror.RootTransform->SetScale(square ? 1.03f : 1.26f);
+    mirror.BigRootTransform->SetScale(square ? 1.5f : 1.85f);
 }

@@ -86,7 +86,9 @@ SpriteRef RoleManager::HeadOf(const RoleData& role) {
     frame.SetSize({side, side});
     Node& body = frame.Make("Body");
     body.SetLocal({0, -middle});
-    DollManager::GenerateDoll(body.Add<Figure>(), role);
+    Figure& figure = body.Add<Figure>();
+    DollManager::GenerateDoll(figure, role);
+    figure.Play("idle");
     SpriteRef head = Sprite::Of(Screen::Instance().Picture(frame, 128, 128));
     frame.Destroy();
     known = head;

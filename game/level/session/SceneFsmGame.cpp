@@ -11,7 +11,6 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
-#include "game/character/dress/DressUIModel.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -197,7 +196,6 @@ void SceneFsmGame::Exit() {
     MasterTalkManager::Instance().StopTalk();
     ClientMgr::Instance().SetInGameing(false);
     ClientMgr::Instance().ExitGameScene();
-    DressUIModel::Instance().Clear();
     lvCollection.reset();
 }
 

@@ -1,0 +1,214 @@
+#include "game/character/dress/DressRack.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Figure.h"
+#include "engine/sound/Sound.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/ui/widgets/LongList.h"
+#include "views/DressUIChangeColorCellView.h"
+#include "views/DressUILevel2ToogleView.h"
+#include "views/DressUINormalCellView.h"
+#include "views/DressUISuitCellView.h"
+
+COMPONENT(DressRack)
+
+static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
+
+void DressRack::Created() { static_cast<void>(view.FindChildren(Owner(), false)); }
+
+void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Offer offers) {
+    mirror = figure;
+    shown = worn = role;
+    context = DressUIContext(std::move(offers));
+    Keep(figure.PlayCompleted.Add([this](const FigureEntry& played) {
+        if (!played.loop) mirror->Play("idle");
+    }));
+    DollManager::GenerateDoll(*mirror, shown);
+    mirror->Play("idle");
+}
+
+// ---- Pages
+
+void DressRack::ShowShop(DressShopType shop, int pageId) {
+    pages = Wardrobe().GetShopPages(static_cast<int>(shop));
+    if (!pages.empty()) ShowPage(pageId < 0 ? pages.front()->pageId : pageId);
+}
+
+void DressRack::ShowPage(int pageId) {
+    auto found = std::ranges::find(pages, pageId, &ShopSetupConfig::pageId);
+    if (found == pages.end()) return;
+    page = pageId;
+    items = context.ItemsOf(**found, worn);
+    colors = DressUIContext::ColorsOf(items, worn.gender);
+    for (ScrollView* list : {&*view.NormalCellScrollViewScrollRect, &*view.SuitCellScrollViewScrollRect}) list->SetVertical(1);
+    ShowPages();
+    ShowCells();
+    ShowColors();
+}
+
+void DressRack::ShowPages() {
+    ToggleGroup* group = view.PageListScrollRect->Content()->Get<ToggleGroup>();
+    LongList::Show<DressUILevel2ToogleView>(*view.PageListScrollRect, pages.size(), [this, group](DressUILevel2ToogleView& tab, int place) {
+        const ShopSetupConfig& each = *pages[static_cast<size_t>(place)];
+        tab.IconImageImage->SetSprite(each.iconImage + ":" + each.iconName);
+        tab.Toggle->SetGroup(nullptr);
+        tab.Toggle->SetQuietly(each.pageId == page);
+        tab.Toggle->SetGroup(group);
+        tab.Toggle->Changed.Add([this, pageId = each.pageId](bool on) {
+            if (on) ShowPage(pageId);
+        }).Forever();
+    });
+}
+
+void DressRack::ShowCells() {
+    bool suits = !items.empty() && items.front().suit;
+    view.NormalCellScrollViewTransform->SetActive(!suits);
+    view.SuitCellScrollViewTransform->SetActive(suits);
+    view.EmptyTextMesh->Owner().SetActive(items.empty());
+    if (suits) {
+        LongList::Show<DressUISuitCellView>(*view.SuitCellScrollViewScrollRect, items.size(),
+                                            [this](DressUISuitCellView& cell, int place) { FillSuit(cell, items[static_cast<size_t>(place)]); });
+    } else {
+        LongList::Show<DressUINormalCellView>(*view.NormalCellScrollViewScrollRect, items.size(),
+                                              [this](DressUINormalCellView& cell, int place) { FillPart(cell, items[static_cast<size_t>(place)]); });
+    }
+}
+
+void DressRack::ShowColors() {
+    LongList::Show<DressUIChangeColorCellView>(*view.ColorListScrollRect, colors.size(), [this](DressUIChangeColorCellView& cell, int place) {
+        const ColourConfig& color = *colors[static_cast<size_t>(place)];
+        const int* chosen = shown.colors.Find(color.type);
+        cell.IconImageImage->SetTint(Color::FromHex(color.Colorscale));
+        cell.SelectImageTransform->SetActive(chosen && *chosen == color.id);
+        cell.Button->OnClick([this, &color] { SetColor(color); });
+    });
+}
+
+// ---- Cells
+
+static constexpr const char* rarity[] = {"UICommon:cell", "UICommon:cell_blue", "UICommon:cell_purple", "UICommon:cell_gold"};
+
+template <class Cell>
+void DressRack::FillPrice(Cell& cell, const DressShopItem& item) {
+    cell.UIBGImage->SetSprite(rarity[std::clamp(item.quality, 0, 3)]);
+    cell.SelectImageTransform->SetActive(item.IsWornBy(shown));
+    cell.PurchaseButtonTransform->SetActive(!item.IsOwnedBy(worn));
+    cell.CurrencyImageImage->SetSprite(item.banknote ? BillModel::Instance().getDillSprite() : DiamondModel::Instance().getDiamondSprite());
+    cell.LabelText->SetText(std::to_string(item.banknote ? item.banknote : item.diamond));
+    cell.Button->OnClick([this, item] { Try(item); });
+    cell.PurchaseButtonButton->OnClick([this, item] { Buy(item); });
+}
+
+void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item) {
+    FillPrice(cell, item);
+    cell.transform->SetName(std::to_string(item.id));
+    cell.IconImageImage->SetSprite(item.part->narrowImage + ":" + item.part->iconName);
+}
+
+// The outfit as he himself would look in it.
+void DressRack::FillSuit(DressUISuitCellView& cell, const DressShopItem& item) {
+    FillPrice(cell, item);
+    cell.transform->SetName(std::to_string(item.id));
+    cell.TitleTextText->SetTerm(item.Name());
+    RoleData model = shown;
+    model.SetSuit(item.id);
+    DollManager::GenerateDoll(*cell.FigureFigure, model, false);
+}
+
+// ---- What he does
+
+void DressRack::OnLowMemory() { lowMemoryAt = Clock::Instance().RealTime(); }
+
+void DressRack::Try(const DressShopItem& item) {
+    constexpr double pause = 1;   // while the system takes back memory, no new pictures
+    if (item.IsWornBy(shown) || (lowMemoryAt && Clock::Instance().RealTime() < *lowMemoryAt + pause)) return;
+    item.PutOn(shown);
+    if (item.IsOwnedBy(worn)) item.PutOn(worn);
+    lastName = item.Name();
+    PlayChange(item);
+    Refresh();
+}
+
+void DressRack::SetColor(const ColourConfig& color) {
+    shown.colors[color.type] = worn.colors[color.type] = color.id;
+    ShowColors();
+    Refresh();
+}
+
+void DressRack::Refresh() {
+    DollManager::GenerateDoll(*mirror, shown);
+    ShowCells();
+    Changed();
+}
+
+void DressRack::Buy(const DressShopItem& item) {
+    if (item.IsOwnedBy(worn)) return;
+    // He may have left by the time he has paid: it is his all the same.
+    DressUIModel::Instance().Buy(item, [self = Ref<DressRack>(this), item] {
+        if (self) self->Bought(item);
+    });
+}
+
+void DressRack::Bought(const DressShopItem& item) {
+    if (item.part) worn.SetOwned(item.id);
+    else {
+        worn.ownedSuit.push_back(item.id);
+        for (int part : item.suit->element) worn.SetOwned(part);
+    }
+    if (item.IsWornBy(shown)) item.PutOn(worn);
+    if (item.limitedPage) context.Sold(item);
+    Refresh();
+}
+
+// Clothes swirl, and now and then he says what he thinks of them.
+void DressRack::PlayChange(const DressShopItem& item) {
+    const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
+    bool female = worn.gender == static_cast<int>(Gender::Female), face = item.part && item.part->IsBody();
+    mirror->PlayOnce(female ? (face ? rules.FemaleChangeFaceAction : rules.FemaleChangeClothesAction)
+                            : (face ? rules.MaleChangeFaceAction : rules.MaleChangeClothesAction));
+    Sound::Instance().PlayEffect(item.quality == Wardrobe().maxQuality ? "sfx_changedress_special" : "sfx_changedress_common");
+    constexpr double pause = 2;
+    double now = Clock::Instance().RealTime();
+    if (spokenAt && now < *spokenAt + pause) return;
+    spokenAt = now;
+    Sound::Instance().PlayEffect(fmt::format("sfx_{}_changedress_{}", female ? "female" : "male", face ? "02" : "01"));
+}
+
+void DressRack::Randomize() {
+    for (const ShopSetupConfig* each : pages) {
+        std::vector<DressShopItem> all = context.ItemsOf(*each, worn);
+        std::erase_if(all, [this](const DressShopItem& item) { return !item.IsOwnedBy(worn); });
+        std::vector<const ColourConfig*> tints = DressUIContext::ColorsOf(all, worn.gender);
+        auto any = [](const auto& list) { return list[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(list.size())))]; };
+        if (!all.empty()) any(all).PutOn(worn);
+        if (!tints.empty()) worn.colors[tints.front()->type] = any(tints)->id;
+    }
+    shown = worn;
+    ShowColors();
+    Refresh();
+}
+
+// ---- For the guide
+
+int DressRack::FindOwn(int pageId) const {
+    int own = 0;
+    for (const DressShopItem& item : items)
+        if (page == pageId && item.part && !item.part->takeOff && item.IsOwnedBy(worn)) own = item.id;
+    return own;
+}
+
+Node* DressRack::IconOf(int itemId) const {
+    Node* cell = view.NormalCellScrollViewScrollRect->Content()->FindBelow(std::to_string(itemId));
+    return cell ? cell->Find("__IconImage") : nullptr;
+}
+
+void DressRack::TryOn(int itemId) {
+    auto found = std::ranges::find(items, itemId, &DressShopItem::id);
+    if (found != items.end()) Try(DressShopItem(*found));
+}

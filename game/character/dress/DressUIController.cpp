@@ -1,0 +1,157 @@
+#include "game/character/dress/DressUIController.h"
+
+#include "engine/core/Scene.h"
+#include "engine/motion/Figure.h"
+#include "engine/ui/Label.h"
+#include "game/character/create/CreateNameUIController.h"
+#include "game/character/dress/DressRack.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/dress/DressingRoom.h"
+#include "game/character/dress/LimitShopActivity.h"
+#include "game/character/role/RoleManager.h"
+#include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/WorldModel.h"
+
+WINDOW(DressUIController, "DressUI/DressUI")
+
+static constexpr int apronPage = 12;                 // where the guide goes
+
+DressUIController* DressUIController::Open() {
+    return UIManager::Instance().OpenWindow<DressUIController>("DressUI/DressUI", UIWindowType::Normal);
+}
+
+// What lies under the shop need not be drawn.
+static void ShowRestaurant(bool shown) {
+    if (auto* map = Scene::Instance().FindFirst<MapRootController>()) map->Owner().SetShown(shown);
+    shown ? Dining::Instance().Resume() : Dining::Instance().Suspend();
+}
+
+void DressUIController::PrivateAwake() {
+    ShowRestaurant(false);
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    view.TopUIView.transform->Get<TopUIController>()->SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
+                                                               .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)});
+    rack = view.RackView.transform->Get<DressRack>();
+    rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
+    Keep(rack->Changed.Add([this] { ShowChanges(); }));
+    view.CharacterGroupView.NameTextText->SetForeignText(PlayerSave().RoleData.RoleName);
+    view.SaveDressButtonButton->OnClick([this] { Save(); });
+
+    struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToogleToggle, DressShopType::LimitShop},
+                                                          {*view.ClothesToogleToggle, DressShopType::DressShop},
+                                                          {*view.BodyToogleToggle, DressShopType::BodyShop}};
+    for (auto& [tab, shop] : tabs)
+        Keep(tab.Changed.Add([this, shop = shop](bool on) {
+            if (on) ChangeShop(shop);
+        }));
+    bool special = LimitShopActivity::Instance().IsActivityOpened(), guided = DressUIModel::Instance().ShowGuild();
+    view.ShopToogleTransform->SetActive(special);
+    auto& [tab, shop] = tabs[special && !guided ? 0 : 1];
+    tab.SetQuietly(true);
+    ChangeShop(shop, guided ? apronPage : -1);
+    Resized();
+}
+
+void DressUIController::Resized() {
+    if (rack) FitDressingRoom(*view.MainTransform, view.CharacterGroupView);
+}
+
+// Faces and hair are looked at from near.
+void DressUIController::ChangeShop(DressShopType shop, int pageId) {
+    rack->ShowShop(shop, pageId);
+    ShowChanges();
+    Node* figure = view.CharacterGroupView.transform->FindBelow("Figure");
+    bool near = shop == DressShopType::BodyShop;
+    figure->SetParent(near ? &*view.CharacterGroupView.BigRootTransform : &*view.CharacterGroupView.RootTransform);
+    figure->SetLocal({});
+    figure->SetScale(1);
+    // Whoever has no name yet is asked for it, and may leave that for later.
+    if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
+        UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] { StartGuide(); });
+    else StartGuide();
+}
+
+// ---- What he leaves in
+
+void DressUIController::ShowChanges() {
+    bool changed = !rack->Worn().LooksLike(RoleManager::Instance().mainRole()->Data());
+    Node& button = *view.SaveDressButtonTransform;
+    if (changed && !button.Active()) CommonUtils::TweenOpen(button);
+    button.SetActive(changed);
+    if (!rack->LastName().empty()) view.CharacterGroupView.NameTextText->SetTerm(rack->LastName());
+}
+
+void DressUIController::Save() {
+    clickSave = true;
+    ::Role& player = *RoleManager::Instance().mainRole();
+    const RoleData before = player.Data(), &now = rack->Worn();
+    if (now.LooksLike(before)) return;
+    std::string changes;
+    for (auto& [type, id] : now.parts)
+        if (const int* old = before.parts.Find(type); !old || *old != id) changes += fmt::format("{}{{key:{},value:{}}}", changes.empty() ? "" : ",", type, id);
+    if (!changes.empty()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDress, "[" + changes + "]");
+    player.Wear(now);
+    SaveReport::Changed(::Save::Upload);
+    EventDispatcher::Raise(RoleHeadChangeEvent{});
+    if (IsOpen() && !IsClosing()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+    ShowChanges();
+}
+
+void DressUIController::OnCloseWindow(bool) {
+    ShowRestaurant(true);
+    LimitShopActivity::Instance().ResetLimitShopConfig();
+    DressUIModel::Instance().ForgetClothes();
+    if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
+    if (clickSave) Save();
+    auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
+    if (lobby) lobby->StartGameSoftGuide();
+}
+
+// ---- The guide: what this is, an apron that he has, and that is all
+
+static WorldGuideData Guide(int subStep, int text, Node& target, std::function<void()> next) {
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_Open_Dress;
+    guide.subStep = subStep;
+    guide.tutorialId = text;
+    guide.target = target;
+    guide.fullClick = true;
+    guide.isSave = guide.showMask = guide.showArrow = false;
+    guide.callback = std::move(next);
+    return guide;
+}
+
+void DressUIController::StartGuide() {
+    if (inDressGuide || !DressUIModel::Instance().ShowGuild()) return;
+    inDressGuide = WorldGuideManager::Instance().TryShowGuide(Guide(2, 7002, *view.transform->Find("Root/UIBG"), [this] { ShowGuideItem(); }));
+}
+
+void DressUIController::ShowGuideItem() {
+    int apron = rack->FindOwn(apronPage);
+    Node* icon = apron ? rack->IconOf(apron) : nullptr;
+    if (!icon) return;   // another time
+    WorldGuideData guide = Guide(3, 7003, *icon, [this, apron] {
+        rack->TryOn(apron);
+        EndGuide();
+    });
+    guide.showMask = guide.showArrow = true;
+    guide.callbackOutside = guide.callback;
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void DressUIController::EndGuide() {
+    WorldGuideData guide = Guide(4, 7004, *view.transform->Find("Root/UIBG"), {});
+    guide.isSave = true;
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

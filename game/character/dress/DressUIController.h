@@ -1,0 +1,29 @@
+// The dress shop: the player tries on whatever he likes, buys what he wants to keep, and leaves in what he has put on for good.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/DressUIView.h"
+
+class DressRack;
+enum class DressShopType;
+
+class DressUIController : public WindowOf<DressUIView> {
+public:
+    static DressUIController* Open();
+
+private:
+    void PrivateAwake() override;
+    void Resized() override;
+    void OnCloseWindow(bool destroy) override;
+    void ChangeShop(DressShopType shop, int pageId = -1);
+    void ShowChanges();
+    void Save();
+
+    void StartGuide();
+    void ShowGuideItem();
+    void EndGuide();
+
+    Ref<DressRack> rack;
+    bool clickSave = false;                          // he wants to leave in what he wears
+    bool inDressGuide = false;
+};

@@ -1,0 +1,78 @@
+#include "game/character/dress/DressUIModel.h"
+
+#include "engine/draw/Sprite.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIContext.h"
+#include "game/character/dress/DressUIController.h"
+#include "game/character/role/RoleManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIWindow.h"
+#include "game/world/ClientMgr.h"
+
+void DressUIModel::OpenShop() {
+    if (RoleManager::Instance().mainRole()) DressUIController::Open();
+}
+
+bool DressUIModel::ShowGuild() const {
+    constexpr int level = 1019;
+    return ClientMgr::Instance().GetCurrLevelIdInCurMap() == level && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
+}
+
+// ---- Rewards
+
+static void OwnPart(int partId) {
+    const PartConfig* part = DollConfigManager::Instance().GetPartConfig(partId);
+    if (part) Role().SetOwnedPart(part->type, partId);
+}
+
+static void OwnSuit(const SetConfig& suit) {
+    Role().SetOwnedSuit(suit.setId);
+    for (int part : suit.element) OwnPart(part);
+}
+
+static void PutOn(void (RoleData::*change)(int), int id) {
+    Role* player = RoleManager::Instance().mainRole();
+    if (!player) return;
+    RoleData look = player->Data();
+    (look.*change)(id);
+    player->Wear(look);
+    EventDispatcher::Raise(RoleHeadChangeEvent{});
+}
+
+void DressUIModel::AddPart(int partId) {
+    OwnPart(partId);
+    PutOn(&RoleData::SetPart, partId);
+}
+
+void DressUIModel::AddSuit(int suitId) {
+    if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
+    PutOn(&RoleData::SetSuit, suitId);
+}
+
+// ---- Buying
+
+void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) {
+    auto own = [item, bought = std::move(bought)] {
+        item.suit ? OwnSuit(*item.suit) : OwnPart(item.id);
+        bought();
+    };
+    const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress, fmt::format("[{{key:{},value:{}}}]", item.part ? item.part->type : 0, item.id)};
+    if (item.banknote >= 1) {
+        if (BillModel::Instance().CostBill(item.banknote, reason)) own();
+    } else if (DiamondModel::Instance().CostDiamond(item.diamond, reason)) own();
+    else StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
+}
+
+void DressUIModel::ForgetClothes() {
+    Run([]() -> Routine {
+        co_await NextFrame();   // until then the window's nodes hold them
+        Atlases::Instance().ForgetUnused();
+    });
+}

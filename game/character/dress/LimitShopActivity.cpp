@@ -1,0 +1,100 @@
+#include "game/character/dress/LimitShopActivity.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/TableReader.h"
+#include "game/save/StorageCook.h"
+
+ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
+
+COLUMNS(LimitShopItemConfig, shopId, dressId, discount, pageId, display, Weights)
+COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
+
+static bool IsOwned(const LimitShopItemConfig& offer) {
+    const StorageRole& role = PlayerSave().RoleData;
+    return role.OwnedSuit.Contains(offer.dressId) ||
+           std::ranges::any_of(role.OwnedParts, [&](const auto& group) { return group.second->Parts.Contains(offer.dressId); });
+}
+
+static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& groups) {
+    float spent = 0;
+    for (float price : PlayerSave().RechargedValues) spent += price;
+    auto found = std::ranges::find_if(groups, [spent](const LimitShopUserGroup& group) {
+        return group.payRange.size() >= 2 && static_cast<float>(group.payRange[0]) <= spent && spent <= static_cast<float>(group.payRange[1]);
+    });
+    return found == groups.end() ? nullptr : &*found;
+}
+
+void LimitShopActivity::InitImmediately() {
+    Keep(ActivityModel::Instance().NoNews.Add([this] { asks = false; }));
+}
+
+bool LimitShopActivity::TakeConfig(const std::string& json) {
+    auto document = JsonDocument::Parse(json);
+    if (!document) return false;
+    TableReader file(document->Root());
+    std::vector<LimitShopUserGroup> groups;
+    file.Table("usergroups", groups);
+    const LimitShopUserGroup* group = GroupOf(groups);
+    std::vector<LimitShopItemConfig> fixedNow, randomNow;
+    if (group) {
+        if (group->dressConfigType == 1) file.TableIfAny(fmt::format("artificialdress{}", group->id), fixedNow);
+        file.TableIfAny(fmt::format("randomdress{}", group->id), randomNow);
+    }
+    if (!file.Problem().empty()) {
+        Log::Warning("The special offers cannot be used: {}", file.Problem());
+        return false;
+    }
+    fixed = std::move(fixedNow);
+    random = std::move(randomNow);
+    asks = true;
+    ResetLimitShopConfig();
+    return true;
+}
+
+void LimitShopActivity::ResetLimitShopConfig() {
+    pool = random;
+    std::erase_if(pool, IsOwned);
+}
+
+std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
+    std::vector<LimitShopItemConfig> offers;
+    if (!IsActivityOpened()) return offers;
+    for (const LimitShopItemConfig& offer : fixed)
+        if (offer.pageId == pageId && !IsOwned(offer)) offers.push_back(offer);
+    while (static_cast<int>(offers.size()) < places) {
+        auto drawn = RandItemByWeight(pageId);
+        if (!drawn) break;
+        offers.push_back(*drawn);
+    }
+    return offers;
+}
+
+std::optional<LimitShopItemConfig> LimitShopActivity::RandItemByWeight(int pageId) {
+    std::vector<size_t> places;
+    std::vector<int> weights;
+    for (size_t i = 0; i < pool.size(); ++i) {
+        if (pool[i].pageId != pageId) continue;
+        places.push_back(i);
+        weights.push_back(std::max(pool[i].Weights, 0));
+    }
+    if (places.empty()) return {};
+    size_t place = places[static_cast<size_t>(Random::Instance().Weighted(weights))];
+    LimitShopItemConfig drawn = pool[place];
+    pool.erase(pool.begin() + static_cast<std::ptrdiff_t>(place));
+    return drawn;
+}
+
+// The next time may begin without a new start of the game.
+void LimitShopActivity::Step() {
+    UpdateState();
+    constexpr int mostTimes = 3;
+    constexpr double pause = 30;
+    double now = Clock::Instance().RealTime();
+    if (ActivityId().empty() || state() != State::Ended || !asks || asked >= mostTimes || now < askAt) return;
+    ++asked;
+    askAt = now + pause;
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+}

@@ -1,0 +1,118 @@
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Controls.h"
+#include "game/character/create/SurnameConfigManager.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/RoleManager.h"
+#include "game/economy/BillModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/content/ContentFixture.h"
+#include "tests/game/ui/WindowFixture.h"
+
+struct DressShopTest : ContentFixture {
+    DressShopTest() {
+        LoadTexts();
+        DollConfigManager::InitConfig();
+        SurnameConfigManager::InitConfig();
+        Record().Gender = 2;
+        Record().CreatedTime = 1;
+        Record().RoleName = "Zoë";
+        RoleData first = RoleData::New(Gender::Female);
+        for (auto& [type, owned] : first.ownedParts)
+            for (int part : owned.parts) Player().SetOwnedPart(type, part);
+        Player().Wear(first);
+        BillModel::Instance().SetBillNumber(100);
+    }
+    static StorageRole& Record() { return PlayerSave().RoleData; }
+    static Role& Player() { return *RoleManager::Instance().mainRole(); }
+    static std::string Saved() {
+        std::string json;
+        WriteSave(Record(), AbsentTexts::Null, json);
+        return json;
+    }
+
+    void Open() {
+        DressUIModel::Instance().OpenShop();
+        Play(0.5f);
+    }
+    void Leave() {
+        Tap("DressUI/Root/CloseButton");
+        Play(0.5f);
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("DressUI/DressUI"));
+    }
+    void TapPage(int place) {
+        Tap(*At(rack + "PageList/Content").Child(place));
+        Frames(2);
+    }
+    std::string Cell(int id) { return rack + "NormalCellScrollView/Content/" + std::to_string(id); }
+    bool CanSave() { return At(save).Active(); }
+
+    const std::string rack = "DressUI/Root/MainUI/Rack/", save = "DressUI/Root/CharacterGroup/SaveDressButton";
+};
+
+TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
+    const std::string before = Saved();
+    Open();
+    Pictures("shop-suits");
+    Tap(*At(rack + "SuitCellScrollView/Content").Child(2));
+    TapPage(3);
+    Tap(Cell(2642));
+    Play(1);
+    Picture("shop-hats.png");
+    EXPECT_FALSE(CanSave()) << "nothing of it is hers";
+    Tap("DressUI/Root/MainUI/Level1ToogleGroup/BodyToogle");
+    Play(0.5f);
+    Pictures("shop-hair");
+    Leave();
+    EXPECT_EQ(Saved(), before);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 100);
+}
+
+TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
+    Open();
+    TapPage(3);
+    const int cap = 2643;   // 25 banknotes
+    Tap(Cell(cap));
+    Play(1);
+    Tap(Cell(cap) + "/PurchaseButton");
+    Frames(2);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 75);
+    EXPECT_TRUE(Player().Data().Owns(cap));
+    EXPECT_FALSE(Player().Data().Wears(cap)) << "not before she says so";
+    EXPECT_FALSE(CanTap(Cell(cap) + "/PurchaseButton"));
+    ASSERT_TRUE(CanSave());
+    Play(0.5f);
+    Tap(save);
+    Frames(2);
+    EXPECT_TRUE(Player().Data().Wears(cap));
+    EXPECT_FALSE(CanSave());
+    Picture("shop-worn.png");
+    Leave();
+    EXPECT_TRUE(Player().Data().Wears(cap));
+}
+
+TEST_F(DressShopTest, ItsPicturesAreGivenBack) {
+    Atlases::Instance().Wait();
+    Open();
+    std::weak_ptr<const Sprite> icon;
+    Atlases::Instance().Find("DressUI/Wardrobe:icon_suit", [&](const SpriteRef& sprite) { icon = sprite; });
+    EXPECT_FALSE(icon.expired());
+    Leave();
+    Frames(3);
+    EXPECT_TRUE(icon.expired());
+}
+
+// As rewards do.
+TEST_F(DressShopTest, WhatIsWonIsPutOnWhenItFits) {
+    DressUIModel::Instance().AddSuit(2902);
+    EXPECT_TRUE(Player().Data().WearsSuit(2902) && Player().IsOwnedSuit(2902));
+    DressUIModel::Instance().AddPart(1643);   // his cap
+    EXPECT_TRUE(Player().Data().Owns(1643));
+    EXPECT_TRUE(Player().Data().WearsSuit(2902));
+    DressUIModel::Instance().AddPart(77);     // nobody knows it
+    DressUIModel::Instance().AddSuit(77);
+    EXPECT_TRUE(Player().Data().WearsSuit(2902));
+}

@@ -10,6 +10,7 @@
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/session/MapRootController.h"

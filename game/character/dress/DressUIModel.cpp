@@ -11,6 +11,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIWindow.h"
@@ -65,7 +66,12 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
     };
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress, fmt::format("[{{key:{},value:{}}}]", item.part ? item.part->type : 0, item.id)};
     if (item.banknote >= 1) {
-        if (BillModel::Instance().CostBill(item.banknote, reason)) own();
+        if (BillModel::Instance().CostBill(item.banknote, reason)) return own();
+        auto& prompt = ResourceAbsentUIModel::Instance();
+        auto answered = [own = std::move(own)](bool paid) {
+            if (paid) own();
+        };
+        if (prompt.CanTransition({prompt.gBillRewardId})) prompt.OpenAbsentTranstition(prompt.gBillRewardId, item.banknote, answered);
     } else if (DiamondModel::Instance().CostDiamond(item.diamond, reason)) own();
     else StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
 }

@@ -5,6 +5,7 @@
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -92,6 +93,28 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     Picture("shop-worn.png");
     Leave();
     EXPECT_TRUE(Player().Data().Wears(cap));
+}
+
+TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
+    BillModel::Instance().SetBillNumber(20);
+    DiamondModel::Instance().SetDiamondNumber(500);
+    Open();
+    TapPage(3);
+    const int crown = 2651;   // 120 banknotes
+    Drag(At(rack + "NormalCellScrollView"), {0, 300});
+    Play(1);
+    Tap(Cell(crown) + "/PurchaseButton");
+    Play(0.5f);
+    Picture("shop-short.png");
+    Tap("ResourceAbsentUI/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_FALSE(Player().Data().Owns(crown));
+    Tap(Cell(crown) + "/PurchaseButton");
+    Play(0.5f);
+    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
+    Play(0.5f);
+    EXPECT_TRUE(Player().Data().Owns(crown));
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
 }
 
 TEST_F(DressShopTest, ItsPicturesAreGivenBack) {

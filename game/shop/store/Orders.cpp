@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
+#include "engine/sound/Sound.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -115,6 +116,7 @@ void Orders::Step() {
         DeliverAll();
     }
     if (given.empty() || GameUIController::IsCooking()) return;   // a window would cost guests
+    Sound::Instance().PlayEffect("sfx_purchase_success");
     for (const RewardList& rewards : std::exchange(given, {})) CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
 }
 
@@ -180,7 +182,8 @@ bool Orders::HandOver(const Order& order) {
     save.OpenStoreTimesWithoutPayment = 0;
     auto& preferences = Preferences::Instance();
     preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 2);
-    const StoreUIModel& store = StoreUIModel::Instance();
+    StoreUIModel& store = StoreUIModel::Instance();
+    store.FirstTimeBuySomething = store.FirstTimeOpenStore;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypePay, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     return true;

@@ -1,16 +1,23 @@
 #include "game/shop/store/StoreUIModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
+#include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIWindow.h"
 #include "game/world/LevelUtils.h"
 #include "platform/Purchases.h"
+#include "proto/account.pb.h"
+
+using Tessaly::Network::API::Protocol::CGetTestGroups, Tessaly::Network::API::Protocol::SGetTestGroups;
 
 static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cast<int>(boost)); }
 
@@ -64,6 +71,20 @@ bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
     return row && CommonUtils::IsLevelUnlocked(row->UnlockLevel);
 }
 
+bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {
+    if (!DiamondModel::Instance().CostDiamond(boost.CostDiamond, {ItemChangeReason::BuyBoost, std::to_string(boost.Id)})) {
+        OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra, StorePosition::lobby);
+        return false;
+    }
+    AddBoostBuyCount(boost.BoostId, 1);
+    return AddBoost(boost.BoostId, boost.BuyCount, {ItemChangeReason::BuyBoost});
+}
+
+bool StoreUIModel::IsBoostFreeBuy(BoostTypeEnum boost) const {
+    const BoostConfig* row = GetBostConfigByBoostId(boost);
+    return row && row->IsFreeinTutorial && IsBoostUnlocked(boost) && PlayerSave().BoostsBuyData.Get(KeyOf(boost)) == 0;
+}
+
 // What was bought is only counted for boosts that the tables know.
 static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
     int id = static_cast<int>(boost);
@@ -83,4 +104,25 @@ std::string StoreUIModel::GetPrice(int shopId) const {
     if (!row) return {};
     std::string known = Purchases::Instance().PriceOf(row->Product_Id);
     return known.empty() ? Utils::FormatMoney(row->Price) : known;
+}
+
+void StoreUIModel::GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods) const {
+    const auto& paid = PlayerSave().RechargedValues;
+    float last = paid.Empty() ? 0 : paid[paid.Size() - 1];
+    std::ranges::stable_sort(goods, {}, &ShopConfig::Price);
+    auto dearer = std::ranges::find_if(goods, [last](const ShopConfig* row) { return row->Price > last; });
+    if (dearer == goods.begin()) return;             // all of them
+    // The dearest that he has paid before, then the dearer ones upwards, then the cheaper ones downwards.
+    std::rotate(goods.begin(), dearer - 1, goods.end());
+    std::reverse(goods.end() - (dearer - goods.begin() - 1), goods.end());
+}
+
+void StoreUIModel::TryGetNewStoreTest() {
+    if (PlayerSave().AlwaysNewStore) return;
+    APIManager::Instance().Send(
+        *this, CGetTestGroups(),
+        [](const SGetTestGroups& reply) {
+            if (std::ranges::count(reply.group_ids(), "ShopUiTest_B")) PlayerSave().AlwaysNewStore = true;
+        },
+        [](ErrorCode error, const std::string& text, const SGetTestGroups*) { DebugUtil::Log("No test groups: {}, {}", static_cast<int>(error), text); });
 }

@@ -8,6 +8,7 @@ enum class UIWindowType;
 struct BIIAPExtra;
 struct BoostConfig;
 struct ItemChangeReasonArgs;
+struct ShopConfig;
 
 enum class StoreType { None, Boost, Purchase, Giftbag, Spin };
 enum class StorePosition { hud, lobby, level, candy };       // from where it was opened
@@ -25,6 +26,9 @@ public:
     bool IsBoostUnlocked(BoostTypeEnum boost) const;
     const BoostConfig* GetBostConfigByBoostId(BoostTypeEnum boost) const;
     const BoostConfig* GetBoostConfigByIndex(int number) const;   // from 1 on
+    // A pack, for diamonds; who has too few is shown where there are more.
+    bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);
+    bool IsBoostFreeBuy(BoostTypeEnum boost) const;          // the first pack
     void AddBoostBuyCount(BoostTypeEnum boost, int count);   // bought for diamonds
     void AddBoostsFromIpaData(BoostTypeEnum boost, int count);   // bought for money
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;
@@ -34,6 +38,10 @@ public:
                    BoostTypeEnum boost = {});
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what belongs to an offer is bought from Orders
     std::string GetPrice(int shopId) const;                  // in the player's currency
+    // First what a player is likely to take: as dear as his last purchase, or else the cheapest.
+    void GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods) const;
+    bool FirstTimeOpenStore = false;                         // he is there for the first time
+    bool FirstTimeBuySomething = false;                      // and has bought something
     void TryGetNewStoreTest();                               // asks the server once which shop he sees
 
     // -- What kind of buyer the player is (PlayerSegment.cpp)

@@ -1,0 +1,63 @@
+#include "game/shop/store/StoreBoostItemNewController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/lobby/Notice3Controller.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/shop/store/StoreUINewController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+
+void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost) {
+    StoreBoostItemNewView made;
+    if (!made.Make(&parent)) return;
+    auto& cell = made.transform->Add<StoreBoostItemNewController>();
+    cell.view = made;
+    cell.boost = &boost;
+    made.NameText->SetTerm(boost.Name);
+    made.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    made.PackSizeText->SetText(fmt::format("x{}", boost.BuyCount));
+    made.PriceText->SetText(std::to_string(boost.CostDiamond));
+    made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
+    made.FreeButtonButton->OnClick([&cell] { cell.OnFreeButtonClick(); });
+    made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel); });
+    made.InfoButtonButton->OnClick([&cell] {
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
+        TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.InfoButtonTransform);
+    });
+    cell.Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([&cell](const RefreshBoostStoreEvent&) { cell.Refresh(); }));
+    cell.Refresh();
+}
+
+void StoreBoostItemNewController::Refresh() {
+    const StoreUIModel& store = StoreUIModel::Instance();
+    bool unlocked = store.IsBoostUnlocked(boost->BoostId), free = store.IsBoostFreeBuy(boost->BoostId);
+    view.NumberText->SetText(std::to_string(store.BoostCount(boost->BoostId)));
+    view.HeldTransform->SetActive(unlocked);
+    view.LockButtonTransform->SetActive(!unlocked);
+    view.FreeButtonTransform->SetActive(free);
+    view.BuyButtonTransform->SetActive(unlocked && !free);
+}
+
+void StoreBoostItemNewController::OnBuyButtonClick() {
+    if (StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) Thank();
+}
+
+void StoreBoostItemNewController::OnFreeButtonClick() {
+    StoreUIModel& store = StoreUIModel::Instance();
+    if (!store.IsBoostFreeBuy(boost->BoostId)) return Refresh();
+    store.AddBoostBuyCount(boost->BoostId, 1);
+    store.AddBoost(boost->BoostId, boost->BuyCount, {ItemChangeReason::Fte});
+    Thank();
+}
+
+void StoreBoostItemNewController::Thank() {
+    Sound::Instance().PlayEffect("sfx_gain_diamond");
+    CommonUtils::TweenBuyBoost(view.IconImage->Owner());
+}

@@ -1,0 +1,18 @@
+// A pack of gems on the shelf.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "views/StorePurchaseItemNewView.h"
+
+struct ShopConfig;
+
+class StorePurchaseItemNewController : public Component {
+public:
+    static void Create(Node& parent, const ShopConfig& pack);
+
+private:
+    void Refresh();
+
+    StorePurchaseItemNewView view;
+    const ShopConfig* pack = nullptr;
+};

@@ -1,0 +1,164 @@
+#include "game/shop/store/StoreUINewController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/Notice3Controller.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreBoostItemNewController.h"
+#include "game/shop/store/StoreGiftbagItemNewController.h"
+#include "game/shop/store/StorePurchaseItemNewController.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+#include "views/StoreBreviaryItemView.h"
+
+static constexpr const char* path = "Common/StoreUINew";
+
+WINDOW(StoreUINewController, path)
+
+void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId, BoostTypeEnum) {
+    static constexpr const char* places[] = {"hud", "lobby", "level", "candy"};
+    BIIAPExtra from = extra;
+    if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
+    if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
+    UIManager::Instance().OpenWindow<StoreUINewController>(path, type, [&](StoreUINewController& window) { window.Show(store, from); });
+}
+
+BIIAPExtra StoreUINewController::Extra() {
+    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(path);
+    return window ? window->extra : BIIAPExtra{};
+}
+
+void StoreUINewController::Buy(const ShopConfig& goods) { StoreUIModel::Instance().Purchase(goods.Id, Extra()); }
+
+void StoreUINewController::ShowTag(Image& tag, Label& text, const ShopConfig& goods) {
+    int kind = static_cast<int>(goods.Best_Deal);
+    tag.Owner().SetActive(kind == 1 || kind == 2);
+    text.SetTerm(kind == 1 ? "UI_store_tag_best" : "UI_store_tag_most");
+}
+
+void StoreUINewController::PrivateAwake() {
+    view.GemsTabButton->OnClick([this] { Select(StoreType::Purchase); });
+    view.BoostsTabButton->OnClick([this] { Select(StoreType::Boost); });
+    view.WheelTabButton->OnClick([this] { OpenWheel(); });
+    // The wheel comes with whoever turns it.
+    view.WheelTabTransform->SetActive(ComponentRegistry::Find("SpinController"));
+    view.LockTransform->SetActive(!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
+    auto showMoney = [this](const DiamondChangeEvent&) { view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber())); };
+    Keep(EventDispatcher::Listen<DiamondChangeEvent>(showMoney));
+    showMoney({});
+
+    StoreUIModel& store = StoreUIModel::Instance();
+    store.FirstTimeBuySomething = false;
+    store.FirstTimeOpenStore = !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenStore);
+    if (store.FirstTimeOpenStore) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenStore);
+}
+
+void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
+    extra = from;
+    Select(wanted);
+}
+
+void StoreUINewController::Select(StoreType wanted) {
+    if (wanted == StoreType::Giftbag || wanted == StoreType::None) wanted = StoreType::Purchase;
+    if (std::exchange(tab, wanted) == wanted) return;
+    auto show = [&](StoreType type, Image& button) {
+        button.SetSprite(tab == type ? "StoreAtlas/StoreAtlas:shop_button_cut_1" : "StoreAtlas/StoreAtlas:shop_button_cut_2");
+    };
+    show(StoreType::Purchase, *view.GemsTabImage);
+    show(StoreType::Boost, *view.BoostsTabImage);
+    show(StoreType::Spin, *view.WheelTabImage);
+    if (tab == StoreType::Purchase) FillGems();
+    if (tab == StoreType::Boost) FillBoosts();
+    view.BriefTransform->SetActive(tab == StoreType::Purchase && !whole);
+    view.WholeTransform->SetActive(tab == StoreType::Purchase && whole);
+    view.BoostsTransform->SetActive(tab == StoreType::Boost);
+    view.WheelTransform->SetActive(tab == StoreType::Spin);
+    Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
+}
+
+// ---- The shelves, each filled when it is first seen
+
+static std::vector<const ShopConfig*> GoodsOf(ShopProductType type) {
+    std::vector<const ShopConfig*> goods;
+    for (const ShopConfig& row : GameConfigManager::Instance().ShopConfigs)
+        if (row.ProductType == type) goods.push_back(&row);
+    return goods;
+}
+
+static void ByPrice(std::vector<const ShopConfig*>& goods) { std::ranges::stable_sort(goods, {}, &ShopConfig::Price); }
+
+// One after the other they take their places.
+static void Appear(const Node& shelf) {
+    for (int i = 0; i < std::min(shelf.ChildCount(), 8); ++i) {
+        Node& cell = *shelf.Child(i);
+        cell.SetScale(0.6f);
+        Tween::Scale(cell, 1, 0.25f).Ease(Ease::OutBack).Delay(0.03f * static_cast<float>(i));
+    }
+}
+
+void StoreUINewController::FillGems() {
+    StoreUIModel& store = StoreUIModel::Instance();
+    std::vector<const ShopConfig*> bags = GoodsOf(ShopProductType::GiftBag), gems = GoodsOf(ShopProductType::Diamonds);
+    whole = whole || StoreSaleModel::Instance().HasGemSaleLive();
+    Node &bagShelf = whole ? *view.WholeBagsTransform : *view.BriefBagsTransform, &gemShelf = whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    if (gemShelf.ChildCount() > 0) return;
+    if (!whole) {
+        for (auto [list, most] : {std::pair(&bags, 2u), std::pair(&gems, 3u)}) {
+            store.GetShowShopItemsByOrder(*list);
+            if (list->size() > most) list->resize(most);
+        }
+    }
+    ByPrice(bags);
+    ByPrice(gems);
+    for (const ShopConfig* bag : bags) StoreGiftbagItemNewController::Create(bagShelf, *bag);
+    for (const ShopConfig* pack : gems) StorePurchaseItemNewController::Create(gemShelf, *pack);
+    StoreBreviaryItemView more;
+    if (!whole && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowWhole(); });
+    Appear(bagShelf);
+    Appear(gemShelf);
+}
+
+void StoreUINewController::ShowWhole() {
+    whole = true;
+    tab = StoreType::None;
+    Select(StoreType::Purchase);
+}
+
+void StoreUINewController::FillBoosts() {
+    if (view.BoostCellsTransform->ChildCount() > 0) return;
+    for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
+        if (boost.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, boost);
+    Appear(*view.BoostCellsTransform);
+}
+
+void StoreUINewController::OpenWheel() {
+    int level = GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel;
+    if (!CommonUtils::IsLevelUnlocked(level)) return void(Notice3Controller::Open(level));
+    if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add(ComponentRegistry::Find("SpinController"));
+    Select(StoreType::Spin);
+}
+
+// ---- The way out
+
+// Whoever has looked at the gems and taken none may watch a video instead.
+void StoreUINewController::Close() {
+    if (IsClosing()) return;
+    StoreUIModel& store = StoreUIModel::Instance();
+    if (tab == StoreType::Purchase) ++PlayerSave().OpenStoreTimesWithoutPayment;
+    if (std::exchange(store.FirstTimeOpenStore, false))
+        ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
+    UIWindow::Close();
+}

@@ -1,0 +1,34 @@
+// The shop: gems and bags, boosts, and the wheel.
+#pragma once
+
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/StoreUINewView.h"
+
+class Label;
+struct ShopConfig;
+
+class StoreUINewController : public WindowOf<StoreUINewView> {
+public:
+    void Show(StoreType tab, const BIIAPExtra& from);
+    void Close() override;
+
+    // -- For what stands on the shelves
+    static BIIAPExtra Extra();                               // from where the player came
+    static void Buy(const ShopConfig& goods);
+    static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
+
+private:
+    void PrivateAwake() override;
+    void Select(StoreType tab);
+    void FillGems();
+    void FillBoosts();
+    void ShowWhole();
+    void OpenWheel();
+
+    StoreType tab = StoreType::None;
+    BIIAPExtra extra;
+    bool whole = false;                                      // all gems and bags, not only what most players look for
+    Ref<Component> wheel;
+};

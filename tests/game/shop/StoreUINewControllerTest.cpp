@@ -1,0 +1,75 @@
+#include "game/shop/store/StoreUINewController.h"
+
+#include "engine/core/Device.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/TopUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
+#include "game/shop/store/Orders.h"
+#include "tests/game/ui/WindowFixture.h"
+
+namespace {
+
+class StoreUINewControllerTest : public WindowFixture {
+protected:
+    StoreUINewControllerTest() {
+        Device::Instance().network = NetworkKind::Local;
+        GameConfigManager::InitConfigs();
+        SceneFsm::Instance().ClientInited = true;
+        for (const char* level : {"1003", "1007"}) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+        DiamondModel::Instance().SetDiamondNumber(30);
+    }
+    void Open(StoreType tab) {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {}, StorePosition::lobby);
+        Play(1);
+    }
+    static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
+    static int Boosts() { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SupperCook); }
+};
+
+TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
+    Open(StoreType::Boost);
+    Pictures("store-boosts");
+    const std::string cell = "StoreUINew/Boosts/Viewport/Content/StoreBoostItemNew";
+    Tap(cell + "/FreeButton");
+    Play(0.5f);
+    EXPECT_EQ(Boosts(), 3) << "the first ones are a present";
+    Tap(cell + "/BuyButton");
+    Play(0.5f);
+    EXPECT_EQ(Boosts(), 6);
+    EXPECT_EQ(Gems(), 5);
+    Tap(cell + "/BuyButton");
+    Play(1);
+    EXPECT_EQ(Boosts(), 6);
+    Pictures("store-gems");
+    Tap("StoreUINew/Brief/Gems/StorePurchaseItemNew/BuyButton");
+    Frames();
+    Picture("store-sheet.png");
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(1);
+    EXPECT_EQ(Gems(), 55);
+    Picture("store-bought.png");
+    Tap("CommonGetRewardNew/Button");
+    Play(3);
+    Tap("StoreUINew/BoostsTab");
+    Tap(cell + "/BuyButton");
+    EXPECT_EQ(Boosts(), 9);
+}
+
+TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
+    PlayerSave().RechargedValues.Add(4.99f);
+    Open(StoreType::Giftbag);
+    Tap("StoreUINew/Brief/Gems/StoreBreviaryItem");
+    Play(1);
+    Pictures("store-whole");
+    Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);
+    Play(1);
+    EXPECT_TRUE(CanTap("StoreUINew/Whole/List/Viewport/Content/Gems/StorePurchaseItemNew/BuyButton"));
+    Tap("StoreUINew/CloseButton");
+    Play(0.5f);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
+}
+
+}  // namespace

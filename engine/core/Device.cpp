@@ -62,7 +62,8 @@ void Device::SetClipboard(const std::string& text) {
 }
 
 bool Device::OpenPage(const std::string& url) {
-    if (!url.starts_with("https://") && !url.starts_with("http://")) {
+    bool page = url.starts_with("https://") || url.starts_with("http://");
+    if (!page || url.size() > 2048 || std::ranges::any_of(url, [](unsigned char letter) { return letter <= ' ' || letter == 127; })) {
         Log::Warning("Not a web page, so not opened");
         return false;
     }

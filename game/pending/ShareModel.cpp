@@ -1,3 +1,5 @@
 #include "game/social/ShareModel.h"
 
 void ShareModel::ShareRestaurant(int) {}
+
+void ShareModel::MessagerInvite() {}

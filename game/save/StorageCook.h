@@ -91,6 +91,7 @@ struct StorageCook : StorageBase {
     Saved<int64_t> LastRemoveAdPopUpShowAdTime;      // adverts that count towards the offer to remove them
     Saved<int> RemoveAdPopUpShowAdCount;
     Saved<bool> IsVIP;
+    Saved<bool, Save::Now> NoAdsBought;
     StorageAdTask AdTaskData;
     StorageBuff BuffData;
 

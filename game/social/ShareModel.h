@@ -6,4 +6,5 @@
 class ShareModel : public Manager<ShareModel> {
 public:
     void ShareRestaurant(int mapId);
+    void MessagerInvite();                                   // a friend, by the phone's messenger
 };

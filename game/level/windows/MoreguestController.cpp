@@ -83,7 +83,7 @@ void MoreguestController::OnClickBuy() {
 
 void MoreguestController::OnClickVideo() {
     auto ended = [this](bool watched) {
-        if (!watched) return Close();
+        if (!watched) return;   // the offer stands
         MonetizationAdEvent event;
         event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
         event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameBoost);

@@ -197,7 +197,7 @@ void ReviveUIController::ClickOnVideo() {
 }
 
 void ReviveUIController::OnVideoEnded(bool watched) {
-    if (!watched) return Close();
+    if (!watched) return;   // another offer follows
     MonetizationAdEvent event;
     event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
     event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);

@@ -1,8 +1,10 @@
-// When a video or an advert may be shown.
+// When a video or an advert may be shown, and what follows. What a video brings is given in `done`, by whoever is still there when
+// its window is not: a model.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+enum class AdvertEnd;
 enum class RewardedVideoPositionEnum {
     E_MainScene, E_AdDialog, E_Energy, E_GameBoost, E_RefreshDailyTask, E_GameWin, E_AskForEnergy, E_DailyBonus, E_UpgradeCook,
     E_CloseStore, E_NoDieChallengeEnergy, E_Decorate, E_LevelStartOrRetry, E_GameBoost_Chance,
@@ -18,14 +20,30 @@ inline int RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPosi
 class AdLogicManager : public Manager<AdLogicManager> {
 public:
     // -- Videos that the player chooses to watch for a reward. `report`: analytics hears why not.
-    bool ShouldShowRV(RewardedVideoPositionEnum position, bool report = false) const;
-    // False: none is shown and nothing is called. Else `done` comes later; true when it was watched to its end.
+    bool ShouldShowRV(RewardedVideoPositionEnum position, bool report = false);
+    // False: none is shown and nothing is called. Else `done` comes once, later; true when it was watched to its end.
     bool TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done);
+    // The same for a feature with rules of its own.
+    bool PlayVideo(const std::string& place, std::function<void(bool)> done);
+    bool IsRewardVideoReady() const;
 
     // -- Adverts between two screens
-    bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = false) const;
+    bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = false);
     bool TryShowInterstitial(InterstitialEnumeration position);
     void RecordBackgroundTime();                             // the game is left for a while
+    int GetIntersititailCDCountDown() const;                 // seconds until the next one may come
+    void ResetAdCD();                                        // for the debug tools
 
     bool ReturnChooseSceneState = false;                     // one is due when the lobby is back
+    bool specialOrder = false;                               // the next one is left out: the player comes from another program
+    bool isInterstitialBanned = false, isRewardedVideoBanned = false;
+
+private:
+    bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
+    int64_t SinceLast() const;                               // advert of either kind, in milliseconds
+    int64_t Interval() const;
+    void Report(int type, int placement, int reason, int delay);
+
+    int64_t lastInterstitialTime = 0, lastRewardTime = 0, backgroundStartTime = 0;
+    int refusals = 0;                                        // told so far
 };

@@ -1,10 +1,36 @@
-// Shows other games of ours.
+// Shows other games of ours, one at a time. Which ones, and how often, the server says.
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "engine/data/Columns.h"
+
+struct PromotionApp {
+    int priority = 0;                                        // the lowest first
+    std::string iconURL;                                     // has to be here before the game is shown
+    std::string appName, appId;
+    std::string url;                                         // its page in the store
+    std::string imp_url;                                     // is asked for each time that it is shown
+    std::vector<int> platforms;
+    int minLevel = 0;                                        // has to be unlocked
+    std::string des, scheme;                                 // not used
+    int rType = 0, rValue = 0, maxLevel = 0;                 // not used
+    ColumnList Columns() const;
+};
 
 class PromotionManager : public Manager<PromotionManager> {
 public:
     void RequestPromotionConfig();
-    bool TryPopPromotion(bool ignoreCD);                     // false when there is none to show
+    // False when there is none to show. `ignoreCD`: the player has asked for it, so it is neither limited nor counted.
+    bool TryPopPromotion(bool ignoreCD);
+    bool IsHavePromotionCanPop(bool ignoreCD);
+    bool TryPlayPormotionApp(const PromotionApp& app);       // opens its page; false when it is installed
+
+private:
+    bool IsPromotionEnabled(const PromotionApp& app, bool ignoreCD);
+    void AddPromotionWatchCount(const std::string& appName);
+
+    std::vector<PromotionApp> promotionApps;
+    int64_t CoolDownTime = 0;                                // milliseconds
+    int MaxPopTimes = 0;
+    bool IsOpen = false;                                     // not used
 };

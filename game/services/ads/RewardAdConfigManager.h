@@ -1,7 +1,35 @@
-// The tables of rewarded videos.
+// The tables of adverts: where videos are offered, what they bring, and what is asked for another chance.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/config/ConfigManager.h"
+
+struct RewardAdGroup {                                       // players who have the same placements
+    int Id = 0;
+    int UserGroup = 0;                                       // AdLogicModel::Change
+    ColumnList Columns() const;
+};
+
+struct AdRewardConfig {                                      // a place that offers a video
+    int Id = 0;
+    int PlaceId = 0;                                         // RewardedVideoPositionEnum
+    std::string Desc;
+    int UserGroup = 0;                                       // the group's Id
+    int ShowInterval = 0;                                    // seconds until the next one
+    int LimitPerDay = 0;
+    std::vector<int> Bonus;                                  // the first one is what the video brings
+    std::vector<int> BonusWeight;                            // not used
+    std::vector<int> LimitPerDayCoEffect;                    // places that share the day's limit
+    ColumnList Columns() const;
+};
+
+struct BonusConfig {
+    int Id = 0;
+    std::string Type;                                        // "coin" or "gem"
+    int Min = 0, Max = 0;                                    // as many as Min, but less than Max
+    std::string Image;                                       // in "UICommon/UICommon"
+    int Average = 0, Difference = 0, LimitId = 0;            // not used
+    ColumnList Columns() const;
+};
 
 // What is offered to one kind of buyer when he has lost a level. A method has the value at the same place.
 struct UserClassConfig {
@@ -9,12 +37,49 @@ struct UserClassConfig {
     int UserType = 0;                                        // StoreUIModel::GetClientType
     std::vector<int> BuyChanceMethod, BuyChanceValue;        // another chance
     std::vector<int> BuyTimeMethod, BuyTimeValue;            // more time and guests
-    int PreLevelAd = 0;
+    int PreLevelAd = 0;                                      // losses before help is offered
+    ColumnList Columns() const;
 };
 
-class RewardAdConfigManager : public Manager<RewardAdConfigManager> {
+struct AdConfig {
+    int ADSettingLevel = 0, ADRewardLevel = 0;               // passed: adverts between screens come; videos are offered
+    int ADMinInterval = 0;                                   // seconds between two adverts
+    int ADSettingMaxCount = 0, ShowAds = 0, ShowReward = 0;  // not used
+    ColumnList Columns() const;
+};
+
+struct AdTaskConfig {                                        // the ladder of videos: an entry for each step
+    int Id = 0;
+    int UserClass = 0;                                       // StoreUIModel::GetClientType
+    bool AnimActive = false;
+    std::vector<int> IsSpecialReward, WaitTime, RewardIDS, RewardNums;
+    ColumnList Columns() const;
+};
+
+struct AdSettingConfig {                                     // a place between two screens; no rule reads it
+    int Id = 0, PlaceId = 0;
+    std::string Desc;
+    int ShowInterval = 0, ShowAfterNewBee = 0;
+    ColumnList Columns() const;
+};
+
+struct RewardAdTables {
+    std::vector<RewardAdGroup> CommonList;
+    std::vector<AdRewardConfig> ConfigRewardAdList;
+    std::vector<BonusConfig> BonusList;
+    std::vector<UserClassConfig> UserClassConfigs;           // by ClassId
+    std::vector<::AdConfig> AdConfig;                        // the first row counts
+    std::vector<AdTaskConfig> AdTasks;                       // one for each UserClass
+    std::vector<AdSettingConfig> AdSettingConfigs;
+    void Read(TableReader& file);
+};
+
+class RewardAdConfigManager : public Manager<RewardAdConfigManager>, public CurrentTables<RewardAdTables> {
 public:
+    // The server's text, which takes only the place of the tables that it holds; those that came with the game when it is empty.
+    // False when it cannot be used: then all tables stay.
+    bool InitConfig(const std::string& text = {});
+
     const UserClassConfig* GetUserClassConfig(int userType);          // null without tables
     const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the last one follows itself
-    std::vector<UserClassConfig> UserClassConfigs;                    // by ClassId
 };

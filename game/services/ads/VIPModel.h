@@ -1,9 +1,13 @@
-// Who has paid for a game without adverts.
+// VIPs get more coins for each won level, and all help before one without a video. It is bought once, for good.
 #pragma once
 
 #include "engine/core/Manager.h"
 
 class VIPModel : public Manager<VIPModel> {
 public:
+    static constexpr int ShopItem = 154;
+
     bool IsVIP() const;
+    void Buy(std::function<void(bool)> done = {});           // `done` comes once: whether he is one now
+    void DEBUG_VIP(const std::string& text);                 // empty: no more
 };

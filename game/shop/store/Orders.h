@@ -68,4 +68,4 @@ struct RefreshPurchaseStoreEvent {};
 #define GOODS(Type)                                                             \
     static bool HandOver##Type(const Order& order);                             \
     static const Orders::Goods goods##Type(ShopProductType::Type, HandOver##Type); \
-    static bool HandOver##Type(const Order& order)
+    static bool HandOver##Type([[maybe_unused]] const Order& order)

@@ -1,3 +1,0 @@
-#include "game/services/ads/AdLogicModel.h"
-
-void AdLogicModel::GetRemotoConfig() {}

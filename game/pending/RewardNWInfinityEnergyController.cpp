@@ -1,3 +1,0 @@
-#include "game/services/ads/RewardNWInfinityEnergyController.h"
-
-RewardNWInfinityEnergyController* RewardNWInfinityEnergyController::Open(const ItemChangeReasonArgs&) { return nullptr; }

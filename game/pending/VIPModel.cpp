@@ -1,3 +1,0 @@
-#include "game/services/ads/VIPModel.h"
-
-bool VIPModel::IsVIP() const { return false; }

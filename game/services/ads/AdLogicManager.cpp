@@ -1,0 +1,123 @@
+#include "game/services/ads/AdLogicManager.h"
+
+#include "engine/core/Engine.h"
+#include "game/core/DelayActionManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/services/ads/RemoveAdsModel.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+#include "platform/Adverts.h"
+
+using Type = MonetizationAdEventType;
+using Reason = MonetizationAdEventReason;
+
+static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
+
+void AdLogicManager::Report(int type, int placement, int reason, int delay) {
+    MonetizationAdEvent event{.monetizationEventType = static_cast<Type>(type), .reason = static_cast<Reason>(reason), .placement = placement};
+    DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++refusals), delay, [event] { ZIRA::Instance().SendEvent(event); });
+}
+
+// ---- Videos
+
+bool AdLogicManager::IsRewardVideoReady() const { return Adverts::Instance().Ready(AdvertKind::Video); }
+
+bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool report) {
+    AdLogicModel& rules = AdLogicModel::Instance();
+    const AdConfig* config = rules.AdConfig();
+    auto refuse = [&](Reason reason, int delay) {
+        if (report) Report(static_cast<int>(Type::MonetizationEventRewardVideoNotDisplay), RewardedVideoPositionToMonetizationAdEventPlacement(position), static_cast<int>(reason), delay);
+        return false;
+    };
+    if (!CommonUtils::IsPassedLevel(config ? config->ADRewardLevel : 9999)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel, 5100);
+    if (isRewardedVideoBanned) return false;
+    if (rules.IsRewardedVideoInCD(position)) return refuse(Reason::MonetizationEventReasonAdSeperateCooldown, 0);
+    if (rules.IsRewardedVideoMeetCap(position)) return refuse(Reason::MonetizationEventReasonAdOverdisplay, 5100);
+    if (!IsRewardVideoReady()) return refuse(Reason::MonetizationEventReasonAdNofill, 500);
+    return true;
+}
+
+bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
+    if (!ShouldShowRV(position)) return false;
+    Report(static_cast<int>(Type::MonetizationEventRewardVideoDisplay), RewardedVideoPositionToMonetizationAdEventPlacement(position), 0, 0);
+    // One that never appeared counts for nothing.
+    return Play(std::to_string(static_cast<int>(position)), [position, done = std::move(done)](AdvertEnd end) {
+        if (end != AdvertEnd::NeverShown) AdLogicModel::Instance().AddRewardedVideoWatchCount(position);
+        if (done) done(end == AdvertEnd::Watched);
+    });
+}
+
+bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool)> done) {
+    return Play(place, [done = std::move(done)](AdvertEnd end) { done(end == AdvertEnd::Watched); });
+}
+
+bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
+    if (!IsRewardVideoReady()) return false;
+    Adverts::Instance().Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
+        if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
+        ended(end);
+    });
+    return true;
+}
+
+// ---- Between two screens
+
+// Nobody sees two adverts in a row, so a video counts as well.
+int64_t AdLogicManager::SinceLast() const {
+    int64_t last = std::max(lastInterstitialTime, lastRewardTime), since = CommonUtils::GetTimeStamp() - last;
+    return last == 0 || since < 0 ? INT64_MAX : since;
+}
+
+int64_t AdLogicManager::Interval() const {
+    const AdConfig* config = AdLogicModel::Instance().AdConfig();
+    return config ? config->ADMinInterval * int64_t{1000} : 360'000;
+}
+
+int AdLogicManager::GetIntersititailCDCountDown() const { return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000); }
+
+bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
+    const AdConfig* config = AdLogicModel::Instance().AdConfig();
+    auto refuse = [&](Reason reason, int delay = 0) {
+        if (report) Report(static_cast<int>(Type::MonetizationEventInterstitialAdNotDisplay), PlacementOf(position), static_cast<int>(reason), delay);
+        return false;
+    };
+    if (std::exchange(specialOrder, false)) return refuse(Reason::MonetizationEventReasonAdMysteryPower, 1000);
+    if (RemoveAdsModel::Instance().GetNoADSState()) return refuse(Reason::MonetizationEventReasonAdPaid);
+    if (!config || !CommonUtils::IsPassedLevel(config->ADSettingLevel)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel);
+    if (isInterstitialBanned) return false;
+    if (position == InterstitialEnumeration::E_Background) {
+        if (CommonUtils::GetTimeStamp() - backgroundStartTime < 30'000) return refuse(Reason::MonetizationEventReasonAdCommonCooldown);
+    } else if (SinceLast() < Interval()) {
+        return refuse(Reason::MonetizationEventReasonAdSeperateCooldown);
+    }
+    if (!Adverts::Instance().Ready(AdvertKind::BetweenScreens)) return refuse(Reason::MonetizationEventReasonAdNofill);
+    return true;
+}
+
+bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
+    if (!ShouldShowInterstitial(position, true)) return false;
+    Adverts::Instance().Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
+        if (end == AdvertEnd::NeverShown) return;
+        lastInterstitialTime = CommonUtils::GetTimeStamp();
+        Report(static_cast<int>(Type::MonetizationEventInterstitialAdDisplay), PlacementOf(position), 0, 0);
+        RemoveAdsModel::Instance().AddPopUpShowAdCount();
+        RemoveAdsModel::Instance().TryPopBuyRemoveAdsUi();
+    });
+    return true;
+}
+
+// Whoever comes back from an advert, a purchase, a sign-in or a share sheet is not met by the next advert.
+void AdLogicManager::RecordBackgroundTime() {
+    backgroundStartTime = CommonUtils::GetTimeStamp();
+    if (Engine::Current().Covered()) specialOrder = true;
+}
+
+void AdLogicManager::ResetAdCD() {
+    specialOrder = false;
+    lastInterstitialTime = lastRewardTime = 0;
+}

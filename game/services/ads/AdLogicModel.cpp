@@ -1,0 +1,130 @@
+#include "game/services/ads/AdLogicModel.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/SecretUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "proto/others.pb.h"
+
+using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
+
+static constexpr const char* storedKey = "ad/reward_video_group";
+
+static std::string KeyOf(RewardedVideoPositionEnum place) { return std::to_string(static_cast<int>(place)); }
+
+static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
+
+// ---- The tables
+
+int AdLogicModel::Change(int clientType) {
+    switch (clientType) {
+        case 5: return 13;
+        case 6: return 14;
+        case 7: case 8: return 15;
+        default: return 12;
+    }
+}
+
+void AdLogicModel::SetAdConfig() {
+    RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
+    std::string sent = Utils::ReadFromLocal(storedKey);
+    if (sent.empty() || !tables.InitConfig(sent)) {
+        if (!sent.empty()) Utils::SaveToLocal(storedKey, "");
+        tables.InitConfig();
+    }
+    adRewardConfigs.Clear();
+    auto group = std::ranges::find(tables.CommonList, Change(StoreUIModel::Instance().GetClientType()), &RewardAdGroup::UserGroup);
+    if (group == tables.CommonList.end()) return;
+    for (const AdRewardConfig& row : tables.ConfigRewardAdList)
+        if (row.UserGroup == group->Id) adRewardConfigs[row.PlaceId] = &row;
+}
+
+void AdLogicModel::GetRemotoConfig() {
+    SetAdConfig();
+    auto take = [this](const SGetConfig& reply) {
+        auto config = JsonDocument::Parse(reply.config().json());
+        Json tables = config ? (*config)[storedKey] : Json();
+        // Kept only when it can be used: it is the first thing that the next start reads.
+        if (!tables || !RewardAdConfigManager::Instance().InitConfig(tables.Write())) return;
+        Utils::SaveToLocal(storedKey, tables.Write());
+        SetAdConfig();
+    };
+    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { DebugUtil::Log("No rules for adverts: {} {}", static_cast<int>(code), text); };
+    APIManager::Instance().Send(*this, CGetConfig(), take, failed);
+}
+
+const ::AdConfig* AdLogicModel::AdConfig() const {
+    const RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
+    return tables.AdConfig.empty() ? nullptr : &tables.AdConfig.front();
+}
+
+const AdRewardConfig* AdLogicModel::Place(RewardedVideoPositionEnum place) const {
+    auto row = adRewardConfigs.Find(static_cast<int>(place));
+    return row ? *row : nullptr;
+}
+
+const AdTaskConfig* AdLogicModel::Ladder(int userClass) const {
+    for (const AdTaskConfig& row : RewardAdConfigManager::Instance().AdTasks)
+        if (row.UserClass == userClass) return &row;
+    return nullptr;
+}
+
+// ---- What was watched
+
+// A time beyond the next midnight comes from a clock that was ahead: nobody waits for it.
+void AdLogicModel::TryToSetAdResetTime() {
+    StorageCook& save = PlayerSave();
+    int64_t now = Now(), midnight = (Utils::GetDayBySeconds(now) + 1) * 86'400;
+    if (now <= save.AdResetTime && save.AdResetTime <= midnight) return;
+    save.AdResetTime = midnight;
+    std::vector<std::string> places;
+    for (const auto& [place, count] : save.AdVideoWatchCount) places.push_back(place);
+    for (const std::string& place : places) save.AdVideoWatchCount.Set(place, 0);
+    save.AdSettingWatchCount = 0;
+}
+
+int AdLogicModel::GetRewardedVideoWatchCount(RewardedVideoPositionEnum place) {
+    TryToSetAdResetTime();
+    return PlayerSave().AdVideoWatchCount.Get(KeyOf(place));
+}
+
+int AdLogicModel::GetRewardedVideoWatchCap(RewardedVideoPositionEnum place) const {
+    const AdRewardConfig* row = Place(place);
+    if (!row) return 0;
+    int most = row->LimitPerDay;
+    for (int other : row->LimitPerDayCoEffect)
+        if (const AdRewardConfig* shared = Place(static_cast<RewardedVideoPositionEnum>(other))) most = std::max(most, shared->LimitPerDay);
+    return most;
+}
+
+bool AdLogicModel::IsRewardedVideoMeetCap(RewardedVideoPositionEnum place) { return GetRewardedVideoWatchCount(place) >= GetRewardedVideoWatchCap(place); }
+
+bool AdLogicModel::IsRewardedVideoInCD(RewardedVideoPositionEnum place) const {
+    const AdRewardConfig* row = Place(place);
+    int64_t since = Now() - PlayerSave().AdVideoWatchTime.Get(KeyOf(place));
+    return row && since >= 0 && since < row->ShowInterval;
+}
+
+// Places that share a limit share the count, but not the wait.
+void AdLogicModel::AddRewardedVideoWatchCount(RewardedVideoPositionEnum place) {
+    TryToSetAdResetTime();
+    StorageCook& save = PlayerSave();
+    auto count = [&save](const std::string& key) { save.AdVideoWatchCount.Set(key, save.AdVideoWatchCount.Get(key) + 1); };
+    count(KeyOf(place));
+    save.AdVideoWatchTime.Set(KeyOf(place), Now());
+    if (const AdRewardConfig* row = Place(place))
+        for (int other : row->LimitPerDayCoEffect) count(std::to_string(other));
+}
+
+void AdLogicModel::ResetRewardedVideoCD(RewardedVideoPositionEnum place) {
+    if (PlayerSave().AdVideoWatchTime.Contains(KeyOf(place))) PlayerSave().AdVideoWatchTime.Set(KeyOf(place), 0);
+}
+
+void AdLogicModel::Debug_ResetWatchCount() {
+    PlayerSave().AdVideoWatchCount.Clear();
+    PlayerSave().AdVideoWatchTime.Clear();
+}

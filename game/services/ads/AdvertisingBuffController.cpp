@@ -1,0 +1,120 @@
+#include "game/services/ads/AdvertisingBuffController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/services/ads/VIPModel.h"
+#include "game/services/ads/VIPPurchaseUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/NewUpgradeManager.h"
+
+static constexpr const char* path = "Common/BuffSelectUI";
+static constexpr const char* place = "E_LevelStartOrRetry";
+
+WINDOW(AdvertisingBuffController, path)
+
+AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
+    AdvertisingBuffController* opened = nullptr;
+    if (!AdvertisingBuffManager::Instance().RundConfigs(level.MapId, true).empty()) {
+        auto open = [&level](AdvertisingBuffController& window) {
+            window.mapId = level.MapId;
+            window.Refresh();
+        };
+        opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(path, UIWindowType::Fixed, open);
+    }
+    if (opened) {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, place);
+        UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(done));
+    } else if (done) {
+        done();
+    }
+    return opened;
+}
+
+void AdvertisingBuffController::PrivateAwake() {
+    AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+    view.AdvanceButtonButton->OnClick([this, &help] {
+        Watch([this, &help] {
+            help.RundConfigs(mapId, false);
+            Refresh();
+        });
+    });
+    view.NormalAllButtonButton->OnClick([this, &help] {
+        Watch([this, &help] {
+            ++help.WatchCount;
+            Take(help.Shown());
+        });
+    });
+    view.VIPAllButtonButton->OnClick([this, &help] { Take(help.Shown()); });
+    view.BuyButtonButton->OnClick([this] { VIPPurchaseUIController::Open(OwnedBy(*this, std::function([this] { RefreshButtons(); }))); });
+    Tween::Every(1, [this] { RefreshButtons(); }).On(*this);
+}
+
+void AdvertisingBuffController::Refresh() {
+    const auto& cards = AdvertisingBuffManager::Instance().Shown();
+    for (size_t i = 0; BuffCardView* cell : view.BuffViews()) {
+        cell->transform->SetActive(i < cards.size());
+        if (i < cards.size()) Show(*cards[i], *cell);
+        ++i;
+    }
+    bool best = AdvertisingBuffManager::Instance().GetShowBigCount() >= 3;
+    view.AdvanceWordTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString(best ? "UI_AdBuff_again" : "&key.UI_AdBuff_Button_change"));
+    RefreshButtons();
+}
+
+void AdvertisingBuffController::RefreshButtons() {
+    bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry), vip = VIPModel::Instance().IsVIP();
+    view.AdvanceButtonTransform->SetActive(video);
+    view.NormalAllButtonTransform->SetActive(video && !vip);
+    view.VIPAllButtonTransform->SetActive(vip);
+    view.BuyButtonTransform->SetActive(!vip);
+}
+
+void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCardView& cell) {
+    static constexpr const char* amounts[] = {"", "+{}", "{}s", "={}s", "+{}s", "+{}s", "+{}"};
+    std::string picture = card.bigImageAtlas + ":" + card.bigImage;
+    // What belongs to a part of the kitchen looks as that does now.
+    if (card.buffType >= 1 && card.buffType <= 3 && !card.upgradeId.empty()) {
+        auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
+        int item = card.upgradeId.front(), level = std::max(0, NewUpgradeManager::Instance().GetLevel(item, mapId));
+        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr) picture = fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image);
+    }
+    cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
+    cell.IconImage->SetSprite(picture);
+    cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(card.title));
+    std::string amount = amounts[std::clamp(card.buffType, 0, 6)];
+    if (card.buffType == 2 && card.buffValue >= 0) amount = "+{}s";
+    cell.AmountText->SetText(fmt::format(fmt::runtime(amount), card.buffValue));
+    cell.Button->OnClick([this, &card] { Take({&card}); });
+}
+
+void AdvertisingBuffController::Watch(std::function<void()> watched) {
+    constexpr auto position = RewardedVideoPositionEnum::E_LevelStartOrRetry;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, place);
+    auto ended = [this, watched = std::move(watched)](bool whole) {
+        if (whole) {
+            ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                           .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position)});
+            watched();
+        }
+        RefreshButtons();
+    };
+    if (!AdLogicManager::Instance().ShouldShowRV(position, true)) return RefreshButtons();
+    AdLogicManager::Instance().TryShowRewardedVideo(position, OwnedBy(*this, std::function<void(bool)>(ended)));
+}
+
+void AdvertisingBuffController::Take(std::vector<const AdvertisingBuffConfig*> cards) {
+    if (IsClosing()) return;
+    AdvertisingBuffManager::Instance().SetUseConfigs(std::move(cards));
+    Close();
+}

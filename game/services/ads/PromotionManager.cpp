@@ -1,0 +1,89 @@
+#include "game/services/ads/PromotionManager.h"
+
+#include "engine/net/Http.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/NetworkFileIOManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ads/PromoController.h"
+#include "game/world/LevelUtils.h"
+#include "platform/OtherApps.h"
+#include "proto/others.pb.h"
+
+using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
+
+COLUMNS(PromotionApp, priority, iconURL, appName, appId, url, des, scheme, imp_url, rType, rValue, platforms, minLevel, maxLevel)
+
+static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, 3) > 0; }
+
+// One game that cannot be read does not stop the others.
+void PromotionManager::RequestPromotionConfig() {
+    CGetConfig request;
+    request.set_route("crossPromo");
+    auto take = [this](const SGetConfig& reply) {
+        auto config = JsonDocument::Parse(reply.config().json());
+        if (!config) return;
+        std::vector<PromotionApp> apps;
+        for (Json each : (*config)["apps"]) {
+            PromotionApp app;
+            ReadContext context;
+            if (ReadRecord(app, each, context)) apps.push_back(std::move(app));
+            else DebugUtil::Log("A promotion cannot be read: {}", context.problem);
+        }
+        std::ranges::stable_sort(apps, {}, &PromotionApp::priority);
+        IsOpen = (*config)["popUpLevel"].Int() == 1;
+        CoolDownTime = std::clamp<int64_t>((*config)["cooldownMinutes"].Int(), 0, 1'000'000) * 60'000;
+        MaxPopTimes = static_cast<int>((*config)["maxPopTimes"].Int());
+        promotionApps = std::move(apps);
+        for (const PromotionApp& app : promotionApps)
+            if (IsForUs(app)) NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL);
+    };
+    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { DebugUtil::Log("No promotions: {} {}", static_cast<int>(code), text); };
+    APIManager::Instance().Send(*this, request, take, failed);
+}
+
+// ---- Which one
+
+bool PromotionManager::IsPromotionEnabled(const PromotionApp& app, bool ignoreCD) {
+    if (!IsForUs(app) || OtherApps::Instance().IsInstalled(app.appId) || !CommonUtils::IsLevelUnlocked(app.minLevel)) return false;
+    const StorageCookPromotion* seen = PlayerSave().PromotionDataNew.Find(app.appName);
+    if (!ignoreCD && seen) {
+        int64_t since = CommonUtils::GetTimeStamp() - PlayerSave().LastPromotionPopTime;
+        if (seen->WatchCount >= MaxPopTimes || (since >= 0 && since < CoolDownTime)) return false;
+    }
+    return NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL) != nullptr;
+}
+
+bool PromotionManager::IsHavePromotionCanPop(bool ignoreCD) {
+    return std::ranges::any_of(promotionApps, [&](const PromotionApp& app) { return IsPromotionEnabled(app, ignoreCD); });
+}
+
+bool PromotionManager::TryPopPromotion(bool ignoreCD) {
+    StorageCook& save = PlayerSave();
+    const PromotionApp* chosen = nullptr;
+    for (const PromotionApp& app : promotionApps) {
+        if (!IsPromotionEnabled(app, ignoreCD)) continue;
+        if (!chosen) chosen = &app;
+        if (app.appName == save.LastPromotionPopAppName.Get()) continue;
+        chosen = &app;
+        break;
+    }
+    if (!chosen || !PromoController::Open(*chosen)) return false;
+    save.LastPromotionPopAppName = chosen->appName;
+    if (chosen->imp_url.starts_with("http")) Http::Instance().Send(*this, {.url = chosen->imp_url, .limit = 10}, [](const HttpReply&) {});
+    if (!ignoreCD) AddPromotionWatchCount(chosen->appName);
+    return true;
+}
+
+void PromotionManager::AddPromotionWatchCount(const std::string& appName) {
+    StorageCookPromotion& seen = PlayerSave().PromotionDataNew.GetOrAdd(appName);
+    seen.WatchCount = seen.WatchCount + 1;
+    PlayerSave().LastPromotionPopTime = CommonUtils::GetTimeStamp();
+}
+
+bool PromotionManager::TryPlayPormotionApp(const PromotionApp& app) {
+    if (OtherApps::Instance().IsInstalled(app.appId)) return false;
+    Device::Instance().OpenPage(app.url);
+    return true;
+}

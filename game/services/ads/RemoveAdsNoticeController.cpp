@@ -1,0 +1,39 @@
+#include "game/services/ads/RemoveAdsNoticeController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/net/APIManager.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/RemoveAdsModel.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+static constexpr const char* path = "RemoveAds/RemoveAdsNotice";
+
+WINDOW(RemoveAdsNoticeController, path)
+
+RemoveAdsNoticeController* RemoveAdsNoticeController::Open() {
+    return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(path, UIWindowType::PopupTip);
+}
+
+void RemoveAdsNoticeController::CloseOpen() {
+    if (auto* open = UIManager::Instance().GetUIWindow<RemoveAdsNoticeController>(path)) open->Close();
+}
+
+void RemoveAdsNoticeController::PrivateAwake() {
+    view.PriceText->SetText(RemoveAdsModel::Instance().GetPrice());
+    view.BuyButtonButton->OnClick([this] { Buy(); });
+}
+
+void RemoveAdsNoticeController::Buy() {
+    std::string level = std::to_string(ClientMgr::Instance().MaxLevel());
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsClickbuy, level);
+    if (!APIManager::Instance().HasNetwork()) {
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"), .HasCloseButton = false});
+        return;
+    }
+    Orders::Instance().Buy({.ShopItemId = RemoveAdsModel::ShopItem, .Extra = {.placement = MonetizationIAPEventPlacement::PlacementRemoveAds, .data1 = level}});
+}

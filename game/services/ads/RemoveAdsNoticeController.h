@@ -1,0 +1,15 @@
+// Offers the game without adverts.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/RemoveAdsNoticeView.h"
+
+class RemoveAdsNoticeController : public WindowOf<RemoveAdsNoticeView> {
+public:
+    static RemoveAdsNoticeController* Open();
+    static void CloseOpen();                                 // the one that is open, if any
+
+private:
+    void PrivateAwake() override;
+    void Buy();
+};

@@ -1,0 +1,90 @@
+#include "game/services/ads/RewardVideoController.h"
+
+#include "engine/core/Random.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/social/ShareModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr const char* path = "Common/RewardVideo";
+
+WINDOW(RewardVideoController, path)
+
+RewardVideoController* RewardVideoController::Open(bool invite, RewardedVideoPositionEnum position) {
+    auto open = [=](RewardVideoController& window) { window.Init(invite, position); };
+    return UIManager::Instance().OpenWindow<RewardVideoController>(path, UIWindowType::PopupTip, open);
+}
+
+// ---- The present
+
+static const BonusConfig* BonusOf(RewardedVideoPositionEnum position) {
+    const AdRewardConfig* place = AdLogicModel::Instance().Place(position);
+    if (!place || place->Bonus.empty()) return nullptr;
+    for (const BonusConfig& row : RewardAdConfigManager::Instance().BonusList)
+        if (row.Id == place->Bonus.front()) return &row;
+    return nullptr;
+}
+
+static void Pay(RewardedVideoPositionEnum position) {
+    constexpr int coins = 200, gems = 101;
+    const BonusConfig* bonus = BonusOf(position);
+    if (!bonus || (bonus->Type != "coin" && bonus->Type != "gem")) return;
+    int count = Random::Instance().Below(bonus->Min, bonus->Max), reward = bonus->Type == "coin" ? coins : gems;
+    CommonUtils::AddReward(reward, count, {ItemChangeReason::Ads});
+    if (reward == gems)
+        ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                       .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                                                       .rewardAmount = count,
+                                                       .data2 = std::to_string(gems)});
+    RewardList given;
+    given[reward] = count;
+    CommonGetRewardController::Open(given);
+}
+
+bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {
+    return AdLogicManager::Instance().TryShowRewardedVideo(position, [position](bool watched) {
+        if (watched) Pay(position);
+    });
+}
+
+// ---- The question
+
+void RewardVideoController::PrivateAwake() {
+    isPlayDefaultOpenAudio = false;
+    Sound::Instance().PlayEffect("sfx_button_l");
+}
+
+void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position) {
+    view.PictureImage->SetSprite(invite ? "UICommon:lobby_friends" : "UICommon:icon_video");
+    view.QuestionText->SetText(LocalizationManager::Instance().GetLocalizedString(invite ? "&key.UI_rewardVideo_invite_popup_text" : "&key.UI_rewardvideo_popup_desc1_text"));
+    view.SureButtonButton->OnClick([this, invite, position] {
+        if (invite) {
+            AdLogicManager::Instance().specialOrder = invited = true;
+            ShareModel::Instance().MessagerInvite();
+        } else {
+            Watch(position);
+            Close();
+        }
+    });
+}
+
+// Whoever comes back from inviting a friend hears when that counts.
+void RewardVideoController::OnPause(bool paused) {
+    if (!paused && std::exchange(invited, false)) {
+        std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);
+        NoticeController::Open(UIManager::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_social_invite_howto_msg", level)});
+    }
+    if (!invited) Close();
+}

@@ -1,0 +1,33 @@
+#include "game/services/ads/VIPPurchaseUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
+#include "game/services/ads/VIPModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/VIPPurchaseUI";
+
+WINDOW(VIPPurchaseUIController, path)
+
+VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bought) {
+    auto open = [&](VIPPurchaseUIController& window) { window.Init(std::move(bought)); };
+    return UIManager::Instance().OpenWindow<VIPPurchaseUIController>(path, UIWindowType::Normal, open);
+}
+
+void VIPPurchaseUIController::Init(std::function<void()> bought) {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    std::string price = StoreUIModel::Instance().GetPrice(VIPModel::ShopItem);
+    const ShopConfig* item = tables.GetShopConfig(VIPModel::ShopItem);
+    view.BonusText->SetText(fmt::format("+{}%", tables.GlobalConfig.adBuffLevelPercent));
+    view.PriceText->SetText(price.empty() ? Utils::FormatMoney(item ? item->Price : 0) : price);
+    view.AdvanceButtonButton->OnClick([window = Ref<VIPPurchaseUIController>(this), bought = std::move(bought)] {
+        VIPModel::Instance().Buy([window, bought](bool owned) {
+            if (!owned) return;
+            if (window) window->Close();
+            if (bought) bought();
+        });
+    });
+}

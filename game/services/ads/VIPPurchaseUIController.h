@@ -1,0 +1,13 @@
+// Offers the player to become a VIP.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/VIPPurchaseUIView.h"
+
+class VIPPurchaseUIController : public WindowOf<VIPPurchaseUIView> {
+public:
+    static VIPPurchaseUIController* Open(std::function<void()> bought);   // also when the window is gone by then
+
+private:
+    void Init(std::function<void()> bought);
+};

@@ -1,0 +1,154 @@
+#include "platform/Adverts.h"
+
+#include "engine/data/MainLoop.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/SecretUtils.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/world/ClientMgr.h"
+#include "tests/game/ui/WindowFixture.h"
+
+namespace {
+
+using Video = RewardedVideoPositionEnum;
+using Between = InterstitialEnumeration;
+
+struct FakeAdverts : Adverts {
+    bool ready = true;
+    AdvertEnd end = AdvertEnd::Watched;
+    int shown = 0;
+    bool Ready(AdvertKind) override { return ready; }
+    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
+        ++shown;
+        MainLoop::Instance().Post([this, ended] { ended(end); });
+    }
+};
+
+struct AdvertsTest : WindowFixture {
+    AdvertsTest() {
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        auto service = std::make_unique<FakeAdverts>();
+        adverts = service.get();
+        Adverts::Use(std::move(service));
+        Win(1020);
+    }
+    static void Win(int levelId) {   // the highest one so far
+        auto& results = ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults;
+        results.Clear();
+        results.GetOrAdd(std::to_string(levelId)).Success = true;
+    }
+    // What the player hears of a video: -1 that there is none.
+    int Watch(Video place) {
+        int heard = -1;
+        if (!rules.TryShowRewardedVideo(place, [&heard](bool watched) { heard = watched; })) return -1;
+        Frames(2);
+        return heard;
+    }
+    void Pass(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * int64_t{1000}); }
+
+    FakeAdverts* adverts;
+    AdLogicManager& rules = AdLogicManager::Instance();
+};
+
+TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
+    AdLogicModel& counts = AdLogicModel::Instance();
+    struct {
+        AdvertEnd end;
+        bool ready;
+        int heard, counted;
+    } cases[] = {{AdvertEnd::NeverShown, true, 0, 0}, {AdvertEnd::Watched, false, -1, 0}, {AdvertEnd::ClosedEarly, true, 0, 1}, {AdvertEnd::Watched, true, 1, 2}};
+    for (auto& each : cases) {
+        adverts->end = each.end;
+        adverts->ready = each.ready;
+        EXPECT_EQ(Watch(Video::E_GameWin), each.heard);
+        EXPECT_EQ(counts.GetRewardedVideoWatchCount(Video::E_GameWin), each.counted);
+        Pass(100);
+    }
+}
+
+TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
+    int watched = 0;
+    for (; Watch(Video::E_GameBoost) == 1; ++watched) Pass(31);
+    EXPECT_EQ(watched, 2);
+    EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost_Chance)) << "shares the limit";
+    EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameWin));
+    EXPECT_FALSE(rules.ShouldShowRV(Video::E_MainScene)) << "has no row";
+    Pass(24 * 60 * 60);
+    EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameBoost_Chance));
+    Watch(Video::E_GameBoost);
+    EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "not again at once";
+    Pass(-7 * 24 * 60 * 60);   // a clock that was ahead
+    EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameBoost));
+    Win(1004);
+    EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "too early in the game";
+}
+
+TEST_F(AdvertsTest, NobodySeesTwoAdvertsInARow) {
+    EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));
+    Frames(2);
+    EXPECT_FALSE(rules.TryShowInterstitial(Between::E_PopupClose));
+    Pass(361);
+    Watch(Video::E_GameWin);
+    EXPECT_FALSE(rules.TryShowInterstitial(Between::E_ReturnChooseScene)) << "right after a video";
+    Pass(361);
+    rules.specialOrder = true;
+    EXPECT_FALSE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));
+    EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene)) << "only one is left out";
+    Frames(2);
+    rules.RecordBackgroundTime();
+    Pass(29);
+    EXPECT_FALSE(rules.ShouldShowInterstitial(Between::E_Background));
+    Pass(2);
+    EXPECT_TRUE(rules.ShouldShowInterstitial(Between::E_Background));
+    Pass(361);
+    PlayerSave().NoAdsBought = true;
+    EXPECT_FALSE(rules.ShouldShowInterstitial(Between::E_ReturnChooseScene));
+}
+
+TEST_F(AdvertsTest, ABadTextFromTheServerNeverStopsAStart) {
+    const std::string key = "ad/reward_video_group";
+    struct {
+        const char* text;
+        int limit;
+    } cases[] = {{R"({"configrewardad":[{"Id":1,"PlaceId":5,"UserGroup":1,"LimitPerDay":9}]})", 9}, {"null", 3}, {"{", 3}, {R"({"adstask":[{"UserClass":1},{"UserClass":1}]})", 3}};
+    AllowLog(testing::HasSubstr("not used"));
+    for (auto& each : cases) {
+        Utils::SaveToLocal(key, each.text);
+        AdLogicModel::Instance().GetRemotoConfig();
+        EXPECT_EQ(AdLogicModel::Instance().GetRewardedVideoWatchCap(Video::E_GameWin), each.limit) << each.text;
+        EXPECT_TRUE(RewardAdConfigManager::Instance().GetUserClassConfig(6)) << "the others stay";
+        EXPECT_EQ(Utils::ReadFromLocal(key).empty(), each.limit == 3);
+    }
+}
+
+TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
+    AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+    for (int seed = 1; seed <= 50; ++seed) {
+        Random::Instance().Seed(static_cast<uint64_t>(seed));
+        auto cards = help.RundConfigs(1 + seed % 2, true);
+        for (int big = help.GetShowBigCount(), video = 0; video < 3; ++video) {
+            std::set<int> kinds;
+            for (const AdvertisingBuffConfig* card : cards) kinds.insert(card->buffGroup);
+            EXPECT_EQ(kinds.size(), 3u);
+            cards = help.RundConfigs(1 + seed % 2, false);
+            EXPECT_EQ(help.GetShowBigCount(), big = std::min(3, big + 1));
+        }
+        help.SetUseConfigs(cards);
+    }
+    EXPECT_TRUE(help.RundConfigs(77, true).empty()) << "a restaurant without cards";
+
+    help.Debug_buffIDs("102_105_106");
+    help.SetUseConfigs(help.RundConfigs(1, true));
+    EXPECT_EQ(help.GetCookTime(11).value, -2);
+    EXPECT_TRUE(help.GetCookTime(12).Reduceto);
+    EXPECT_EQ(help.GetFoodPrice(3), 2);
+    help.ClearInfo();
+    EXPECT_EQ(help.GetFoodPrice(3), 0);
+}
+
+}  // namespace

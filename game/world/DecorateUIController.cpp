@@ -1,0 +1,53 @@
+#include "game/world/DecorateUIController.h"
+
+#include "engine/ui/Template.h"
+#include "game/lobby/MainUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/ReputationManager.h"
+
+static constexpr const char* path = "DecorateUI/DecorateUI";
+
+WINDOW(DecorateUIController, path)
+
+DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(path, UIWindowType::Normal); }
+
+void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
+
+// The lobby, which had made room, shows what the furniture has done for the house.
+void DecorateUIController::OnCloseWindow(bool) {
+    HidePage();
+    DecorateUIModel::Instance().CloseDecoeate();
+    if (UIManager::Instance().IsChangingScene()) return;
+    MainUIController::Open();
+    ReputationManager::Instance().Onchange();
+}
+
+// ---- A category's list
+
+void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Node& seat) {
+    HidePage();
+    Node* list = Templates::Instance().Make("UI/DecorateUI/DecorateWindowUI", &seat);
+    if (!list) return;
+    mDecorateCategoryWin = list->Add<DecorateCategoryWin>();
+    mDecorateCategoryWin->Init(*this, category);
+    view.TopUIView.transform->SetActive(true);
+}
+
+void DecorateUIController::HidePage() {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->Owner().Destroy();
+    view.TopUIView.transform->SetActive(false);
+}
+
+Node* DecorateUIController::Cell(int furnitureId) const { return mDecorateCategoryWin ? mDecorateCategoryWin->Cell(furnitureId) : nullptr; }
+
+void DecorateUIController::ClickItem(int furnitureId) {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->ClickItem(furnitureId);
+}
+
+Node* DecorateUIController::ApplyObject() const { return mDecorateCategoryWin ? &mDecorateCategoryWin->ApplyButton() : nullptr; }
+
+void DecorateUIController::ManualApply(std::function<void(bool)> done) {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->Apply(std::move(done));
+    else done(false);
+}

@@ -283,7 +283,11 @@ void MainUIController::RefreshWorldButton() {
     view.DockTransform->SetActive(std::ranges::any_of(view.DockTransform->Children(), &Node::Active));
 }
 
-void MainUIController::RefreshStarterPackBtn() { view.StarterPackButtonTransform->SetActive(StarterPackModel::Instance().CheckIfCanOpen(false)); }
+// From its first appearance on.
+void MainUIController::RefreshStarterPackBtn() {
+    bool known = PlayerSave().StarterPackBeginTime != 0;
+    view.StarterPackButtonTransform->SetActive(known && StarterPackModel::Instance().CheckIfCanOpen(false));
+}
 
 void MainUIController::RefreshMailbox() {
     view.LetterButtonTransform->SetActive(MailModel::Instance().HasMails() || FBModel::Instance().HasGifts());

@@ -17,7 +17,6 @@
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/lobby/Notice3Controller.h"
-#include "game/shop/prompts/BigMagicPuddingStoreController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
@@ -152,5 +151,5 @@ void BoostButtons::OnClickBigFood() {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     if (hud->IsGameEnd) return;
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
-    else BigMagicPuddingStoreController::Open(*hud->LevelCollection);
+    else PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(BoostTypeEnum::E_Candy)));
 }

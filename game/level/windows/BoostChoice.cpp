@@ -53,6 +53,13 @@ void BoostChoice::OnBtnBoost(size_t place) {
     Draw(place);
 }
 
+void BoostChoice::TakeAlong(BoostTypeEnum boost) {
+    Refresh();
+    for (size_t place = 0; place < model.Boosts.size(); ++place)
+        if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState == BoostState::Enough && std::ranges::count(SelectBoost, place) == 0)
+            return OnBtnBoost(place);
+}
+
 std::vector<BoostTypeEnum> BoostChoice::Chosen() const {
     std::vector<BoostTypeEnum> boosts;
     for (size_t place : SelectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);

@@ -15,6 +15,7 @@ public:
 
     void Refresh();                                  // there are more or fewer of them
     void OnBtnBoost(size_t place);                   // chooses it, or says why not
+    void TakeAlong(BoostTypeEnum boost);             // chooses it, when the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
 
 private:

@@ -14,6 +14,7 @@ class EnterGameUIController : public WindowOf<EnterGameUIView> {
 public:
     // `withStartGuide`: a guide has led here, and goes on to the start button.
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+    void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
     void Close() override;                           // a further try that was offered is given up
 
 private:

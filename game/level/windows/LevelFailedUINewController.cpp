@@ -127,13 +127,14 @@ void LevelFailedUINewController::Close() {
 
 void LevelFailedUINewController::ClickOnRetry() {
     ClientMgr::Instance().IsRetryFromFail = true;
+    const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);
     if (IsBellLevel(*level)) return XmasActivityModelHelper::Instance().EnterBellActivityScene(true);
     level->MapRoot->Leave();
     CheckChainModel::Instance().NoCheck21 = true;
-    level->MapRoot->Run(BoostRecommendModel::Instance().CheckOpenBoostRecommendNotice(*level));
     GameStaticMemberManager::Instance().IsRetryUINow = true;
     EnterGamePreController::Play(level->SceneFsmGame->lvCollection);
+    if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
 }
 
 void LevelFailedUINewController::ClickOnUpdate() {

@@ -1,9 +1,19 @@
-// Sells energy.
+// More energy, for gems, for a video or from friends. Who leaves with none is offered a day of endless energy.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/BuyEnergyView.h"
 
-class BuyEnergyController : public UIWindow {
+class BuyEnergyController : public WindowOf<BuyEnergyView> {
 public:
     static BuyEnergyController* Open();
+    void Close() override;
+
+private:
+    void PrivateAwake() override;
+    void OnReloadWindow() override { RefreshButton(); }
+    void RefreshButton();                            // what can be had now
+    void ShowTime();
+    void OnBuyClick();
+    void OnVideoClick();
 };

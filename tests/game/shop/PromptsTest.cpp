@@ -2,7 +2,9 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/prompts/BuyEnergyController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -99,6 +101,34 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+}
+
+TEST_F(PromptsTest, WhoIsOutOfBreathIsOneTapFromEnergyAndOneFromNone) {
+    EnergyModel& energy = EnergyModel::Instance();
+    energy.SetEnergy(0);
+    Hold(5, 0, 0);
+    BuyEnergyController::Open();
+    Play(0.5f);
+    Pictures("energy");
+    Tap("BuyEnergy/__Panel/ButtonGroup/BuyButton");  // too few gems
+    Play(0.5f);
+    Tap("StoreUINew/CloseButton");
+    Play(0.5f);
+    Hold(20, 0, 0);
+    Tap("BuyEnergy/__Panel/ButtonGroup/BuyButton");
+    Play(0.5f);
+    EXPECT_EQ(energy.EnergyNumber(), energy.MaxEnergy());
+    EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
+
+    energy.SetEnergy(0);
+    BuyEnergyController::Open();
+    Play(0.5f);
+    Tap("BuyEnergy/__Panel/CloseButton");
+    Play(0.5f);
+    Pictures("energy-day");
+    Tap("PassLevelGiftBagUI/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_EQ(UIManager::Instance().OtherUICount({}), 0);
 }
 
 }  // namespace

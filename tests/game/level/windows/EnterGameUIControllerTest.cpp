@@ -3,10 +3,12 @@
 
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
+#include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -62,7 +64,9 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     EnergyModel::Instance().SetEnergy(0);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");      // asks to buy energy
     Play(0.5f);
-    Tap("Notice/__Panel/CancelButton");
+    Tap("BuyEnergy/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // nor an endless one
     Play(0.5f);
     EXPECT_TRUE(Open());
     Tap("EnterGameUI/__Panel/CloseButton");
@@ -78,4 +82,34 @@ TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
     EXPECT_FALSE(Open());
     Until([this] { return Scene().IsStart; });
     EXPECT_EQ(Energy(), 1);
+}
+
+TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
+    Offer(1010);
+    BoostRecommendModel& advice = BoostRecommendModel::Instance();
+    Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
+    advice.RecoverContinuousFailureNum();
+    for (int lost : {1, 2, 3}) {
+        EXPECT_FALSE(advice.Recommend(*level)) << lost;
+        advice.AddContinuousFailureNum();
+    }
+    const BoostConfig* boost = advice.Recommend(*level);
+    ASSERT_TRUE(boost);
+    EXPECT_EQ(boost->BoostId, BoostTypeEnum::E_SupperCook);
+    EnergyModel::Instance().SetEnergy(5);
+    EXPECT_FALSE(advice.Recommend(*level)) << "he can afford to lose again";
+
+    StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SupperCook, 2, {});
+    DiamondModel::Instance().SetDiamondNumber(30);
+    advice.OpenBoostRecommendNotice(*boost);
+    Play(1.6f);
+    Pictures("recommend");
+    Tap("BoostRecommendNotice/__Panel/BuyButton");
+    Play(0.5f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+    Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    EXPECT_TRUE(Result().UseSuperCookBoost);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 2);
+    EXPECT_EQ(advice.GetContinuousFailureNum(), 0);
 }

@@ -62,7 +62,9 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     EnergyModel::Instance().SetEnergy(0);
     Tap("Pause/__Panel/ReplayButton");
     Play(0.5f);
-    Tap("Notice/__Panel/CancelButton");
+    Tap("BuyEnergy/__Panel/CloseButton");
+    Play(0.5f);
+    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // nor an endless one
     Play(0.5f);
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return Runs(); });

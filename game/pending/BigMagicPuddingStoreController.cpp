@@ -1,3 +1,0 @@
-#include "game/shop/prompts/BigMagicPuddingStoreController.h"
-
-BigMagicPuddingStoreController* BigMagicPuddingStoreController::Open(LevelCollection&) { return nullptr; }

@@ -1,0 +1,73 @@
+#include "game/shop/StarterPackController.h"
+
+#include "engine/motion/Figure.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+
+static constexpr const char* path = "Common/StarterPack";
+
+WINDOW(StarterPackController, path)
+
+StarterPackController* StarterPackController::Open() { return UIManager::Instance().OpenWindow<StarterPackController>(path, UIWindowType::Normal); }
+
+void StarterPackController::PrivateAwake() {
+    view.GoButtonButton->OnClick([this] { OnClickGo(); });
+    view.CollectButtonButton->OnClick([this] {
+        StarterPackModel::Instance().GetReward();
+        Close();
+    });
+    ShowButtons();
+    const SpecialOfferConfig* pack = StarterPackModel::Instance().GetFitConfig();
+    bool first = true;
+    for (size_t i = 0; pack && i < std::min(pack->RewardItemList.size(), pack->RewardItemCountList.size()); ++i) {
+        int id = pack->RewardItemList[i], count = pack->RewardItemCountList[i];
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
+        if (!reward) continue;
+        if (CommonUtils::IsDressReward(*reward)) {
+            ShowOutfit(reward->DressId);
+        } else if (std::exchange(first, false)) {
+            CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
+        } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(&*view.GoodsTransform)) {
+            cell.Image->SetSprite("UICommon:cell_blue");
+            CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        }
+    }
+}
+
+// On the player himself.
+void StarterPackController::ShowOutfit(int suitId) {
+    const auto* player = RoleManager::Instance().mainRole();
+    RoleData look = player ? player->Data() : RoleData::New(Gender::Male);
+    look.SetSuit(suitId);
+    DollManager::GenerateDoll(*view.PlayerFigure, look);
+}
+
+void StarterPackController::ShowButtons() {
+    bool earned = StarterPackModel::Instance().CheckCanGetReward();
+    view.CollectButtonTransform->SetActive(earned);
+    view.GoButtonTransform->SetActive(!earned);
+    view.NoteText->SetTerm(earned ? "UI_starter_desc" : "UI_starter_how");
+}
+
+void StarterPackController::OnClickGo() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (!guides.IsFinished(GuideStepEnum::E_StarterPackGO)) {
+        guides.SaveStep(GuideStepEnum::E_StarterPackGO);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickGoDoubleStore);
+    }
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+}

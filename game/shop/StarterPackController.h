@@ -1,0 +1,17 @@
+// Shows the present, and hands it over or leads to the shop, where it is earned.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/StarterPackView.h"
+
+class StarterPackController : public WindowOf<StarterPackView> {
+public:
+    static StarterPackController* Open();
+
+private:
+    void PrivateAwake() override;
+    void OnReloadWindow() override { ShowButtons(); }
+    void ShowOutfit(int suitId);
+    void ShowButtons();                              // the player may have paid meanwhile
+    void OnClickGo();
+};

@@ -1,0 +1,67 @@
+#include "game/shop/StarterPackModel.h"
+
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/SaleUpdateEvent.h"
+#include "game/shop/StarterPackController.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
+
+// Older games sold it, and an order may still be on its way.
+GOODS(CountedPack) { return StarterPackModel::Instance().GetReward() || (Orders::Instance().Give(order), true); }
+
+const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {
+    const std::vector<SpecialOfferConfig>& rows = GameConfigManager::Instance().SpecialOfferConfigs;
+    const auto* player = RoleManager::Instance().mainRole();
+    auto row = std::ranges::find(rows, player && player->gender() == Gender::Female ? 102 : 101, &SpecialOfferConfig::Id);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
+    if (OpenForever) return true;
+    const StorageCook& save = PlayerSave();
+    if (save.StarterPackBuyCount > 0 || !GetFitConfig()) return false;
+    return !isAuto || save.StarterPackLastPopTime <= 0 || !Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, save.StarterPackLastPopTime / 1000);
+}
+
+bool StarterPackModel::CheckCanGetReward() const {
+    return StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents != 0 && PlayerSave().StarterPackBuyCount < 1 && GetFitConfig();
+}
+
+bool StarterPackModel::TryOpenDialog(bool isAuto) {
+    if (!CheckIfCanOpen(isAuto) || (isAuto && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
+    StorageCook& save = PlayerSave();
+    if (isAuto) save.StarterPackLastPopTime = CommonUtils::GetTimeStamp();
+    ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);
+    if (!StarterPackController::Open()) return false;
+    if (save.StarterPackBeginTime == 0) ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideGiftPackagePops);
+    save.StarterPackBeginTime = 1;
+    return true;
+}
+
+bool StarterPackModel::GetReward() {
+    if (!CheckCanGetReward()) return false;
+    const SpecialOfferConfig& pack = *GetFitConfig();
+    RewardList rewards;
+    for (size_t i = 0; i < std::min(pack.RewardItemList.size(), pack.RewardItemCountList.size()); ++i) rewards[pack.RewardItemList[i]] += pack.RewardItemCountList[i];
+    ++PlayerSave().StarterPackBuyCount;
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
+    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshStarterPackBtn();
+    EventDispatcher::Raise(SaleUpdateEvent{});
+    return true;
+}

@@ -1,0 +1,41 @@
+#include "game/shop/prompts/BoostRecommendNoticeController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/windows/EnterGameUIController.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(BoostRecommendNoticeController, "Common/BoostRecommendNotice")
+
+static EnterGameUIController* StartWindow() { return UIManager::Instance().GetUIWindow<EnterGameUIController>("Common/EnterGameUI"); }
+
+BoostRecommendNoticeController* BoostRecommendNoticeController::Open(const BoostConfig& boost) {
+    if (!StartWindow()) return nullptr;
+    return UIManager::Instance().OpenWindow<BoostRecommendNoticeController>("Common/BoostRecommendNotice", UIWindowType::PopupTip,
+                                                                            [&boost](BoostRecommendNoticeController& window) { window.Show(boost); });
+}
+
+void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
+    bool held = StoreUIModel::Instance().BoostCount(boost.BoostId) > 0;
+    view.TitleTextText->SetTerm(boost.Name);
+    view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    view.CountText->SetText(held ? "" : fmt::format("x{}", boost.BuyCount));
+    view.DescribeText->SetText(CommonUtils::ParseItemDesc(GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId))));
+    view.PriceText->SetText(std::to_string(boost.CostDiamond));
+    view.UseButtonTransform->SetActive(held);
+    view.BuyButtonTransform->SetActive(!held);
+    view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
+    view.BuyButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
+}
+
+void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {
+    StoreUIModel& store = StoreUIModel::Instance();
+    if (store.BoostCount(boost.BoostId) < 1 && !store.BuyBoost(boost, {.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend})) return;
+    if (EnterGameUIController* start = StartWindow()) start->TakeAlong(boost.BoostId);
+    Close();
+}

@@ -1,0 +1,90 @@
+#include "game/shop/prompts/BuyEnergyController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EnergyModel.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/PromotionManager.h"
+#include "game/shop/prompts/PassLevelGiftBagUIController.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/InviteBackgroundController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/BuyEnergy";
+static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
+
+WINDOW(BuyEnergyController, path)
+
+BuyEnergyController* BuyEnergyController::Open() { return UIManager::Instance().OpenWindow<BuyEnergyController>(path, UIWindowType::PopupTip); }
+
+void BuyEnergyController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([this] { OnBuyClick(); });
+    view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
+    view.AskButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Ask, "energy"); });
+    view.GiveButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Send, "energy"); });
+    bool friends = WindowRegistry::Find("Common/InviteBackground");
+    view.AskButtonTransform->SetActive(friends);
+    view.GiveButtonTransform->SetActive(friends);
+    view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
+    Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
+    Tween::Every(1, [this] { ShowTime(); }).On(*this);
+    RefreshButton();
+    if (view.VideoButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_AskForEnergy");
+}
+
+void BuyEnergyController::RefreshButton() {
+    const EnergyModel& energy = EnergyModel::Instance();
+    bool wanted = !energy.IsEnergyFull() && !energy.IsEnergyUnlimited();
+    view.BuyButtonTransform->SetActive(wanted);
+    view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
+    view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    view.NoteText->SetTerm(wanted ? "UI_energy_comes_back" : "UI_energy_full_and_no_need_buy_text");
+    ShowTime();
+}
+
+void BuyEnergyController::ShowTime() {
+    const EnergyModel& energy = EnergyModel::Instance();
+    auto left = static_cast<float>(energy.LeftAutoAddEnergyTime()) / 1000;
+    bool full = energy.IsEnergyFull();
+    view.TimeLeftText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", static_cast<int64_t>(left)));
+    view.FillImage->SetFill(full ? 1 : 1 - Ratio(left, static_cast<float>(GameConfigManager::Instance().GlobalConfig.EnergyRefillTime)));
+}
+
+void BuyEnergyController::OnBuyClick() {
+    if (EnergyModel::Instance().BuyEnergyWithDiamond()) return Close();
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+}
+
+// The energy is his also when the window has closed meanwhile.
+void BuyEnergyController::OnVideoClick() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_AskForEnergy");
+    AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<BuyEnergyController>(this)](bool watched) {
+        if (watched) {
+            EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
+            ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                           .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                                                           .rewardItemType = Item::Energy,
+                                                           .rewardAmount = 1,
+                                                           .data2 = "301"});
+        }
+        if (window) window->RefreshButton();
+    });
+}
+
+void BuyEnergyController::Close() {
+    if (IsClosing()) return;
+    UIWindow::Close();
+    if (!EnergyModel::Instance().IsEnergyEmpty()) return;
+    PassLevelGiftBagUIController::Open();
+    if (!UIManager::Instance().GetUIWindow("Common/EnterGameUI")) PromotionManager::Instance().TryPopPromotion(false);
+}

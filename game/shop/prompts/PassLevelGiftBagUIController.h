@@ -1,0 +1,13 @@
+// Offers endless energy for money to whoever has none left.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/PassLevelGiftBagUIView.h"
+
+class PassLevelGiftBagUIController : public WindowOf<PassLevelGiftBagUIView> {
+public:
+    static PassLevelGiftBagUIController* Open();     // null when it is not sold
+
+private:
+    void PrivateAwake() override;
+};

@@ -1,0 +1,39 @@
+#include "game/character/doll/DollConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/world/ClientMgr.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct StarterPackTest : LevelFixture {
+    StarterPackTest() { DollConfigManager::InitConfig(); }
+};
+
+TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
+    StarterPackModel& pack = StarterPackModel::Instance();
+    EnterRestaurant(1010);
+    EXPECT_FALSE(pack.TryOpenDialog(true)) << "too early";
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    EXPECT_TRUE(pack.TryOpenDialog(true));
+    EXPECT_FALSE(pack.TryOpenDialog(true)) << "once a day";
+    Play(0.5f);
+    Pictures("starter-go");
+    EXPECT_FALSE(pack.GetReward());
+    Tap("StarterPack/__Panel/GoButton");
+    Play(0.5f);
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;   // he buys something
+    Tap("StoreUINew/CloseButton");
+    Play(0.5f);
+    Pictures("starter");
+    Tap("StarterPack/__Panel/CollectButton");
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 60);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 40);
+    EXPECT_FALSE(pack.GetReward());
+    EXPECT_FALSE(pack.CheckIfCanOpen(false));
+    Play(3);
+    Pictures("starter-got");
+}

@@ -86,9 +86,10 @@ Routine ReputationUIController::CheckAnimation() {
     RewardList rewards = mReputationModel->TakeReward();
     view.CloseButtonTransform->SetActive(false);             // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
-    Image& fill = *view.FillImage;
-    Tween::Value(fill.Fill(), 1.0f, 0.7f, [&fill](float part) { fill.SetFill(part); }).On(fill);
-    Run(CommonUtils::DoNumberJump(&*view.ExpText, from, to, 0.7f, fmt::format("/{}", to)));
+    Tween::Value(static_cast<float>(from), static_cast<float>(to), 0.7f, [this, to](float now) {
+        view.FillImage->SetFill(Ratio(now, static_cast<float>(to)));
+        view.ExpText->SetText(fmt::format("{}/{}", std::lround(now), to));
+    }).On(*this);
     co_await Seconds(1);
     Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
     if (Node* reached = view.StarsTransform->Child(star)) {

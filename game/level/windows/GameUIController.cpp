@@ -162,11 +162,12 @@ void GameUIController::RefreshRemainCount() {
 
 void GameUIController::ShowTime(float remaining, float total) {
     bool limited = LevelCollection->CopyConfig->TimeOut != 0;
-    int64_t seconds = limited ? static_cast<int64_t>(remaining) : -2;
-    if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(limited ? CommonUtils::FormatTime(seconds, "m:ss") : "∞");
+    view.TimerGroupTransform->SetActive(limited);
+    int64_t seconds = static_cast<int64_t>(remaining);
+    if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
     // Both ends of the bar lie under other things.
     constexpr float empty = 0.114f, full = 0.891f;
-    view.TimeLeftImage->SetFill(limited ? std::lerp(empty, full, Ratio(remaining, total)) : full);
+    view.TimeLeftImage->SetFill(std::lerp(empty, full, Ratio(remaining, total)));
     bool warning = limited && remaining > 0 && remaining <= 15;
     if (std::exchange(clockWarning, warning) != warning) {
         if (warning) view.TimerGroupAnimation->Play();

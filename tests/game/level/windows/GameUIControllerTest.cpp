@@ -58,7 +58,7 @@ TEST_F(GameUIControllerTest, AnEndWaitsForPausesAndComesAgainAfterMoreTime) {
 }
 
 TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
-    auto bar = [this] { return Part("TopGameUI/TimerGroup/ProgressBar").Get<Image>()->Fill(); };
+    auto bar = [this] { return Part("TopGameUI/TopLeftGroup/TimerGroup/ProgressBar").Get<Image>()->Fill(); };
     auto ticks = [this] {                            // there is no other sound
         Frames(1);
         for (int id = 0; id < 20; ++id)
@@ -66,7 +66,7 @@ TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
         return false;
     };
     Begin({.TimeOut = 100});
-    EXPECT_EQ(Text("TopGameUI/TimerGroup/TimeText"), "1:40");
+    EXPECT_EQ(Text("TopGameUI/TopLeftGroup/TimerGroup/TimeText"), "1:40");
     EXPECT_FLOAT_EQ(bar(), 0.891f);
     PlayUntil(84.9f);
     EXPECT_FALSE(ticks());
@@ -82,8 +82,8 @@ TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
     PlayUntil(90);
     Begin({.TimeOut = 0, .LoopFlag = 1});
     EXPECT_FALSE(ticks()) << "the next level has all the time in the world";
-    EXPECT_EQ(Text("TopGameUI/TimerGroup/TimeText"), "∞");
-    EXPECT_EQ(Text("TopGameUI/GuestsGroup/NumberText"), "∞");
+    EXPECT_FALSE(Part("TopGameUI/TopLeftGroup/TimerGroup").Active());
+    EXPECT_EQ(Text("TopGameUI/TopLeftGroup/GuestsGroup/NumberText"), "∞");
 }
 
 TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {

@@ -7,8 +7,11 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/TipBoxController.h"
 
 void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack) {
     StorePurchaseItemNewView made;
@@ -16,16 +19,65 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
     auto& cell = made.transform->Add<StorePurchaseItemNewController>();
     cell.view = made;
     cell.pack = &pack;
-    made.BuyButtonButton->OnClick([&cell] { StoreUINewController::Buy(*cell.pack); });
+    made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
+    made.FreeButtonButton->OnClick([&cell] {
+        if (!StoreSaleModel::Instance().TakeFree(*cell.pack)) cell.Refresh();
+    });
+    made.SpinButtonButton->OnClick([&cell] {
+        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id)) StoreSaleBuyGetSpinSpinController::Open(sale);
+        else cell.Refresh();
+    });
+    made.InfoButtonButton->OnClick([&cell] {
+        StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
+        if (sale) TipBoxController::ShowTipMsg(sale->Description(), *cell.view.InfoButtonTransform);
+    });
     cell.Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([&cell](const RefreshPurchaseStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
 }
 
 void StorePurchaseItemNewController::Refresh() {
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
-    view.GemsText->SetText(Utils::FormatNumber(pack->Amount));
-    view.PriceText->SetText(StoreUIModel::Instance().GetPrice(pack->Id));
     std::string more = fmt::format("{:.0f} %", pack->Discount * 100);
     view.MoreText->SetText(pack->Discount > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_store_buygems_more_desc_text", more) : "");
+    StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
+    if (sale) view.TagTransform->SetActive(false);
+    ShowSale(sale.get());
+}
+
+void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) {
+    const StoreSaleModel& sales = StoreSaleModel::Instance();
+    const StoreUIModel& store = StoreUIModel::Instance();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples, cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
+    bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
+    int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
+    view.GemsText->SetText(Utils::FormatNumber(pack->Amount * times));
+    view.OldGemsText->SetText(Utils::FormatNumber(pack->Amount));
+    view.TimesNumberText->SetText(fmt::format("x{}", times));
+    view.PriceText->SetText(store.GetPrice(cheaper ? sale->StoreSaleData3 : pack->Id));
+    view.OldPriceText->SetText(store.GetPrice(pack->Id));
+    view.OldGemsTransform->SetActive(multiplied);
+    view.TimesTransform->SetActive(multiplied);
+    view.OldPriceTransform->SetActive(cheaper);
+    view.BuyButtonTransform->SetActive(!free && !spin);
+    view.FreeButtonTransform->SetActive(free);
+    view.SpinButtonTransform->SetActive(spin);
+    view.InfoButtonTransform->SetActive(sale);
+    view.SaleTransform->SetActive(sale && !multiplied);
+    if (!sale || multiplied) return;
+
+    bool discount = sale->StoreSaleType == StoreSaleGemType::SecondDiscount;
+    int needed = sale->StoreSaleData1 - (discount ? 1 : 0);
+    view.SaleBuyText->SetText(texts.GetLocalizedStringWithFormats("UI_store_bogo_buy_n_text", needed));
+    const char* gets = discount ? "UI_store_bogo_get_cheaper" : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin ? "UI_store_bogo_get_spin" : "UI_store_bogo_get_n_text";
+    view.SaleGetText->SetText(texts.GetLocalizedStringWithFormats(gets, sale->StoreSaleData2));
+    view.ProgressTransform->SetActive(needed > 1);
+    view.ProgressNumberText->SetText(fmt::format("{}/{}", std::min(sales.BuyCount(*sale), needed), needed));
+}
+
+void StorePurchaseItemNewController::OnBuyButtonClick() {
+    Order order = StoreSaleModel::Instance().OrderOf(*pack);
+    order.Extra = StoreUINewController::Extra();
+    Orders::Instance().Buy(order);
 }

@@ -5,6 +5,7 @@
 #include "views/StorePurchaseItemNewView.h"
 
 struct ShopConfig;
+struct StoreSaleConfigModel;
 
 class StorePurchaseItemNewController : public Component {
 public:
@@ -12,6 +13,8 @@ public:
 
 private:
     void Refresh();
+    void ShowSale(const StoreSaleConfigModel* sale);
+    void OnBuyButtonClick();
 
     StorePurchaseItemNewView view;
     const ShopConfig* pack = nullptr;

@@ -1,13 +1,91 @@
-// Diamonds at a special price.
+// The gem sales that the server announces: for a time one more pack brings more than gems alone.
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "engine/data/Columns.h"
+
+#include <memory>
+#include <set>
+
+struct Order;
+struct ShopConfig;
+struct StorageStoreSaleItem;
+
+namespace Tessaly::Network::API::Protocol {
+class ShopSaleConfig;
+}
+
+enum class StoreSaleGemType {
+    Normal,                                          // no sale
+    HandselMultiples,                                // the first pack brings 1 + Data1 times its gems
+    SecondDiscount,                                  // the Data1-th one is sold as product Data3, Data2 % cheaper
+    BuyGetFree,                                      // after Data1 packs Data2 more are free
+    BuyGetSpin,                                      // after Data1 packs the player turns a wheel Data2 times
+};
+
+enum class StoreSaleGemDisplayStyle { None, Button, RedPoint };     // what the lobby shows of it
+
+struct StoreSaleBuyGetSpinSpinConfig {               // a field of that wheel
+    int Id = 0;
+    int Type = 0, Value = 0;                         // the reward, and how many
+    int Weight = 0;
+    int Position = 0;                                // not used: they stand in the order of their ids
+    ColumnList Columns() const;
+};
+
+struct StoreSaleConfigModel {
+    int ShopItemId = 0;                              // the pack
+    StoreSaleGemType StoreSaleType{};
+    int StoreSaleData1 = 0, StoreSaleData2 = 0, StoreSaleData3 = 0;
+    ::StoreSaleGemDisplayStyle StoreSaleGemDisplayStyle{};
+    std::vector<StoreSaleBuyGetSpinSpinConfig> SpinConfig;
+    std::string OpenType, OpenTypeParam;             // who may see it
+    std::string StoreSaleInsId;                      // a new one begins anew
+    int64_t StartTime = 0, EndTime = 0;
+
+    std::string Description() const;
+};
 
 class StoreSaleModel : public Manager<StoreSaleModel> {
 public:
-    void Init();
-    void RequestActivityInfosFromServer();
-    bool HasGemSaleLive() const;
+    using Sale = std::shared_ptr<const StoreSaleConfigModel>;
+
+    void Init() {}                                   // as its first use does
+    void RequestActivityInfosFromServer();           // unless it has told them lately
+
+    bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
+    Sale GetDisplayItem() const;                     // the one that ends first, of those that want to be seen
+    Sale GetGemSaleConfig(int pack) const;           // that the player can use now; null for none
+
+    // -- Its phases
+    int BuyCount(const StoreSaleConfigModel& sale) const;
+    bool IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const;   // the next one is cheaper
+    bool IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const;           // is free
+    bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // is a turn of the wheel
+    Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now
+    void AddBuyCount(const Order& order);            // it was delivered, however late
+    bool TakeFree(const ShopConfig& pack);
+    const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // what it brings is the player's; null: it is not his turn
+
+    // -- Some begin with a coupon that the player takes
+    Sale GetCouponItem() const;
+    void SaveClaimCard(const StoreSaleConfigModel& sale);
+
+    bool TryOpenNoticeDialog();                      // tells of each kind once a run
+    bool TryOpenStoreGemDiscountGetCouponDialog();
+
+private:
+    void Created() override;
+    static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: it cannot be used
+    bool IsRunning(const StoreSaleConfigModel& sale) const;
+    static bool IsOpenCommonCondition();
+    StorageStoreSaleItem& GetBuyData(const StoreSaleConfigModel& sale) const;
+    void SetRedPoint() const;
+    void Changed();
+
+    std::vector<Sale> SaleConfigs;                   // in the server's order
+    std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
+    std::set<StoreSaleGemType> announced;
 };
 
 struct StoreSaleUpdateEvent {};

@@ -11,6 +11,7 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/Notice3Controller.h"
+#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
@@ -19,6 +20,7 @@
 #include "game/shop/store/StorePurchaseItemNewController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 #include "views/StoreBreviaryItemView.h"
@@ -58,6 +60,8 @@ void StoreUINewController::PrivateAwake() {
     auto showMoney = [this](const DiamondChangeEvent&) { view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber())); };
     Keep(EventDispatcher::Listen<DiamondChangeEvent>(showMoney));
     showMoney({});
+
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
 
     StoreUIModel& store = StoreUIModel::Instance();
     store.FirstTimeBuySomething = false;
@@ -114,6 +118,7 @@ void StoreUINewController::FillGems() {
     std::vector<const ShopConfig*> bags = GoodsOf(ShopProductType::GiftBag), gems = GoodsOf(ShopProductType::Diamonds);
     whole = whole || StoreSaleModel::Instance().HasGemSaleLive();
     Node &bagShelf = whole ? *view.WholeBagsTransform : *view.BriefBagsTransform, &gemShelf = whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    ShowBanner();
     if (gemShelf.ChildCount() > 0) return;
     if (!whole) {
         for (auto [list, most] : {std::pair(&bags, 2u), std::pair(&gems, 3u)}) {
@@ -135,6 +140,14 @@ void StoreUINewController::ShowWhole() {
     whole = true;
     tab = StoreType::None;
     Select(StoreType::Purchase);
+}
+
+// With a sale its time runs down beside the shelves.
+void StoreUINewController::ShowBanner() {
+    StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
+    view.BannerTransform->SetActive(sale != nullptr);
+    view.ListTransform->SetWidth(sale ? 678 : 930);
+    if (sale) CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
 void StoreUINewController::FillBoosts() {

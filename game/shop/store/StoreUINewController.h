@@ -25,6 +25,7 @@ private:
     void FillGems();
     void FillBoosts();
     void ShowWhole();
+    void ShowBanner();
     void OpenWheel();
 
     StoreType tab = StoreType::None;

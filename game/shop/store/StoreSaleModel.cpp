@@ -1,0 +1,250 @@
+#include "game/shop/store/StoreSaleModel.h"
+
+#include "engine/core/Log.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/RandomUtils.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/net/APIManager.h"
+#include "game/net/AssetConfigController.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/shop/prompts/NewRovaModel.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreSaleNoticeController.h"
+#include "game/ui/EventDispatcher.h"
+#include "proto/shop.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+COLUMNS(StoreSaleBuyGetSpinSpinConfig, Id, Type, Value, Weight, Position)
+
+CHECK_STEP(CheckStoreGemDiscountGetCoupon) { return StoreSaleModel::Instance().TryOpenStoreGemDiscountGetCouponDialog(); }
+CHECK_STEP(CheckGemDiscountNotice) { return StoreSaleModel::Instance().TryOpenNoticeDialog(); }
+
+static bool Deliver(const Order& order) {
+    Orders::Instance().Give(order);
+    StoreSaleModel::Instance().AddBuyCount(order);
+    return true;
+}
+GOODS(Diamonds) { return Deliver(order); }
+GOODS(SaleDiamonds) { return Deliver(order); }
+
+void StoreSaleModel::Created() {
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { SetRedPoint(); }));
+}
+
+// ---- What the server tells
+
+void StoreSaleModel::RequestActivityInfosFromServer() {
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) return;
+    CGetShopConfig request;
+    request.set_platform(PLATFORM_GOOGLE);
+    request.set_version(ParseNumber<uint64_t>(AssetConfigController::Instance().VersionCode).value_or(0));
+    APIManager::Instance().Send(
+        *this, request,
+        [this](const SGetShopConfig& reply) {
+            SaleConfigs.clear();
+            for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
+                std::string fault;
+                if (Sale sale = Read(sent, fault)) SaleConfigs.push_back(sale);
+                else Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
+            }
+            m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
+            Changed();
+        },
+        [](ErrorCode code, const std::string& text, const SGetShopConfig*) { Log::Warning("The gem sales did not come: {} {}", ToString(code), text); });
+}
+
+// All that is looked at later is looked at here, so that nobody else need doubt it.
+StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::string& fault) {
+    static const std::unordered_map<std::string, StoreSaleGemType> types = {
+        {"HANDSEL_MULTIPLES", StoreSaleGemType::HandselMultiples}, {"SECOND_DISCOUNT", StoreSaleGemType::SecondDiscount},
+        {"BUY_GET_FREE", StoreSaleGemType::BuyGetFree}, {"BUY_GET_SPIN", StoreSaleGemType::BuyGetSpin}};
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    auto sells = [&](int id, ShopProductType type) {
+        const ShopConfig* const* row = tables.ShopConfigsDic.Find(id);
+        return row && (*row)->ProductType == type;
+    };
+    auto fails = [&](const char* why) { return fault = why, nullptr; };
+
+    auto sale = std::make_shared<StoreSaleConfigModel>();
+    auto type = types.find(sent.shop_sale_type());
+    if (type == types.end()) return fails("its kind is unknown");
+    if (sent.manual_end()) return fails("it was ended");
+    sale->StoreSaleType = type->second;
+    sale->ShopItemId = static_cast<int>(std::min<uint32_t>(sent.shop_item_id(), INT32_MAX));
+    sale->StoreSaleData1 = sent.shop_sale_data1();
+    sale->StoreSaleData2 = sent.shop_sale_data2();
+    sale->StoreSaleData3 = sent.shop_sale_data3();
+    sale->StoreSaleGemDisplayStyle = sent.display_style() == 1   ? StoreSaleGemDisplayStyle::Button
+                                     : sent.display_style() == 2 ? StoreSaleGemDisplayStyle::RedPoint
+                                                                 : StoreSaleGemDisplayStyle::None;
+    sale->OpenType = sent.open_type();
+    sale->OpenTypeParam = sent.open_param();
+    sale->StoreSaleInsId = sent.shop_sale_ins_id();
+    sale->StartTime = static_cast<int64_t>(std::min<uint64_t>(sent.start_time(), INT64_MAX));
+    sale->EndTime = static_cast<int64_t>(std::min<uint64_t>(sent.end_time(), INT64_MAX));
+
+    bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
+    if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("it is for no pack of gems");
+    if (sale->StoreSaleData1 < 1 || sale->StoreSaleData1 > 100 || (!multiplies && (sale->StoreSaleData2 < 1 || sale->StoreSaleData2 > 100))) return fails("its numbers");
+    if (sale->StoreSaleType == StoreSaleGemType::SecondDiscount && !sells(sale->StoreSaleData3, ShopProductType::SaleDiamonds)) return fails("what it sells cheaper");
+    if (sale->StoreSaleType != StoreSaleGemType::BuyGetSpin) return sale;
+
+    auto config = JsonDocument::Parse(sent.config());
+    ReadContext context;
+    if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context)) return fails("its wheel");
+    int weight = 0;
+    for (const StoreSaleBuyGetSpinSpinConfig& field : sale->SpinConfig) {
+        if (!tables.GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000) return fails("a prize of its wheel");
+        weight += field.Weight;
+    }
+    if (weight < 1 || sale->SpinConfig.size() > 20) return fails("its wheel");
+    std::ranges::sort(sale->SpinConfig, {}, &StoreSaleBuyGetSpinSpinConfig::Id);
+    return sale;
+}
+
+// ---- Who may use it, and when
+
+// One offer after the other: first the present to new payers.
+bool StoreSaleModel::IsOpenCommonCondition() {
+    const StarterPackModel& starter = StarterPackModel::Instance();
+    const SpecialOfferConfig* pack = starter.GetFitConfig();
+    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) && !NewRovaModel::Instance().CheckIfCanOpen();
+}
+
+StorageStoreSaleItem& StoreSaleModel::GetBuyData(const StoreSaleConfigModel& sale) const {
+    return PlayerSave().StoreSaleData.GetOrAdd(sale.ShopItemId).BuyInfo.GetOrAdd(sale.StoreSaleInsId);
+}
+
+// Whoever was let in once stays in.
+bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
+    int64_t now = APIManager::Instance().GetServerTime();
+    if (now <= sale.StartTime || now >= sale.EndTime || !IsOpenCommonCondition()) return false;
+    StorageStoreSaleItem& player = GetBuyData(sale);
+    if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
+    return player.IsIgnoreOpenType;
+}
+
+StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
+    for (const Sale& sale : SaleConfigs) {
+        if (sale->ShopItemId != pack || !IsRunning(*sale)) continue;
+        const StorageStoreSaleItem& player = GetBuyData(*sale);
+        int last = sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? 1 : sale->StoreSaleData1;
+        if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin) last += sale->StoreSaleData2;
+        bool claimed = sale->StoreSaleType == StoreSaleGemType::HandselMultiples || player.IsClaimCard;
+        if (claimed && player.BuyCount < last) return sale;
+    }
+    return nullptr;
+}
+
+StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
+    Sale best;
+    for (const Sale& sale : SaleConfigs) {
+        if (GetGemSaleConfig(sale->ShopItemId) != sale) continue;
+        auto rank = [](const StoreSaleConfigModel& each) { return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.EndTime); };
+        if (!best || rank(*sale) < rank(*best)) best = sale;
+    }
+    return best;
+}
+
+int StoreSaleModel::BuyCount(const StoreSaleConfigModel& sale) const { return GetBuyData(sale).BuyCount; }
+
+bool StoreSaleModel::IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const {
+    return sale.StoreSaleType == StoreSaleGemType::SecondDiscount && BuyCount(sale) == sale.StoreSaleData1 - 1;
+}
+bool StoreSaleModel::IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const {
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetFree && BuyCount(sale) >= sale.StoreSaleData1;
+}
+bool StoreSaleModel::IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const {
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetSpin && BuyCount(sale) >= sale.StoreSaleData1;
+}
+
+// ---- Buying
+
+Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
+    Order order{.ShopItemId = pack.Id};
+    Sale sale = GetGemSaleConfig(pack.Id);
+    if (!sale) return order;
+    order.OfferId = fmt::format("{}/{}", pack.Id, sale->StoreSaleInsId);
+    order.Rewards[101] = pack.Amount * (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? sale->StoreSaleData1 + 1 : 1);
+    if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
+    return order;
+}
+
+void StoreSaleModel::AddBuyCount(const Order& order) {
+    size_t slash = order.OfferId.find('/');
+    if (slash == std::string::npos) return;
+    int pack = CommonUtils::StringToInt(std::string_view(order.OfferId).substr(0, slash));
+    ++PlayerSave().StoreSaleData.GetOrAdd(pack).BuyInfo.GetOrAdd(order.OfferId.substr(slash + 1)).BuyCount;
+    Changed();
+}
+
+bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
+    Sale sale = GetGemSaleConfig(pack.Id);
+    if (!sale || !IsBuyGetFreeFree(*sale)) return false;
+    Orders::Instance().Present(OrderOf(pack));
+    return true;
+}
+
+const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigModel& sale) {
+    if (GetGemSaleConfig(sale.ShopItemId).get() != &sale || !IsBuyGetSpinSpin(sale)) return nullptr;
+    std::vector<int> weights;
+    for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
+    const StoreSaleBuyGetSpinSpinConfig& won = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];
+    ++GetBuyData(sale).BuyCount;
+    CommonUtils::AddReward(won.Type, won.Value, {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won.Id)}, false, false);
+    Changed();
+    return &won;
+}
+
+// ---- Telling the player
+
+StoreSaleModel::Sale StoreSaleModel::GetCouponItem() const {
+    auto waits = [this](const Sale& sale) { return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !GetBuyData(*sale).IsClaimCard; };
+    auto found = std::ranges::find_if(SaleConfigs, waits);
+    return found == SaleConfigs.end() ? nullptr : *found;
+}
+
+void StoreSaleModel::SaveClaimCard(const StoreSaleConfigModel& sale) {
+    GetBuyData(sale).IsClaimCard = true;
+    Changed();
+}
+
+bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
+    Sale sale = GetCouponItem();
+    return sale && StoreSaleNoticeController::Open(sale, true);
+}
+
+bool StoreSaleModel::TryOpenNoticeDialog() {
+    Sale sale = GetDisplayItem();
+    return sale && announced.insert(sale->StoreSaleType).second && StoreSaleNoticeController::Open(sale, false);
+}
+
+void StoreSaleModel::SetRedPoint() const {
+    Sale sale = GetDisplayItem();
+    RedPointCenter::Instance().Set("store", sale && sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+}
+
+void StoreSaleModel::Changed() {
+    SetRedPoint();
+    EventDispatcher::Raise(StoreSaleUpdateEvent{});
+    EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+}
+
+std::string StoreSaleConfigModel::Description() const {
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    switch (StoreSaleType) {
+        case StoreSaleGemType::HandselMultiples: return texts.GetLocalizedStringWithFormats("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
+        case StoreSaleGemType::SecondDiscount: return texts.GetLocalizedStringWithFormats("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
+        case StoreSaleGemType::BuyGetFree: return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetFree", StoreSaleData1, StoreSaleData2);
+        case StoreSaleGemType::BuyGetSpin: return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetSpin", StoreSaleData1, StoreSaleData2);
+        case StoreSaleGemType::Normal: break;
+    }
+    return {};
+}

@@ -1,0 +1,63 @@
+#include "game/shop/store/StoreSaleNoticeController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/net/APIManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
+
+StoreSaleNoticeController* StoreSaleNoticeController::Open(StoreSaleModel::Sale sale, bool isCoupon) {
+    return UIManager::Instance().OpenWindow<StoreSaleNoticeController>("Common/StoreSaleNotice", UIWindowType::PopupTip,
+                                                                       [&](StoreSaleNoticeController& window) { window.SetData(sale, isCoupon); });
+}
+
+static void Report(const StoreSaleConfigModel& sale, OpsEventAction action) {
+    static constexpr const char* kinds[] = {"Normal", "HandselMultiples", "SecondDiscount", "BuyGetFree", "BuyGetSpin"};
+    OpsEvent event;
+    event.eventId = sale.StoreSaleInsId;
+    event.eventType = OpsEventType::StoreSale;
+    event.eventAction = action;
+    event.data1 = "lobby";
+    event.data2 = kinds[static_cast<size_t>(sale.StoreSaleType)];
+    ZIRA::Instance().SendEvent(event);
+}
+
+void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon) {
+    sale = std::move(shown);
+    isCoupon = coupon;
+    const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
+    view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
+    view.DescribeText->SetText(sale->Description());
+    view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
+    view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
+    CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    Report(*sale, coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
+    Sound::Instance().PlayEffect("sfx_sale_popup");
+}
+
+static MonetizationIAPEventPlacement PlacementOf(StoreSaleGemType type, bool coupon) {
+    using enum MonetizationIAPEventPlacement;
+    switch (type) {
+        case StoreSaleGemType::SecondDiscount: return coupon ? PlacementShopSaleBogoHalfCoupon : PlacementShopSaleBogoHalfNotice;
+        case StoreSaleGemType::BuyGetFree: return coupon ? PlacementShopSaleBuyTwoGetOneFreeGemsCoupon : PlacementShopSaleBuyTwoGetOneFreeGemsNotice;
+        case StoreSaleGemType::BuyGetSpin: return coupon ? PlacementShopSaleSpinCoupon : PlacementShopSaleSpinNotice;
+        default: return PlacementShopSaleSaleDoubleGemsNotice;
+    }
+}
+
+void StoreSaleNoticeController::OnCheckButtonClick() {
+    if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
+    Report(*sale, isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = PlacementOf(sale->StoreSaleType, isCoupon), .data1 = sale->StoreSaleInsId},
+                                       StorePosition::lobby);
+    Close();
+}

@@ -1,0 +1,180 @@
+#include "game/shop/store/StoreSaleModel.h"
+
+#include "engine/sound/Sound.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "platform/Purchases.h"
+#include "proto/shop.pb.h"
+#include "tests/game/net/ServerFixture.h"
+#include "tests/game/ui/WindowFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+namespace {
+
+const std::string wheel = R"({"spin":[{"Id":1,"Type":101,"Value":5,"Weight":1},{"Id":2,"Type":101,"Value":7,"Weight":0},{"Id":3,"Type":2,"Value":1,"Weight":0}]})";
+
+// Takes everybody's money and delivers at once.
+struct Generous : Purchases {
+    void Buy(const Ware& ware, const std::string& note, Answer done) override {
+        sold += ware.Product + " ";
+        orders.push_back({std::to_string(++count), ware.Product, note});
+        done(PurchaseAnswer::Paid, orders.back().Transaction);
+    }
+    std::vector<PaidOrder> Orders() override { return orders; }
+    void Finish(const std::string&) override { orders.clear(); }
+    bool Owns(const std::string&) override { return false; }
+    std::vector<PaidOrder> orders;
+    int count = 0;
+    std::string sold;
+};
+
+class StoreSaleModelTest : public ServerFixture {
+protected:
+    StoreSaleModelTest() {
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        SceneFsm::Instance().ClientInited = true;
+        PlayerSave().StarterPackBuyCount = 1;
+        DiamondModel::Instance().SetDiamondNumber(0);
+        Sound::Instance().SetEffectFolder("Export/Audios/Sound");
+        Orders::Instance();
+    }
+    struct Sent {
+        uint32_t item;
+        const char* type;
+        int data1, data2, data3;
+        std::string config{};
+        int style = 0;
+    };
+    void Announce(const std::vector<Sent>& sales, uint64_t lasts = 3'600'000) {
+        EXPECT_TRUE(LogIn());
+        SGetShopConfig reply;
+        auto now = static_cast<uint64_t>(APIManager::Instance().GetServerTime());
+        for (const Sent& sale : sales) {
+            ShopSaleConfig& sent = *reply.add_shop_sale_configs();
+            sent.set_shop_item_id(sale.item);
+            sent.set_shop_sale_type(sale.type);
+            sent.set_shop_sale_ins_id(fmt::format("s{}", sale.item));
+            sent.set_shop_sale_data1(sale.data1);
+            sent.set_shop_sale_data2(sale.data2);
+            sent.set_shop_sale_data3(sale.data3);
+            sent.set_start_time(now - 3'600'000);
+            sent.set_end_time(now + lasts);
+            sent.set_config(sale.config);
+            sent.set_display_style(sale.style);
+        }
+        server.SetAnswer(reply);
+        StoreSaleModel::Instance().RequestActivityInfosFromServer();
+        Await([&] { return seen; });
+    }
+    // "+350" for each pack that a tap on its price brings, and what the player is offered after it.
+    std::string Buy(int pack) {
+        int before = DiamondModel::Instance().DiamondNumber();
+        Orders::Instance().Buy(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack)));
+        Frames(2);
+        return fmt::format("+{}{}", DiamondModel::Instance().DiamondNumber() - before, Offered(pack));
+    }
+    std::string Offered(int pack) {
+        StoreSaleModel::Sale sale = sales.GetGemSaleConfig(pack);
+        if (!sale) return "";
+        return sales.IsSecondDiscountDiscount(*sale) ? " cheaper" : sales.IsBuyGetFreeFree(*sale) ? " free" : sales.IsBuyGetSpinSpin(*sale) ? " spin" : " sale";
+    }
+    void Claim() {
+        while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
+    }
+    StoreSaleModel& sales = StoreSaleModel::Instance();
+    Subscription listening = EventDispatcher::Listen<StoreSaleUpdateEvent>([this](const StoreSaleUpdateEvent&) { seen = true; });
+    bool seen = false;
+};
+
+TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
+    auto shop = std::make_unique<Generous>();
+    std::string& sold = shop->sold;
+    Purchases::Use(std::move(shop));
+    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0}, {3, "BUY_GET_FREE", 2, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
+    EXPECT_EQ(Offered(1), " sale");
+    EXPECT_EQ(Offered(4), "") << "its coupon waits";
+    Claim();
+    EXPECT_EQ(Buy(1), "+100");
+    EXPECT_EQ(Buy(1), "+50");
+    EXPECT_EQ(Buy(3), "+120 sale");
+    EXPECT_EQ(Buy(3), "+120 free");
+    const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(3);
+    EXPECT_TRUE(sales.TakeFree(pack));
+    EXPECT_FALSE(sales.TakeFree(pack)) << "a second tap";
+    EXPECT_EQ(Buy(4), "+350 cheaper");
+    EXPECT_EQ(Buy(4), "+350");
+    EXPECT_EQ(Buy(5), "+800 spin");
+    int before = DiamondModel::Instance().DiamondNumber();
+    StoreSaleModel::Sale spin = sales.GetGemSaleConfig(5);
+    EXPECT_TRUE(sales.Spin(*spin));
+    EXPECT_FALSE(sales.Spin(*spin));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
+    EXPECT_EQ(sold, "gems_50 gems_50 gems_120 gems_120 gems_350 gems_350_half gems_800 ");
+    EXPECT_FALSE(sales.HasGemSaleLive());
+}
+
+TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
+    auto shop = std::make_unique<Generous>();
+    Generous& paid = *shop;
+    Purchases::Use(std::move(shop));
+    Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}}, 5000);
+    Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4));
+    std::string note;
+    WriteRecord(order, note);
+    Play(6);
+    EXPECT_EQ(Offered(4), "");
+    paid.orders.push_back({"late", "gems_350", note});
+    Play(2);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 700);
+    EXPECT_EQ(Buy(4), "+350");
+}
+
+TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
+    std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0}, {6, "BUY_GET_FREE", 2, 1, 0}, {3, "BUY_GET_FREE", 0, 1, 0}, {3, "SOMETHING", 1, 1, 0},
+                            {4, "SECOND_DISCOUNT", 2, 50, 3}, {5, "BUY_GET_SPIN", 1, 1, 0, "no"}, {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[]})"},
+                            {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[{"Id":1,"Type":-7,"Value":5,"Weight":1}]})"}, {1, "HANDSEL_MULTIPLES", -1, 0, 0}};
+    for (size_t i = 0; i < wrong.size(); ++i) ExpectLog(testing::HasSubstr("cannot be used"));
+    wrong.push_back({1, "HANDSEL_MULTIPLES", 1, 0, 0, "", 2});
+    Announce(wrong);
+    EXPECT_EQ(Offered(1), " sale");
+    EXPECT_EQ(sales.GetDisplayItem()->ShopItemId, 1);
+}
+
+TEST_F(StoreSaleModelTest, TheShopShowsThem) {
+    Purchases::Use(std::make_unique<Generous>());
+    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0}, {3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 3, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
+    Claim();
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    Play(1);
+    Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);
+    Play(1);
+    Buy(3);
+    Buy(5);
+    Play(1);
+    Tap("CommonGetRewardNew/Button");
+    Play(4);
+    Tap("CommonGetRewardNew/Button");
+    Play(4);
+    Pictures("store-sales");
+    Node& spin = *At("StoreUINew/Whole/List/Viewport/Content/Gems").Child(3)->Find("SpinButton");
+    Tap(spin);
+    Play(0.5f);
+    Tap("StoreSaleBuyGetSpinSpin/__Panel/SpinButton");
+    Play(0.5f);
+    Pictures("store-spin");
+    Play(3);
+    Tap("CommonGetRewardNew/Button");
+    Play(4);
+    EXPECT_TRUE(sales.TryOpenNoticeDialog());
+    Play(0.5f);
+    Pictures("store-notice");
+}
+
+}  // namespace

@@ -1,11 +1,15 @@
-// The sales that the server announces.
+// Sales for everybody: one bundle each.
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/shop/SaleModel.h"
 
-class CommonSaleModel : public Manager<CommonSaleModel> {
+class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
-    void RequestActivityInfosFromServer();
-    void TryPullBundleRes();                                 // downloads what they lack
-    void CheckActivityResState();
+    bool TryOpenDialog();                                    // tells of one, once a day
+
+private:
+    void Ask() override;
+    bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
+    StorageCookSale& StateOf(const std::string& activityBundleId) const override;
 };

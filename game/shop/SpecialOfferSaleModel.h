@@ -1,12 +1,17 @@
-// The offers that the server makes to one kind of player.
+// Offers that suit what a player has paid so far: one after the other, or two side by side.
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/shop/SaleModel.h"
 
-class SpecialOfferSaleModel : public Manager<SpecialOfferSaleModel> {
+class SpecialOfferSaleModel : public Manager<SpecialOfferSaleModel>, public SaleModel {
 public:
-    void RequestActivityInfosFromServer();
-    void TryPullBundleRes();
-    void CheckActivityResState();
-    void ResetUserGroup();                                   // another player has come
+    std::vector<Sale> Offered() const;                       // what its window would show now; empty: nothing
+    bool OpenSaleSpecialOfferUI();
+    void ResetUserGroup() { Forget(); }                      // another player has come
+
+private:
+    void Ask() override;
+    bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
+    StorageCookSale& StateOf(const std::string& activityBundleId) const override;
 };

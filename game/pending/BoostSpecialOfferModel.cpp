@@ -1,3 +1,0 @@
-#include "game/shop/BoostSpecialOfferModel.h"
-
-void BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult&) {}

@@ -1,7 +1,0 @@
-#include "game/shop/CommonSaleModel.h"
-
-void CommonSaleModel::RequestActivityInfosFromServer() {}
-
-void CommonSaleModel::TryPullBundleRes() {}
-
-void CommonSaleModel::CheckActivityResState() {}

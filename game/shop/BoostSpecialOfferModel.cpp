@@ -1,0 +1,105 @@
+#include "game/shop/BoostSpecialOfferModel.h"
+
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/TimeUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/BoostModel.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/SaleController.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/ClientMgr.h"
+
+CHECK_STEP(CheckBoostSpecialOffer) { return BoostSpecialOfferModel::Instance().TryOpenDialog(); }
+
+GOODS(BoostOffer) {
+    BoostSpecialOfferModel::Instance().Bought(order.ShopItemId);
+    Orders::Instance().Give(order);
+    return true;
+}
+
+static bool WasUsed(const LevelResult& result, BoostTypeEnum boost) {
+    switch (boost) {
+        case BoostTypeEnum::E_SupperCook: return result.UseSuperCookBoost;
+        case BoostTypeEnum::E_DoubleProfit: return result.UseDoubleCoinBoost;
+        case BoostTypeEnum::E_InstantCook: return result.UseInstantBoost;
+        case BoostTypeEnum::E_AddComboTime: return result.UseAddComboTimeBoost;
+        default: return false;
+    }
+}
+
+bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) {
+    BoostTypeEnum boost = BoostModel::GetRecommendBoost(result.LevelCollection->LevelId);
+    return WasUsed(result, boost) && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
+}
+
+static const BoostSpecialOfferConfig* First(int boost) {
+    const std::vector<BoostSpecialOfferConfig>& rows = GameConfigManager::Instance().BoostSpecialOfferConfigs;
+    auto row = std::ranges::find(rows, static_cast<BoostTypeEnum>(boost), &BoostSpecialOfferConfig::OriginalItem);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+// One at a time, and each boost's once a day.
+bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(BoostTypeEnum boost) {
+    StorageCook& save = PlayerSave();
+    int id = static_cast<int>(boost);
+    const BoostSpecialOfferConfig* row = First(id);
+    if (!row || row->IsOpen == 0 || !GetBoostSpecialOfferConfig().empty()) return false;
+    if (Utils::IsSameDay(save.BoostSpecialOfferBuyTimeDic.Get(id) / 1000, CommonUtils::GetTimeStamp() / 1000)) return false;
+    if (!ActivityModel::CheckOpenType(row->OpenType, row->OpenTypeParam)) return false;
+    save.BoostSpecialOfferBoostId = id;
+    save.BoostSpecialOfferEndTime = APIManager::Instance().GetServerTime() + int64_t{row->Duration} * 1000;
+    save.BoostSpecialOfferCurBuyState = false;
+    save.BoostSpecialIsPopWindow = false;
+    return true;
+}
+
+std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig() const {
+    const StorageCook& save = PlayerSave();
+    std::vector<SaleModel::Sale> packages;
+    if (save.BoostSpecialOfferBoostId == 0 || save.BoostSpecialOfferEndTime <= APIManager::Instance().GetServerTime() || save.BoostSpecialOfferCurBuyState) return packages;
+    std::vector<const BoostSpecialOfferConfig*> rows;
+    for (const BoostSpecialOfferConfig& row : GameConfigManager::Instance().BoostSpecialOfferConfigs)
+        if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId && GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) rows.push_back(&row);
+    std::ranges::stable_sort(rows, {}, &BoostSpecialOfferConfig::Position);
+    for (const BoostSpecialOfferConfig* row : rows) {
+        SaleConfig sale{.Id = row->Id, .ShopItemId = row->ShopItemId, .MaxBuyCount = 1, .Discount = row->Discount,
+                        .RewardItemList = row->RewardItemList, .RewardItemCountList = row->RewardItemCountList, .Title = "UI_sale_boost"};
+        sale.ActivityBundleId = fmt::format("boost{}", row->Id);
+        sale.EndTime = save.BoostSpecialOfferEndTime;
+        packages.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
+    }
+    return packages;
+}
+
+bool BoostSpecialOfferModel::Open() {
+    std::vector<SaleModel::Sale> packages = GetBoostSpecialOfferConfig();
+    auto left = [this](const SaleConfig&) { return !GetBoostSpecialOfferConfig().empty(); };
+    return !packages.empty() && SaleController::Open(packages, MonetizationIAPEventPlacement::PlacementBoostSpecialOffer, left);
+}
+
+bool BoostSpecialOfferModel::TryOpenDialog() {
+    StorageCook& save = PlayerSave();
+    if (save.BoostSpecialIsPopWindow || !Open()) return false;
+    save.BoostSpecialIsPopWindow = true;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBoostSpecialOfferAutopop, std::to_string(ClientMgr::Instance().MaxLevel()),
+                                   std::to_string(save.BoostSpecialOfferBoostId), {}, {}, true);
+    return true;
+}
+
+// Also one that comes late.
+void BoostSpecialOfferModel::Bought(int shopItemId) {
+    const std::vector<BoostSpecialOfferConfig>& rows = GameConfigManager::Instance().BoostSpecialOfferConfigs;
+    auto row = std::ranges::find(rows, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
+    if (row == rows.end()) return;
+    int boost = static_cast<int>(row->OriginalItem);
+    StorageCook& save = PlayerSave();
+    save.BoostSpecialOfferBuyTimeDic.Set(boost, CommonUtils::GetTimeStamp());
+    if (save.BoostSpecialOfferBoostId == boost) save.BoostSpecialOfferCurBuyState = true;
+}

@@ -1,0 +1,90 @@
+#include "game/shop/SaleController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+#include "views/SaleOfferView.h"
+
+WINDOW(SaleController, "Common/Sale", "Sale/Sale1", "Sale/Sale2", "Sale/Sale3", "HolidaySale/SpecialOffer1", "HolidaySale/SpecialOffer2")
+
+static std::string DesignOf(const SaleConfig& sale) {
+    for (const std::string& path : {sale.ShowUI, "Sale/" + sale.ShowUI})
+        if (WindowRegistry::Find(path) && Templates::Instance().Has("UI/" + path)) return path;
+    return "Common/Sale";
+}
+
+SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft) {
+    return UIManager::Instance().OpenWindow<SaleController>(DesignOf(*sales.front()), UIWindowType::PopupTip,
+                                                            [&](SaleController& window) { window.Show(sales, placement, std::move(isLeft)); });
+}
+
+static void Report(const SaleConfig& sale, OpsEventAction action) {
+    OpsEvent event;
+    event.eventId = sale.ActivityBundleId;
+    event.eventType = OpsEventType::Sale;
+    event.eventAction = action;
+    event.data1 = "lobby";
+    ZIRA::Instance().SendEvent(event);
+}
+
+void SaleController::Show(const std::vector<SaleModel::Sale>& shown, MonetizationIAPEventPlacement from, IsLeft left) {
+    sales = shown;
+    placement = from;
+    isLeft = std::move(left);
+    const SaleConfig& first = *sales.front();
+    view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
+    CommonUtils::CountDown(*view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
+    RefreshView();
+    Report(first, OpsEventAction::PopMain);
+    Sound::Instance().PlayEffect("sfx_sale_popup");
+}
+
+void SaleController::RefreshView() {
+    if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
+    CommonUtils::DestroyAllChildren(*view.OffersTransform);
+    for (const SaleModel::Sale& sale : sales) {
+        SaleOfferView offer;
+        if (!offer.Make(&*view.OffersTransform)) continue;
+        offer.IconImage->SetSprite(CommonUtils::GetRewardImage(sale->RewardItemList.front()));
+        offer.NameText->SetText(CommonUtils::GetRewardNumText(sale->RewardItemList.front(), sale->RewardItemCountList.front()));
+        size_t last = std::min<size_t>(sale->RewardItemList.size(), 7);
+        float width = std::min(78.0f, (294 - 6 * static_cast<float>(last - 2)) / static_cast<float>(last - 1));
+        for (size_t i = 1; i < last; ++i) {
+            RewardCellView cell;
+            if (!cell.Make(&*offer.RewardsTransform)) continue;
+            cell.transform->SetSize({width, width * 1.08f});
+            CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, sale->RewardItemList[i], sale->RewardItemCountList[i], -1, "");
+            cell.Button->SetInteractable(false);
+        }
+        std::string discount = sale->Discount.ends_with('%') ? sale->Discount : sale->Discount + "%";
+        offer.FlagTransform->SetActive(!sale->Discount.empty() && sale->Discount != "0");
+        offer.DiscountText->SetText("-" + discount);
+        bool left = isLeft(*sale);
+        offer.SoldTransform->SetActive(!left);
+        offer.BuyButtonTransform->SetActive(left);
+        offer.PriceText->SetText(StoreUIModel::Instance().GetPrice(sale->ShopItemId));
+        offer.BuyButtonButton->OnClick([this, sale] { Buy(*sale); });
+    }
+}
+
+void SaleController::Buy(const SaleConfig& sale) {
+    Report(sale, OpsEventAction::Purchase);
+    Orders::Instance().Buy({.ShopItemId = sale.ShopItemId,
+                            .OfferId = sale.ActivityBundleId,
+                            .Rewards = CommonUtils::RewardDoubleListToDictionary(sale.RewardItemList, sale.RewardItemCountList),
+                            .Extra = {.placement = placement, .data1 = sale.ActivityBundleId}});
+}

@@ -1,0 +1,79 @@
+#include "game/shop/SaleModel.h"
+
+#include "engine/core/Log.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/net/DownloadManager.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/SaleUpdateEvent.h"
+#include "game/ui/EventDispatcher.h"
+
+COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discount, RewardItemList, RewardItemCountList, ShowUI, Title)
+
+void SaleModel::RequestActivityInfosFromServer() {
+    if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) Ask();
+}
+
+static bool IsUsable(const SaleConfig& sale) {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    if (!tables.ShopConfigsDic.Find(sale.ShopItemId) || sale.RewardItemList.empty() || sale.RewardItemList.size() != sale.RewardItemCountList.size()) return false;
+    return std::ranges::all_of(sale.RewardItemList, [&](int id) { return tables.GetReward(id) != nullptr; }) &&
+           std::ranges::all_of(sale.RewardItemCountList, [](int count) { return count > 0; });
+}
+
+// One that cannot be used leaves the others alone.
+void SaleModel::Take(const std::vector<SaleBundle>& bundles) {
+    fetched = std::to_string(Utils::TotalSeconds());
+    sales.clear();
+    for (const SaleBundle& bundle : bundles) {
+        std::vector<SaleConfig> offered;
+        if (!Read(bundle, offered)) {
+            Log::Warning("The sale {} cannot be used", bundle.id);
+            continue;
+        }
+        SetResources(bundle.id, bundle.files, bundle.end);
+        for (SaleConfig& sale : offered) {
+            if (sale.ActivityBundleId.empty()) sale.ActivityBundleId = bundle.id;
+            sale.ServerActivityBundleId = bundle.id;
+            sale.StartTime = bundle.start;
+            sale.EndTime = bundle.end;
+            sale.ManualEnd = bundle.manualEnd;
+            if (IsUsable(sale)) sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
+            else Log::Warning("The sale {} names what there is not", bundle.id);
+        }
+    }
+    CheckActivityResState();
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    if (scene == SceneType::Game || scene == SceneType::World) TryPullBundleRes();   // else they do it as soon as they stand
+    EventDispatcher::Raise(SaleUpdateEvent{});
+}
+
+void SaleModel::Forget() {
+    fetched.clear();
+    sales.clear();
+}
+
+void SaleModel::TryPullBundleRes() { PullResources(ActivityResType::Bundle); }
+
+bool SaleModel::IsSaleAvailable(const SaleConfig& sale) const { return StateOf(sale.ActivityBundleId).BuyCount < sale.MaxBuyCount; }
+
+bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
+    StorageCookSale& state = StateOf(sale.ActivityBundleId);
+    if (isAuto && state.LastPopTime > 0 && Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, state.LastPopTime / 1000)) return false;
+    int64_t now = APIManager::Instance().GetServerTime();
+    if (sale.ManualEnd || now <= sale.StartTime || now >= sale.EndTime || !IsActivityResourcesDownloaded(sale.ServerActivityBundleId)) return false;
+    if (!IsSaleAvailable(sale)) return false;
+    // Whoever was let in once stays in.
+    if (!state.IsIgnoreOpenType) state.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
+    return state.IsIgnoreOpenType;
+}
+
+void SaleModel::PopShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = CommonUtils::GetTimeStamp(); }
+
+void SaleModel::AddBuyCount(const std::string& activityBundleId) {
+    ++StateOf(activityBundleId).BuyCount;
+    EventDispatcher::Raise(SaleUpdateEvent{});
+}

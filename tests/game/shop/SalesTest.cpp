@@ -1,0 +1,159 @@
+#include "engine/sound/Sound.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/bundle_activity.pb.h"
+#include "tests/game/net/ServerFixture.h"
+#include "tests/game/ui/WindowFixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+namespace {
+
+const std::string sale = R"({"i18n":[{"Key":"feast","En":"Weekend Feast"}],"config":{"Id":1,"ShowUI":"Sale1","ShopItemId":421,"MaxBuyCount":1,"Title":"feast","Discount":"30%",
+ "OpenType":[],"OpenTypeParam":[],"RewardItemList":[101,601],"RewardItemCountList":[120,30]}})";
+const std::string special = R"({"config":{"config":[
+  {"Id":11,"ShopItemId":411,"OpenType":[],"OpenTypeParam":[],"Discount":30,"RewardItemList":[101,601],"RewardItemCountList":[300,100]},
+  {"Id":12,"ShopItemId":412,"OpenType":[],"OpenTypeParam":[],"Discount":35,"RewardItemList":[101,601,302,2,3],"RewardItemCountList":[700,200,86400,3,3]}],
+  "doublesalelist":[{"Id":1,"MaxBuyCount":1,"NextSaleId":1,"SaleConfigId":[11,12]}],
+  "singlesalelist":[{"Id":1,"MaxBuyCount":2,"NextSaleId":2,"SaleConfigId":11},{"Id":2,"MaxBuyCount":1,"NextSaleId":0,"SaleConfigId":12},{"Id":3,"MaxBuyCount":1,"NextSaleId":0,"SaleConfigId":12}],
+  "usergroup":[{"Id":1,"PaymentAmountMin":"0","PaymentAmountMax":"100000","LastPaymentTimeMin":"-1","LastPaymentTimeMax":"30","AvgPaymentMin":"0","AvgPaymentMax":"100000","DoubleSaleListId":1,"SingleSaleListId":1},
+               {"Id":2,"PaymentAmountMin":"-1","PaymentAmountMax":"0","LastPaymentTimeMin":"0","LastPaymentTimeMax":"0","AvgPaymentMin":"0","AvgPaymentMax":"0","DoubleSaleListId":1,"SingleSaleListId":3}]},
+ "uiconfig":{"ItemCount":COUNT,"Name":"UI_store_banner","ShowUI":"HolidaySale/SpecialOffer2"}})";
+
+class SalesTest : public ServerFixture {
+protected:
+    SalesTest() {
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        Sound::Instance().SetEffectFolder("Export/Audios/Sound");
+        SceneFsm::Instance().ClientInited = true;
+        PlayerSave().StarterPackBuyCount = 1;
+        DiamondModel::Instance().SetDiamondNumber(0);
+        Orders::Instance();
+        EXPECT_TRUE(LogIn());
+    }
+    template <class Reply>
+    void Announce(SaleModel& model, const std::vector<std::string>& configs) {
+        Reply reply;
+        auto now = static_cast<uint64_t>(APIManager::Instance().GetServerTime());
+        for (size_t i = 0; i < configs.size(); ++i) {
+            BundleResActivity& sent = *reply.add_bundle_activities();
+            sent.set_bundle_id(fmt::format("s{}", i));
+            sent.set_config(configs[i]);
+            sent.set_start_time(now - 1000);
+            sent.set_end_time(now + 3'600'000);
+        }
+        server.SetAnswer(reply);
+        model.RequestActivityInfosFromServer();
+        Await([&] { return !model.Sales().empty(); });
+    }
+    static std::string Special(int sideBySide) {
+        std::string text = special;
+        return text.replace(text.find("COUNT"), 5, std::to_string(sideBySide));
+    }
+    void Pay(const std::string& button) {
+        Tap(button);
+        Frames();
+        Tap("AwaySheet/Panel/List/Content/Choice1");
+        Play(1.5f);
+    }
+    static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
+};
+
+TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
+    CommonSaleModel& model = CommonSaleModel::Instance();
+    for (int i = 0; i < 4; ++i) ExpectLog(testing::HasSubstr("The sale s"));
+    Announce<SGetResBundles>(model, {"", "{}", R"({"config":{"ShopItemId":4210,"MaxBuyCount":1,"RewardItemList":[101],"RewardItemCountList":[5]}})",
+                                     R"({"config":{"ShopItemId":421,"MaxBuyCount":1,"RewardItemList":[101,-5],"RewardItemCountList":[5,1]}})", sale});
+    ASSERT_EQ(model.Sales().size(), 1u);
+    EXPECT_TRUE(model.TryOpenDialog());
+    EXPECT_FALSE(model.TryOpenDialog());
+    Play(0.5f);
+    Pictures("sale");
+    Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
+    EXPECT_EQ(Gems(), 120);
+    EXPECT_FALSE(model.CheckIfCanOpen(*model.Sales()[0], false));
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
+}
+
+TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
+    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
+    auto offered = [&] {
+        std::string ids;
+        for (const SaleModel::Sale& each : model.Offered()) ids += fmt::format("{} ", each->Id);
+        return ids;
+    };
+    Announce<SGetNewResBundles>(model, {Special(1)});
+    EXPECT_EQ(offered(), "12 ") << "who never paid";
+    auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    player.RevenueCount = 1;
+    player.RevenueUSDCents = 499;
+    player.LastRevenueTime = static_cast<uint64_t>(Clock::Instance().UtcNow());
+    model.ResetUserGroup();
+    Announce<SGetNewResBundles>(model, {Special(1)});
+    EXPECT_EQ(offered(), "12 ") << "he stays in his group";
+    PlayerSave().SpecialOfferSaleDataGroupUser.Remove("s0");
+    model.ResetUserGroup();
+    Announce<SGetNewResBundles>(model, {Special(1)});
+    EXPECT_EQ(offered(), "11 ");
+    model.AddBuyCount("s0_0");
+    EXPECT_EQ(offered(), "11 ");
+    model.AddBuyCount("s0_0");
+    EXPECT_EQ(offered(), "12 ") << "the next one of his chain";
+}
+
+TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
+    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
+    Announce<SGetNewResBundles>(model, {Special(2)});
+    EXPECT_TRUE(model.OpenSaleSpecialOfferUI());
+    Play(0.5f);
+    Pictures("special");
+    Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
+    EXPECT_EQ(Gems(), 300);
+    Tap("CommonGetRewardNew/Button");
+    Play(4);
+    Pictures("special-one");
+    EXPECT_EQ(model.Offered().size(), 2u);
+    Tap("Sale/__Panel/CloseButton");
+    Play(0.5f);
+    Node& second = *[&] {
+        EXPECT_TRUE(model.OpenSaleSpecialOfferUI());
+        Play(0.5f);
+        return At("Sale/__Panel/Offers").Child(1)->Find("BuyButton");
+    }();
+    Tap(second);
+    Frames();
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(1.5f);
+    EXPECT_EQ(Gems(), 1000);
+    EXPECT_TRUE(model.Offered().empty());
+}
+
+TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
+    BoostSpecialOfferModel& model = BoostSpecialOfferModel::Instance();
+    EXPECT_FALSE(model.TryOpenDialog());
+    EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
+    EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit)) << "one at a time";
+    EXPECT_TRUE(model.TryOpenDialog());
+    EXPECT_FALSE(model.TryOpenDialog());
+    Play(0.5f);
+    Pictures("boost-offer");
+    Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 3);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
+    EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
+    EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
+}
+
+}  // namespace

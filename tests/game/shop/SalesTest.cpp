@@ -51,7 +51,7 @@ protected:
             BundleResActivity& sent = *reply.add_bundle_activities();
             sent.set_bundle_id(fmt::format("s{}", i));
             sent.set_config(configs[i]);
-            sent.set_start_time(now - 1000);
+            sent.set_start_time(now - 60'000);
             sent.set_end_time(now + 3'600'000);
         }
         server.SetAnswer(reply);

@@ -4,9 +4,15 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "game/character/create/CreateRoleUIModel.h"
+#include "game/character/create/RoleNameForm.h"
 #include "game/character/doll/DollManager.h"
+#include "game/character/dress/DressRack.h"
 #include "game/character/dress/DressingRoom.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/DollTables.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(CreateRoleUIController, "CreateRole/CreateRoleUI")
@@ -16,22 +22,53 @@ CreateRoleUIController* CreateRoleUIController::Open() {
 }
 
 void CreateRoleUIController::PrivateAwake() {
-    Gender first = Random::Instance().Between(0, 1) ? Gender::Female : Gender::Male;
     figure = view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>();
     Keep(figure->PlayCompleted.Add([this](const FigureEntry& played) {
         if (!played.loop) figure->Play("idle");
     }));
+    Gender first = Random::Instance().Between(0, 1) ? Gender::Female : Gender::Male;
     ShowCard(view.FemaleToggleView, Gender::Female);
     ShowCard(view.MaleToggleView, Gender::Male);
     (first == Gender::Male ? view.MaleToggleView : view.FemaleToggleView).Toggle->SetQuietly(true);
     Select(first, false);
-    Resized();
     view.NextButtonButton->OnClick([this] { CreateRoleUIModel::Instance().CreateRole(chosen); });
+
+    view.ReturnButtonButton->OnClick([this] { SwitchPrev(); });
+    view.RandomButtonButton->OnClick([this] {
+        view.RackView.transform->Get<DressRack>()->Randomize();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickRandomAppearance);
+    });
+    view.LookButton->OnClick([this] {
+        chosen = view.RackView.transform->Get<DressRack>()->Worn();
+        SwitchNext();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCompleteCreation);
+    });
+
+    RoleNameForm& form = *view.FormView.transform->Get<RoleNameForm>();
+    Keep(form.Left.Add([this] { SwitchPrev(); }));
+    Keep(form.Named.Add([this](const std::string& name) { CreateRoleUIModel::Instance().CreateRole(chosen, name); }));
+    Resized();
 }
 
 void CreateRoleUIController::Resized() {
-    if (figure) FitDressingRoom(*view.SelectSexTransform, view.CharacterGroupView);
+    if (!figure) return;
+    for (Node* left : {&*view.SelectSexTransform, &*view.MainTransform, &*view.SelectNameTransform}) FitDressingRoom(*left, view.CharacterGroupView);
 }
+
+void CreateRoleUIController::ShowPage(int number) {
+    Node* pages[] = {&*view.SelectSexTransform, &*view.SelectAppearanceTransform, &*view.SelectNameTransform};
+    if (number < 0 || number >= static_cast<int>(std::size(pages))) return;
+    pages[page]->SetActive(false);
+    page = number;
+    pages[page]->SetActive(true);
+    // His face is looked at from near.
+    const DressMirrorView& mirror = view.CharacterGroupView;
+    (page == 1 ? mirror.BigRootTransform : mirror.RootTransform)->AddChild(figure->Owner());
+    if (page == 1) BeginLook();
+    if (page == 2) view.FormView.transform->Get<RoleNameForm>()->Begin(static_cast<Gender>(chosen.gender));
+}
+
+// ---- Who he is
 
 void CreateRoleUIController::ShowCard(const RoleCardView& card, Gender gender) {
     card.CharacterRootTransform->AddChild(RoleManager::MakeFigure(RoleData::New(gender)));
@@ -46,6 +83,41 @@ void CreateRoleUIController::Select(Gender gender, bool greets) {
     if (greets) figure->PlayOnce("start");
     else figure->Play("idle");
 }
+
+// ---- How he looks
+
+void CreateRoleUIController::BeginLook() {
+    DressRack& rack = *view.RackView.transform->Get<DressRack>();
+    rack.Begin(*figure, chosen, [](const DressShopConfig& goods) { return goods.banknote == 0 && goods.diamond == 0; });
+    rack.ShowShop(DressShopType::BodyShop);
+    ExplainLook();
+}
+
+void CreateRoleUIController::ExplainLook() {
+    Ref<Node> color = view.RackView.transform->Get<DressRack>()->FirstColor();
+    WorldGuideData look;
+    look.step = GuideStepEnum::E_Select_Appearance;
+    look.tutorialId = 1001;
+    look.target = *view.transform->Find("Root/UIBG");
+    look.fullClick = true;
+    look.showMask = look.showArrow = false;
+    look.autoClickTime = 30;
+    look.callback = [color] {
+        WorldGuideData tint;
+        tint.step = GuideStepEnum::E_Select_Color;
+        tint.tutorialId = 1002;
+        tint.target = color;
+        tint.fullClick = true;
+        tint.autoClickTime = 30;
+        tint.callback = [color] {
+            if (color) color->Get<Button>()->Clicked();
+        };
+        WorldGuideManager::Instance().TryShowGuide(tint);
+    };
+    WorldGuideManager::Instance().TryShowGuide(look);
+}
+
+// ---- However it ends
 
 // The save may have been replaced by one with a character, when the server answers late.
 void CreateRoleUIController::Step() {

@@ -1,4 +1,5 @@
-// The window in which a new player makes his character.
+// The window in which a new player makes his character. Its first page is all that he needs; how he looks and what he is called
+// can follow on two more, and otherwise are left to the dress shop.
 #pragma once
 
 #include "game/character/role/RoleData.h"
@@ -10,15 +11,22 @@ class Figure;
 class CreateRoleUIController : public WindowOf<CreateRoleUIView> {
 public:
     static CreateRoleUIController* Open();
+    void SwitchNext() { ShowPage(page + 1); }
+    void SwitchPrev() { ShowPage(page - 1); }
 
 private:
     void PrivateAwake() override;
     void Resized() override;
     void Step() override;
     void OnCloseWindow(bool destroy) override;
+    void ShowPage(int number);
+
     void ShowCard(const RoleCardView& card, Gender gender);
     void Select(Gender gender, bool greets);
+    void BeginLook();
+    void ExplainLook();
 
+    int page = 0;                                    // who he is, how he looks, what he is called
     RoleData chosen;
     Ref<Figure> figure;                              // before the mirror
 };

@@ -23,10 +23,11 @@ static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(
 void DressRack::Created() { static_cast<void>(view.FindChildren(Owner(), false)); }
 
 void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Offer offers) {
+    bool isNew = mirror != Ref<Figure>(figure);
     mirror = figure;
     shown = worn = role;
     context = DressUIContext(std::move(offers));
-    Keep(figure.PlayCompleted.Add([this](const FigureEntry& played) {
+    if (isNew) Keep(figure.PlayCompleted.Add([this](const FigureEntry& played) {
         if (!played.loop) mirror->Play("idle");
     }));
     DollManager::GenerateDoll(*mirror, shown);
@@ -67,7 +68,7 @@ void DressRack::ShowPages() {
 }
 
 void DressRack::ShowCells() {
-    bool suits = !items.empty() && items.front().suit;
+    bool suits = !items.empty() && std::ranges::all_of(items, [](const DressShopItem& item) { return item.suit; });
     view.NormalCellScrollViewTransform->SetActive(!suits);
     view.SuitCellScrollViewTransform->SetActive(suits);
     view.EmptyTextMesh->Owner().SetActive(items.empty());
@@ -108,7 +109,7 @@ void DressRack::FillPrice(Cell& cell, const DressShopItem& item) {
 void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item) {
     FillPrice(cell, item);
     cell.transform->SetName(std::to_string(item.id));
-    cell.IconImageImage->SetSprite(item.part->narrowImage + ":" + item.part->iconName);
+    cell.IconImageImage->SetSprite(item.Icon());
 }
 
 // The outfit as he himself would look in it.
@@ -207,6 +208,8 @@ Node* DressRack::IconOf(int itemId) const {
     Node* cell = view.NormalCellScrollViewScrollRect->Content()->FindBelow(std::to_string(itemId));
     return cell ? cell->Find("__IconImage") : nullptr;
 }
+
+Node* DressRack::FirstColor() const { return view.ColorListScrollRect->Content()->Child(0); }
 
 void DressRack::TryOn(int itemId) {
     auto found = std::ranges::find(items, itemId, &DressShopItem::id);

@@ -23,6 +23,7 @@ public:
     Node* IconOf(int itemId) const;
     int FindOwn(int pageId) const;                           // 0: there is none
     void TryOn(int itemId);
+    Node* FirstColor() const;                                // its cell; null on a page without colours
 
 protected:
     void Created() override;

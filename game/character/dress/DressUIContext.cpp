@@ -25,6 +25,10 @@ static std::optional<DressShopItem> Make(int id, int gender, float discount = 1)
 
 const std::string& DressShopItem::Name() const { return part ? part->name : suit->showName.empty() ? suit->setName : suit->showName; }
 
+std::string DressShopItem::Icon() const {
+    return part ? part->narrowImage + ":" + part->iconName : suit->setNarrowImage + ":" + suit->iconName;
+}
+
 bool DressShopItem::IsOwnedBy(const RoleData& role) const { return Price() < 1 || (part ? role.Owns(id) : role.OwnsSuit(id)); }
 
 bool DressShopItem::IsWornBy(const RoleData& role) const { return part ? role.Wears(id) : role.WearsSuit(id); }

@@ -24,6 +24,7 @@ struct DressShopItem {
 
     int Price() const { return banknote + diamond; }
     const std::string& Name() const;                 // a term
+    std::string Icon() const;
     bool IsOwnedBy(const RoleData& role) const;      // what costs nothing is everybody's
     bool IsWornBy(const RoleData& role) const;
     void PutOn(RoleData& role) const;

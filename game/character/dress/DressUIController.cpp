@@ -29,7 +29,8 @@ WINDOW(DressUIController, "DressUI/DressUI")
 static constexpr int apronPage = 12;                 // where the guide goes
 
 DressUIController* DressUIController::Open() {
-    return UIManager::Instance().OpenWindow<DressUIController>("DressUI/DressUI", UIWindowType::Normal);
+    return UIManager::Instance().OpenWindow<DressUIController>("DressUI/DressUI", UIWindowType::Normal,
+                                                                [](DressUIController& window) { window.AskName(); });
 }
 
 // What lies under the shop need not be drawn.
@@ -54,7 +55,9 @@ void DressUIController::PrivateAwake() {
                                                           {*view.BodyToogleToggle, DressShopType::BodyShop}};
     for (auto& [tab, shop] : tabs)
         Keep(tab.Changed.Add([this, shop = shop](bool on) {
-            if (on) ChangeShop(shop);
+            if (!on) return;
+            ChangeShop(shop);
+            AskName();
         }));
     bool special = LimitShopActivity::Instance().IsActivityOpened(), guided = DressUIModel::Instance().ShowGuild();
     view.ShopToogleTransform->SetActive(special);
@@ -77,7 +80,10 @@ void DressUIController::ChangeShop(DressShopType shop, int pageId) {
     figure->SetParent(near ? &*view.CharacterGroupView.BigRootTransform : &*view.CharacterGroupView.RootTransform);
     figure->SetLocal({});
     figure->SetScale(1);
-    // Whoever has no name yet is asked for it, and may leave that for later.
+}
+
+// He may leave it for later, and is asked again.
+void DressUIController::AskName() {
     if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
         UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] { StartGuide(); });
     else StartGuide();
@@ -152,7 +158,7 @@ void DressUIController::ShowGuideItem() {
 }
 
 void DressUIController::EndGuide() {
-    WorldGuideData guide = Guide(4, 7004, *view.transform->Find("Root/UIBG"), {});
+    WorldGuideData guide = Guide(4, 7004, *view.transform->Find("Root/UIBG"), [] {});
     guide.isSave = true;
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -16,6 +16,7 @@ private:
     void Resized() override;
     void OnCloseWindow(bool destroy) override;
     void ChangeShop(DressShopType shop, int pageId = -1);
+    void AskName();                                  // if he has none; then the guide begins, if it is due
     void ShowChanges();
     void Save();
 

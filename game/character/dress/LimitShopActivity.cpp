@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/config/TableReader.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/save/StorageCook.h"
 
 ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
@@ -12,9 +12,11 @@ ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
 COLUMNS(LimitShopItemConfig, shopId, dressId, discount, pageId, display, Weights)
 COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
 
-static bool IsOwned(const LimitShopItemConfig& offer) {
+// Whether it would be nothing for him: he owns it, or it is for the other gender, or of a newer game.
+static bool IsNothing(const LimitShopItemConfig& offer) {
     const StorageRole& role = PlayerSave().RoleData;
-    return role.OwnedSuit.Contains(offer.dressId) ||
+    const DressShopConfig* goods = DollConfigManager::Instance().GetShopDress(offer.dressId);
+    return !goods || goods->gender != role.Gender || role.OwnedSuit.Contains(offer.dressId) ||
            std::ranges::any_of(role.OwnedParts, [&](const auto& group) { return group.second->Parts.Contains(offer.dressId); });
 }
 
@@ -56,14 +58,14 @@ bool LimitShopActivity::TakeConfig(const std::string& json) {
 
 void LimitShopActivity::ResetLimitShopConfig() {
     pool = random;
-    std::erase_if(pool, IsOwned);
+    std::erase_if(pool, IsNothing);
 }
 
 std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
     std::vector<LimitShopItemConfig> offers;
     if (!IsActivityOpened()) return offers;
     for (const LimitShopItemConfig& offer : fixed)
-        if (offer.pageId == pageId && !IsOwned(offer)) offers.push_back(offer);
+        if (offer.pageId == pageId && !IsNothing(offer)) offers.push_back(offer);
     while (static_cast<int>(offers.size()) < places) {
         auto drawn = RandItemByWeight(pageId);
         if (!drawn) break;

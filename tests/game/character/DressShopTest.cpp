@@ -1,8 +1,11 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIModel.h"
+#include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -126,6 +129,39 @@ TEST_F(DressShopTest, ItsPicturesAreGivenBack) {
     Leave();
     Frames(3);
     EXPECT_TRUE(icon.expired());
+}
+
+TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
+    static constexpr int64_t hour = 3'600'000;
+    static const int64_t now = Clock::Instance().UtcNow();
+    struct Models : ActivityModel {                  // it needs no files
+        static void Know(const std::string& id) {
+            (ActivityModel::Instance().*&Models::SetResources)(id, {}, now + hour);
+            ActivityModel::Instance().CheckActivityResState();
+        }
+    };
+    Models::Know("special");
+    ActivityRecord record{.ActivityId = "special", .StartTime = now - hour, .EndTime = now + hour, .RewardEndTime = now + hour};
+    record.Config = R"({"usergroups":[{"id":7,"dressConfigType":2,"payRange":[10,99]},{"id":1,"dressConfigType":1,"payRange":[0,9]}],
+        "artificialdress1":[{"dressId":2902,"discount":0.5,"pageId":1},{"dressId":99999,"discount":0.5,"pageId":1}],
+        "randomdress1":[{"dressId":2643,"discount":0.3,"pageId":1,"Weights":10},{"dressId":2640,"discount":0.1,"pageId":1,"Weights":10},
+                        {"dressId":2651,"discount":7,"pageId":1,"Weights":0}]})";
+    ASSERT_TRUE(LimitShopActivity::Instance().InitFromServerData(record));
+    ExpectLog(testing::HasSubstr("special offers cannot be used"));
+    ActivityRecord broken = record;
+    broken.Config = "[]";
+    EXPECT_FALSE(LimitShopActivity::Instance().InitFromServerData(broken));
+    BillModel::Instance().SetBillNumber(200);
+    Open();
+    Play(0.5f);
+    Picture("shop-special.png");
+    auto price = [this](int id) { return At(Cell(id) + "/PurchaseButton/__Label").Get<Label>()->Text(); };
+    EXPECT_EQ(price(2902) + " " + price(2643), "60 8");   // 120 * 0.5, 25 * 0.3; what she has is not offered
+    EXPECT_EQ(price(2651), "120") << "no discount makes anything dearer";
+    Tap(Cell(2902) + "/PurchaseButton");
+    Frames(2);
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 140);
+    EXPECT_TRUE(Player().IsOwnedSuit(2902));
 }
 
 // As rewards do.

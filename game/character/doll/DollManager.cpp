@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/motion/Figure.h"
+#include "engine/ui/Template.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
 
@@ -55,6 +56,19 @@ Color TintOf(int type, const RoleData& role) {
     return color ? Color::FromHex(color->Colorscale, Color::FromHex("#ffe6db")) : Color();   // most pieces have colours of their own
 }
 
+// What surrounds who wears all of an outfit.
+void ShowEffect(Node& owner, const RoleData& role) {
+    const SetConfig* suit = role.WearsSuit(role.useShopSuit) ? Wardrobe().GetSetConfig(role.useShopSuit) : nullptr;
+    const std::string effect = suit ? suit->animationRootDirectory : "";
+    Node* shown = owner.Find("SuitEffect");
+    if (shown ? shown->Tag() == effect : effect.empty()) return;
+    if (shown) shown->Destroy();
+    Node* made = effect.empty() ? nullptr : Templates::Instance().Make(effect, &owner);
+    if (!made) return;
+    made->SetName("SuitEffect");
+    made->SetTag(effect);
+}
+
 }  // namespace
 
 void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce) {
@@ -66,5 +80,6 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
         figure.SetPicture(slot, picture.sprite);
         figure.SetSlotTint(slot, TintOf(picture.colour, role));
     }
+    ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
 }

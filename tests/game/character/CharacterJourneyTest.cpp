@@ -1,0 +1,73 @@
+// The player's character from its making on, wherever he meets it.
+#include "game/character/role/RoleManager.h"
+#include "game/core/DeviceHelper.h"
+#include "game/economy/BillModel.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+struct CharacterJourneyTest : PlayerFixture {
+    static Role* Player() { return RoleManager::Instance().mainRole(); }
+    void ToLobby() {
+        GoOnUntil([this] { return CanTap(head); });
+        Play(1);
+    }
+    void LookAround(const std::string& name) {
+        ToLobby();
+        ASSERT_TRUE(Player());
+        EXPECT_TRUE(Player()->Data().WearsSuit(suit));
+        EXPECT_EQ(Save().RoleData.RoleName, "Zoë 🍜");
+        EXPECT_TRUE(Player()->Figure()->GetAbove<Canvas>()) << "nobody sees the player";
+        Picture(name + "-lobby.png");
+        GoOnUntil([] { return Level(); });
+        Play(4);
+        Picture(name + "-kitchen.png");
+    }
+
+    const std::string head = "MainUI/LeftTopUI/HeadGroup", shop = "DressUI/Root/MainUI/Rack/SuitCellScrollView/Content/";
+    int suit = 0;
+};
+
+TEST_F(CharacterJourneyTest, IsMadeNamedAndDressedAndStaysSo) {
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    Cook();
+    ASSERT_EQ(Save().MaxLevel, 1001);
+    ToLobby();
+    suit = Save().RoleData.Gender * 1000 + 901;
+    BillModel::Instance().AddBill(60, {ItemChangeReason::PassLevel});
+
+    Tap(head);
+    Play(0.5f);
+    Tap("CreateNameUI/__Panel/__SelectName/InputField");
+    Push(Key::SelectAll);
+    Type("Zoë 🍜");
+    Tap("CreateNameUI/__Panel/__SelectName/FinishButton");
+    Play(0.5f);
+    Tap(shop + std::to_string(suit) + "/PurchaseButton");
+    Frames(2);
+    Tap(shop + std::to_string(suit));
+    Play(1);
+    Tap("DressUI/Root/CharacterGroup/SaveDressButton");
+    Play(0.2f);
+    Tap("DressUI/Root/CloseButton");
+    Play(0.5f);
+    LookAround("first");
+    Cook();
+    GoOnUntil([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    Picture("first-victory.png");
+
+    ToLobby();
+    std::string device = DeviceHelper::GetDeviceId();
+    Play(10);                                        // the save reaches the server
+    Restart();
+    GameMain::Start();
+    LookAround("again");
+
+    folder += "/other";
+    Files::MakeFolders(folder);
+    Restart();
+    GameMain::Start();
+    StorageManager::Instance().GetStorage<StorageCommon>().DeviceId = device;   // the same account
+    LookAround("other");
+}

@@ -9,6 +9,7 @@
 #include "proto/Routes.h"
 #include "proto/error_code.pb.h"
 #include "server/GameRules.h"
+#include "server/Seasons.h"
 
 #include <httplib.h>
 
@@ -115,7 +116,8 @@ class GameServer::Listener : public httplib::Server {
 public:
     explicit Listener(GameServerOptions options)
         : options(std::move(options)),
-          rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts)}) {
+          rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts),
+                                     .content = this->options.content, .seasons = this->options.seasons}) {
         new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
         Get(".*", answer);
@@ -137,6 +139,7 @@ public:
             Log::Error("The server cannot listen on port {}", this->options.port);
             return;
         }
+        rules.settings.address = fmt::format("http://127.0.0.1:{}", port);
         ::listen(svr_sock_, SOMAXCONN);   // else the sixth of a burst of connections tries again only after a second
         thread = std::thread([this] { listen_after_bind(); });
     }
@@ -244,6 +247,8 @@ private:
         std::string_view name = std::string_view(request.path).substr(1);
         std::optional<std::string> file;
         if (name.starts_with("android/") && IsSafeRelativePath(name)) file = Files::Read(options.content + "/" + std::string(name));
+        if (!file && (name.starts_with("android/activities/") || name.starts_with("android/bundles/")))
+            if (std::string bundle = FindSeasonBundle(options.content, name); !bundle.empty()) file = Files::Read(bundle);
         if (!file) {
             response.status = 404;
             return;

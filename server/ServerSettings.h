@@ -15,6 +15,8 @@ struct SocialAccount {
 struct ServerSettings {
     std::string secret;                             // shared with the game
     std::vector<SocialAccount> accounts;
+    std::string content, seasons;                   // folders: what can be downloaded, and what runs for a time (Seasons.h)
+    std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
     bool oneSession = false;                        // a login ends the player's earlier sessions
 

@@ -122,7 +122,7 @@ void MainUIController::PrivateAwake() {
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
     SetButtonsActive();
-    Run(ActivityButtonListController->ReloadFromData());
+    ActivityButtonListController->ReloadFromData();
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
     else strip.Owner().SetActive(false);

@@ -45,7 +45,7 @@ Release::Release(const std::string& source, Faults& faults) : place{"packet.json
     if (version.empty() || !std::ranges::all_of(version, safe)) faults.Add(place, "\"version\" is made of letters, digits and _");
     if (versionCode == "0") faults.Add(place, "\"versionCode\" is a number above 0");
     for (Json json : value("groups")) {
-        Group group{std::string(json["name"].Text()), json["whole"].Bool(), Texts(json["bundles"]), Texts(json["each"])};
+        Group group{std::string(json["name"].Text()), json["whole"].Bool(), json["seasons"].Bool(), Texts(json["bundles"]), Texts(json["each"])};
         if (Json list = json["installed"]) {
             group.installed.emplace();
             for (Json number : list) group.installed->push_back(static_cast<int>(number.Int()));
@@ -69,7 +69,8 @@ void Release::Sort(PackedBundles& bundles, Faults& faults) {
             } else if (!std::ranges::any_of(group.patterns, fits)) {
                 continue;
             }
-            group.keys.push_back(key);
+            if (group.seasons) bundle.installed = false;
+            else group.keys.push_back(key);
             sorted.insert(key);
         }
         for (int number : numbers)
@@ -91,6 +92,7 @@ std::string Release::VersionText(const PackedBundles& bundles) const {
     JsonWriter writer;
     writer.Object().Key("Version").Value(version).Key("ResGroups").Object();
     for (const Group& group : groups) {
+        if (group.seasons) continue;
         writer.Key(group.name).Object().Key("AssetBundles").Object();
         for (const std::string& key : group.keys) {
             const PackedBundle& bundle = bundles.at(key);
@@ -109,6 +111,7 @@ std::string Release::SettingsText(const PackedBundles& bundles) const {
     writer.Object().Key("RootVersion").Value(version).Key("VersionCode").Value(versionCode).Key("Groups").List();
     for (size_t i = 0; i < groups.size(); ++i) {
         const Group& group = groups[i];
+        if (group.seasons) continue;
         writer.Object()
             .Key("GroupName")
             .Value(group.name)

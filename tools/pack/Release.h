@@ -7,7 +7,8 @@
 // A bundle belongs to the first group that fits it. In "bundles" a * stands for anything. In "each" a # stands for a number,
 // and when one of them exists, all must: a world or restaurant only counts as downloaded with all its bundles. "installed"
 // lists the numbers that come with the game, the others wait on the server; without it all come. A "whole" group is always
-// brought up to date, of the others only what the player uses.
+// brought up to date, of the others only what the player uses. What belongs to a season ("seasons":true) only waits on the server:
+// it comes with the season, and is in no version file.
 //
 // The version of a release, "v1_0_0_3fa9c2b1", ends in a digest of its content: whoever downloads while a new one is published is
 // never given a mixture of both.
@@ -40,7 +41,7 @@ public:
 private:
     struct Group {
         std::string name;
-        bool whole = false;
+        bool whole = false, seasons = false;
         std::vector<std::string> patterns, each;
         std::optional<std::vector<int>> installed;
         std::vector<std::string> keys;   // of its bundles

@@ -1,13 +1,81 @@
-// The buttons of running activities at the lobby's right edge.
+// The lobby's buttons of what runs for a time. A button stands there as long as its activity says so, with the next season as well;
+// nobody needs to hide or remove it. It registers itself:
+//
+//     class FundButtonController : public ActivityButtonOf<FundButtonView> {
+//     public:
+//         static bool Shown() { return FundModel::Instance().IsShown(); }
+//
+//     private:
+//         void PrivateAwake() override { view.FundButtonButton->OnClick([] { FundController::Open(); }); }
+//         void Refresh() override { view.TimeText->SetText(FundModel::Instance().GetStateLastTimeString()); }
+//     };
+//
+//     ACTIVITY_BUTTON(FundButtonController, 11, "ActivityFund/FundButton")
 #pragma once
 
-#include "engine/core/Component.h"
+#include "engine/core/Node.h"
 
 class MainUIController;
 
+class ActivityButton : public Component {
+public:
+    virtual bool Bind() { return true; }             // false: its template lacks something
+    virtual void Refresh() {}                        // at once, and then each second
+    virtual bool TryShowGuide() { return false; }    // a guide points at it, the first time
+};
+
+template <class View>
+class ActivityButtonOf : public ActivityButton {
+public:
+    bool Bind() override {
+        if (!view.FindChildren(Owner())) return false;
+        PrivateAwake();
+        return true;
+    }
+
+protected:
+    virtual void PrivateAwake() {}                   // once; its view stands
+    View view;
+};
+
+struct ActivityButtonEntry;
+
 class ActivityButtonListController : public Component {
 public:
-    Routine ReloadFromData();
+    void ReloadFromData();                           // looks which are to be there, as it does each second by itself
+    bool TryShowGuide();                             // of the first button that has one to show
 
-    Ref<::MainUIController> MainUIController;   // whose list it is
+    Ref<::MainUIController> MainUIController;        // whose list it is
+
+private:
+    struct Place {
+        Ref<ActivityButton> button;
+        bool failed = false;                         // it could not be made; that is said once
+    };
+    void Created() override;
+    void Update();
+    bool Make(const ActivityButtonEntry& entry, Place& place);
+
+    std::vector<Place> places;                       // in the order of the registered ones
 };
+
+// ---- Which there are
+
+enum class ActivityButtonSide { Right, Left };       // of the lobby
+
+struct ActivityButtonEntry {
+    ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&),
+                        ActivityButtonSide side = ActivityButtonSide::Right);
+
+    int order;                                       // among the others of its side, from above
+    std::string (*path)();                           // of its template, below "UI/"
+    bool (*shown)();
+    ActivityButton& (*add)(Node&);
+    ActivityButtonSide side;
+};
+
+// The path may be any expression. A further word, Left, puts the button to the other side.
+#define ACTIVITY_BUTTON(Controller, order, path, ...)                                                                         \
+    static const ActivityButtonEntry button##Controller(                                                                      \
+        order, []() -> std::string { return path; }, &Controller::Shown,                                                      \
+        [](Node& node) -> ActivityButton& { return node.Add<Controller>(); } __VA_OPT__(, ActivityButtonSide::__VA_ARGS__));

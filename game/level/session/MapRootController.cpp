@@ -41,7 +41,7 @@
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
-#include "game/shop/PiggyBankActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"

@@ -22,7 +22,7 @@
 #include "game/level/windows/PlayerGroupController.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/PiggyBankActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"

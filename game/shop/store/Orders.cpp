@@ -195,11 +195,15 @@ void Orders::Present(Order order) {
 }
 
 void Orders::Give(const Order& order) {
+    Book(order);
+    if (!order.Rewards.Empty()) given.push_back(order.Rewards);
+}
+
+void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
         CommonUtils::AddReward(id, count, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId}, true, false);
         MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success, .rewardItemType = CommonUtils::GetBIItemType(id), .rewardAmount = count, .extra = order.Extra};
         event.extra.data3 = std::to_string(id);
         ZIRA::Instance().SendEvent(event);
     }
-    if (!order.Rewards.Empty()) given.push_back(order.Rewards);
 }

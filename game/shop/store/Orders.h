@@ -40,6 +40,7 @@ public:
     void Buy(Order order, std::function<void(bool)> done = {});
 
     void Give(const Order& order);                   // books the rewards, and shows them when no guests are waiting
+    void Book(const Order& order);                   // only books them: for who has a window of his own for it
     // Hands over what was not paid for, as if it had been.
     void Present(Order order);
 

@@ -55,7 +55,7 @@ protected:
         return outcomes->empty() ? "" : outcomes->front();
     }
 
-    GameServer server{{.secret = "test", .content = folder + "/served"}};
+    GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons"}};
 
 private:
     void Connect() {

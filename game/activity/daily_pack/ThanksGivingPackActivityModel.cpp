@@ -1,0 +1,59 @@
+#include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
+
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
+
+ACTIVITY(ThanksGivingPackActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_PACK)
+
+COLUMNS(ThanksGivingPackActivityConfig, OpenType, OpenTypeParam, PurchaseLimit, ProductId, PackName, Icon, Discount, Reward, RewardCount)
+
+void ThanksGivingPackTables::Read(TableReader& file) {
+    file.Table("activityconfig", Configs);
+    if (Configs.empty()) file.Fail("has no pack");
+    for (const ThanksGivingPackActivityConfig& pack : Configs) {
+        if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("{} is no item of the shop", pack.ProductId));
+        if (pack.Reward.empty() || pack.Reward.size() != pack.RewardCount.size()) file.Fail(fmt::format("pack {} has not one amount for each reward", pack.ProductId));
+    }
+}
+
+bool ThanksGivingPackActivityModel::CheckCondition() const {
+    return !Configs.empty() && ActivityModel::CheckOpenType(Configs.front().OpenType, Configs.front().OpenTypeParam);
+}
+
+int ThanksGivingPackActivityModel::GetDayIndex() const {
+    auto day = [](int64_t time) { return CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / (24LL * 60 * 60 * 1000); };
+    return static_cast<int>(day(APIManager::Instance().GetServerTime()) - day(StartTime()));
+}
+
+int ThanksGivingPackActivityModel::GetLeft() const {
+    if (Configs.empty() || ActivityId().empty()) return 0;
+    int bought = 0;
+    const auto* record = PlayerSave().ActivityDataNew.ActivityThanksGivingPack.Find(StorageKey());
+    if (const auto* today = record ? record->BuyInfos.Find(GetDayIndex()) : nullptr)
+        for (auto& [id, count] : today->BuyCounts) bought += count;
+    return std::max(Configs.front().PurchaseLimit - bought, 0);
+}
+
+void ThanksGivingPackActivityModel::AddCurDayCount(int shopItemId) {
+    auto& counts = PlayerSave().ActivityDataNew.ActivityThanksGivingPack.GetOrAdd(StorageKey()).BuyInfos.GetOrAdd(GetDayIndex()).BuyCounts;
+    counts.Set(shopItemId, counts.Get(shopItemId) + 1);
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+}
+
+void ThanksGivingPackActivityModel::Buy(const ThanksGivingPackActivityConfig& pack) {
+    if (!IsActivityOpened() || GetLeft() == 0) return;
+    Orders::Instance().Buy({.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::RewardDoubleListToDictionary(pack.Reward, pack.RewardCount)});
+}
+
+// It counts on the day on which it comes, also beyond the limit.
+GOODS(DailyPack) {
+    Orders::Instance().Give(order);
+    ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
+    if (order.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);
+    return true;
+}

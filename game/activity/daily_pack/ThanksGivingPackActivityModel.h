@@ -1,0 +1,36 @@
+// Packs for money, of which the player can buy a few each day.
+#pragma once
+
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/config/activity/SentTables.h"
+#include "game/economy/RewardUtils.h"
+
+struct ThanksGivingPackActivityConfig {
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; these and the limit are the first one's for all
+    int PurchaseLimit = 0;                           // of all packs, a day
+    int ProductId = 0;                               // of the shop
+    std::string PackName, Icon;                      // text key; in the shop's pictures
+    int Discount = 0;                                // percent
+    std::vector<int> Reward, RewardCount;
+    ColumnList Columns() const;
+};
+
+struct ThanksGivingPackTables {
+    std::vector<ThanksGivingPackActivityConfig> Configs;
+    void Read(TableReader& file);
+};
+
+class ThanksGivingPackActivityModel : public ActivityEntityBaseModel<ThanksGivingPackActivityModel>, public SentTables<ThanksGivingPackTables> {
+public:
+    int GetLeft() const;                             // how many he can still buy today
+    void Buy(const ThanksGivingPackActivityConfig& pack);
+    void AddCurDayCount(int shopItemId);
+
+protected:
+    void InitImmediately() override { activityName = "ActivityDayLimitPutchase"; }
+    bool TakeConfig(const std::string& json) override { return Take("the daily packs", json); }
+    bool CheckCondition() const override;
+
+private:
+    int GetDayIndex() const;                         // since the start, by the calendar on the player's wall
+};

@@ -1,0 +1,56 @@
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/LocalizationManager.h"
+#include "game/shop/PackCard.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/ActivityDayLimitPutchaseCountDownButtonView.h"
+#include "views/ActivityDayLimitPutchaseMainUIView.h"
+
+namespace {
+
+constexpr const char* path = "ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI";
+
+// Today's packs.
+class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPutchaseMainUIView> {
+    void PrivateAwake() override {
+        for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
+            PackOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
+            offer.Rewards = CommonUtils::RewardDoubleListToDictionary(pack.Reward, pack.RewardCount);
+            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Putchase_off", pack.Discount);
+            PackCardView card = MakePackCard(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
+            if (card.transform) cards.push_back(card);
+        }
+        Tween::Every(1, [this] { Refresh(); }).On(*this);
+        Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
+    }
+
+    void Refresh() {
+        int left = activity().GetLeft();
+        view.TimeText->SetText(activity().GetStateLastTimeString());
+        view.RemainingText->SetText(
+            LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
+        for (PackCardView& card : cards) card.DoneTransform->SetActive(left == 0);
+    }
+    std::vector<PackCardView> cards;
+};
+WINDOW(ThanksGivingPackUIController, path)
+
+class ThanksGivingPackButtonController : public ActivityButtonOf<ActivityDayLimitPutchaseCountDownButtonView> {
+public:
+    static bool Shown() { return ThanksGivingPackActivityModel::Instance().IsActivityOpened(); }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([] { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); });
+    }
+    void Refresh() override { view.TimeText->SetText(ThanksGivingPackActivityModel::Instance().GetStateLastTimeString()); }
+};
+ACTIVITY_BUTTON(ThanksGivingPackButtonController, 13, "ActivityDayLimitPutchase/ActivityDayLimitPutchaseCountDownButton")
+
+}  // namespace

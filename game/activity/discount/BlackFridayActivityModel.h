@@ -1,0 +1,33 @@
+// Bags at a low price. Each player has a day for them from when he first hears of it, and each can be bought once.
+#pragma once
+
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/config/activity/SentTables.h"
+
+struct BlackFridayActivityConfig {
+    int Id = 0;
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; the first bag's hold for all
+    int ProductId = 0;                               // of the shop
+    int Discount = 0;                                // percent
+    std::vector<int> Reward, RewardCount;
+    int SpeciallyReward = 0, SpeciallyRewardCount = 0;   // one more; 0 = none
+    ColumnList Columns() const;
+};
+
+struct BlackFridayTables {
+    std::vector<BlackFridayActivityConfig> Configs;
+    void Read(TableReader& file);
+};
+
+class BlackFridayActivityModel : public ActivityEntityBaseModel<BlackFridayActivityModel>, public SentTables<BlackFridayTables> {
+public:
+    bool InitFromServerData(const ActivityRecord& record) override;
+    bool IsBuy(int id) const;
+    void Buy(const BlackFridayActivityConfig& bag);
+    void BuySuccess(int id);
+
+protected:
+    void InitImmediately() override { activityName = "ActivityLimitTimeDiscount"; }
+    bool TakeConfig(const std::string& json) override { return Take("the discount", json); }
+    bool CheckCondition() const override;            // as long as there is a bag left
+};

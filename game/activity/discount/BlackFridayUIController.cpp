@@ -1,0 +1,55 @@
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/discount/BlackFridayActivityModel.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/LocalizationManager.h"
+#include "game/shop/PackCard.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/ActivityLimitTimeDiscountButtonView.h"
+#include "views/ActivityLimitTimeDiscountMainUIView.h"
+
+namespace {
+
+constexpr const char* path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
+
+// The bags; it closes with the last one.
+class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel, ActivityLimitTimeDiscountMainUIView> {
+    void PrivateAwake() override {
+        static constexpr std::pair<const char*, const char*> looks[] = {{"discount_name_1", "shop_bag_1"}, {"discount_name_2", "shop_bag_3"}};
+        for (const BlackFridayActivityConfig& bag : activity().Configs) {
+            auto [name, icon] = looks[std::min(cards.size(), std::size(looks) - 1)];
+            PackOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
+            offer.Rewards = CommonUtils::RewardDoubleListToDictionary(bag.Reward, bag.RewardCount);
+            if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
+            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Black_Friday_off", bag.Discount);
+            PackCardView card = MakePackCard(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
+            if (card.transform) cards.emplace_back(bag.Id, card);
+        }
+        Tween::Every(1, [this] { Refresh(); }).On(*this);
+        Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
+    }
+
+    void Refresh() {
+        view.TimeText->SetText(activity().GetStateLastTimeString());
+        for (auto& [id, card] : cards) card.DoneTransform->SetActive(activity().IsBuy(id));
+    }
+    std::vector<std::pair<int, PackCardView>> cards;
+};
+WINDOW(BlackFridayUIController, path)
+
+class BlackFridayButtonController : public ActivityButtonOf<ActivityLimitTimeDiscountButtonView> {
+public:
+    static bool Shown() { return BlackFridayActivityModel::Instance().IsActivityOpened(); }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([] { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); });
+    }
+    void Refresh() override { view.TimeText->SetText(BlackFridayActivityModel::Instance().GetStateLastTimeString()); }
+};
+ACTIVITY_BUTTON(BlackFridayButtonController, 14, "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountButton")
+
+}  // namespace

@@ -1,0 +1,75 @@
+#include "game/activity/framework/ActivityButtonListController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Template.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/boot/DownloadFinishEvent.h"
+#include "game/boot/SceneFsm.h"
+#include "game/lobby/MainUIController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+
+static std::vector<ActivityButtonEntry>& Registered() {
+    static auto* all = new std::vector<ActivityButtonEntry>;
+    return *all;
+}
+
+ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&), ActivityButtonSide side)
+    : order(order), path(path), shown(shown), add(add), side(side) {
+    auto& all = Registered();
+    all.insert(std::ranges::upper_bound(all, order, {}, &ActivityButtonEntry::order), *this);
+}
+
+void ActivityButtonListController::Created() {
+    Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { ReloadFromData(); }));
+    Keep(EventDispatcher::Listen<DownloadFinishEvent>([this](const DownloadFinishEvent&) { ReloadFromData(); }));
+    Tween::Every(1, [this] { Update(); }).On(*this);
+}
+
+// The place where the lobby has such buttons.
+static Node* ListOf(const ActivityButtonEntry& entry, Node& right, MainUIController* lobby) {
+    return entry.side == ActivityButtonSide::Right ? &right : lobby && lobby->TaskObj ? lobby->TaskObj->Parent() : nullptr;
+}
+
+// Something has come or changed: what was missing may be there.
+void ActivityButtonListController::ReloadFromData() {
+    for (Place& place : places) place.failed = false;
+    Update();
+}
+
+void ActivityButtonListController::Update() {
+    const std::vector<ActivityButtonEntry>& entries = Registered();
+    places.resize(entries.size());
+    bool made = false;
+    for (size_t i = 0; i < entries.size(); ++i) {
+        Place& place = places[i];
+        bool shown = false;
+        Guarded("a button of the lobby", [&] { shown = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity && entries[i].shown(); });
+        if (!shown && place.button) place.button->Owner().Destroy();
+        if (shown && !place.button && !place.failed) made |= Make(entries[i], place);
+        if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });
+    }
+    if (!made) return;
+    for (Place& place : places)
+        if (place.button) place.button->Owner().SetIndex(INT_MAX);
+}
+
+// One without a template leaves the others alone.
+bool ActivityButtonListController::Make(const ActivityButtonEntry& entry, Place& place) {
+    Node* list = ListOf(entry, Owner(), MainUIController.Get());
+    Node* node = list ? Templates::Instance().Make("UI/" + entry.path(), list) : nullptr;
+    if (node) place.button = entry.add(*node);
+    place.failed = !node || !place.button->Bind();
+    if (node && place.failed) node->Destroy();
+    return !place.failed;
+}
+
+bool ActivityButtonListController::TryShowGuide() {
+    return std::ranges::any_of(places, [](const Place& place) { return place.button && place.button->TryShowGuide(); });
+}
+
+CHECK_STEP(CheckActivityButtonGuide) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    return lobby && lobby->ActivityButtonListController && lobby->ActivityButtonListController->TryShowGuide();
+}

@@ -1,0 +1,91 @@
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
+
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
+
+ACTIVITY(ThanksGivingFundActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_FUND)
+
+COLUMNS(ThanksGivingFundActivityConfig, OpenType, OpenTypeParam, ProductId, totalValue, discount)
+COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
+
+static constexpr int64_t dayLength = 24LL * 60 * 60 * 1000;
+static int64_t Now() { return APIManager::Instance().GetServerTime(); }
+
+void ThanksGivingFundTables::Read(TableReader& file) {
+    file.Table("activityconfig", activities);
+    file.Table("rewards", rewards);
+    if (activities.empty() || !GameConfigManager::Instance().GetShopConfig(activities.front().ProductId)) file.Fail("is no item of the shop");
+    for (int day = 1; day <= ThanksGivingFundActivityModel::DayCount; ++day)
+        if (rewards.size() != ThanksGivingFundActivityModel::DayCount || rewards[static_cast<size_t>(day - 1)].Day != day)
+            return file.Fail("has not one reward for each day");
+}
+
+bool ThanksGivingFundActivityModel::CheckCondition() const {
+    return !activities.empty() && ActivityModel::CheckOpenType(activities.front().OpenType, activities.front().OpenTypeParam);
+}
+
+StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageActivityData() const {
+    return ActivityId().empty() ? nullptr : &PlayerSave().ActivityDataNew.ActivityThanksGivingFund.GetOrAdd(StorageKey());
+}
+
+// ---- The days
+
+int ThanksGivingFundActivityModel::GetDayIndex() const {
+    const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
+    return data ? static_cast<int>(Now() / dayLength - data->BuyTime / dayLength) : DayCount;
+}
+
+ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
+    const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
+    if (!data || !data->IsBuy) return Stage::E_NeedBuy;
+    if (data->ReceiveList.Contains(day)) return Stage::E_YiQianDao;
+    int today = GetDayIndex();
+    if (day < 0 || day >= DayCount || day < today) return Stage::E_GuoQi;
+    return day == today ? Stage::E_KeQianDao : Stage::E_Wait;
+}
+
+bool ThanksGivingFundActivityModel::IsActivityInReward() const {
+    return ActivityEntity::IsActivityInReward() && GetStorageActivityData()->IsBuy && GetDayIndex() < DayCount &&
+           GetStage(DayCount - 1) != Stage::E_YiQianDao;
+}
+
+const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
+    if (!CanSignIn()) return nullptr;
+    int today = GetDayIndex();
+    const ThanksGivingFundRewardConfig& reward = rewards[static_cast<size_t>(today)];
+    GetStorageActivityData()->ReceiveList.Add(today);
+    CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true, false);
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return &reward;
+}
+
+bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + dayLength < Now(); }
+
+// ---- Buying. The order takes along all that the days bring.
+
+void ThanksGivingFundActivityModel::Buy() {
+    if (!IsActivityOpened() || GetStorageActivityData()->IsBuy) return;
+    Order order{.ShopItemId = activities.front().ProductId, .OfferId = ActivityId()};
+    for (const ThanksGivingFundRewardConfig& each : rewards) order.Rewards[each.Reward] += each.RewardCount;
+    Orders::Instance().Buy(std::move(order));
+}
+
+bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
+    bool enough = Now() + (DayCount - 1) * dayLength < RewardEndTime();
+    if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
+    GetStorageActivityData()->BuyTime = Now();
+    GetStorageActivityData()->IsBuy = true;
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return true;
+}
+
+// Who pays too late for the days, or twice, gets all at once.
+GOODS(Fund) {
+    if (!ThanksGivingFundActivityModel::Instance().BuySuccess(order.OfferId)) Orders::Instance().Give(order);
+    return true;
+}

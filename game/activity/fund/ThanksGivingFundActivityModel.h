@@ -1,0 +1,48 @@
+// The fund: paid once, it brings a present on each of the seven days that follow. Days are the server's, in UTC.
+#pragma once
+
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/config/activity/SentTables.h"
+
+struct StorageCookThanksGivingFundActivity;
+
+struct ThanksGivingFundActivityConfig {
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    int ProductId = 0;                               // of the shop
+    int totalValue = 0;                              // in diamonds
+    int discount = 0;                                // percent
+    ColumnList Columns() const;
+};
+
+struct ThanksGivingFundRewardConfig {
+    int Day = 0;                                     // from 1
+    int Reward = 0, RewardCount = 0;
+    ColumnList Columns() const;
+};
+
+struct ThanksGivingFundTables {
+    std::vector<ThanksGivingFundActivityConfig> activities;   // the first one counts
+    std::vector<ThanksGivingFundRewardConfig> rewards;        // one for each day, in their order
+    void Read(TableReader& file);
+};
+
+class ThanksGivingFundActivityModel : public ActivityEntityBaseModel<ThanksGivingFundActivityModel>, public SentTables<ThanksGivingFundTables> {
+public:
+    static constexpr int DayCount = 7;
+    enum class Stage { E_NeedBuy, E_GuoQi, E_YiQianDao, E_KeQianDao, E_Wait };   // not bought, missed, claimed, to be claimed, to come
+
+    bool IsActivityInReward() const override;        // as long as there are days left to who has bought it
+    int GetDayIndex() const;                         // today's, from 0; above 6 when all are over
+    Stage GetStage(int day) const;
+    bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_KeQianDao; }
+    const ThanksGivingFundRewardConfig* SignIn();    // gives today's; null when there is none
+    bool AutoOpenUI() const;                         // once a day
+    void Buy();
+    bool BuySuccess(const std::string& activity);    // false: its days cannot be claimed any more
+    StorageCookThanksGivingFundActivity* GetStorageActivityData() const;
+
+protected:
+    void InitImmediately() override { activityName = "ActivityFund"; }
+    bool TakeConfig(const std::string& json) override { return Take("the fund", json); }
+    bool CheckCondition() const override;
+};

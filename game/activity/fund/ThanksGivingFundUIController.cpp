@@ -1,0 +1,93 @@
+#include "game/activity/fund/ThanksGivingFundUIController.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
+#include "game/net/APIManager.h"
+#include "game/save/StoragePasses.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/FundButtonView.h"
+
+static constexpr const char* path = "ActivityFund/FundMainUI";
+WINDOW(ThanksGivingFundUIController, path)
+
+CHECK_STEP(CheckOpenActivityFundUI) {
+    return ThanksGivingFundActivityModel::Instance().AutoOpenUI() && ThanksGivingFundUIController::Open();
+}
+
+ThanksGivingFundUIController* ThanksGivingFundUIController::Open() {
+    return UIManager::Instance().OpenWindow<ThanksGivingFundUIController>(path, UIWindowType::PopupTip);
+}
+
+void ThanksGivingFundUIController::PrivateAwake() {
+    activity().GetStorageActivityData()->OpenTime = APIManager::Instance().GetServerTime();
+    const ThanksGivingFundActivityConfig& fund = activity().activities.front();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    view.TotalText->SetText(texts.GetLocalizedStringWithFormats("UI_fund_total", fund.totalValue));
+    view.DiscountText->SetText(texts.GetLocalizedStringWithFormats("UI_Activity_thanksgiving_off", fund.discount));
+    view.PriceText->SetText(StoreUIModel::Instance().GetPrice(fund.ProductId));
+    view.PurchaseButtonButton->OnClick([] { activity().Buy(); });
+    view.CliameButtonButton->OnClick([this] { Claim(); });
+    view.HelpButtonButton->OnClick([this] {
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_fund_help")});
+    });
+    Tween::Every(1, [this] { Refresh(); }).On(*this);
+    Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
+}
+
+void ThanksGivingFundUIController::Refresh() {
+    using enum ThanksGivingFundActivityModel::Stage;
+    auto today = activity().GetStage(activity().GetDayIndex());
+    view.TimeText->SetText(activity().GetStateLastTimeString());
+    view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
+    view.CliameButtonTransform->SetActive(today == E_KeQianDao);
+    view.NoteTransform->SetActive(today == E_YiQianDao);
+    DayCellView* cells[] = {&view.Day1View, &view.Day2View, &view.Day3View, &view.Day4View, &view.Day5View, &view.Day6View, &view.Day7View};
+    for (size_t day = 0; day < std::size(cells); ++day) ShowDay(*cells[day], activity().rewards[day]);
+}
+
+void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGivingFundRewardConfig& reward) {
+    using enum ThanksGivingFundActivityModel::Stage;
+    auto stage = activity().GetStage(reward.Day - 1);
+    cell.DayText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_daily_bonus_day", reward.Day));
+    CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, reward.Reward, reward.RewardCount);
+    cell.Image->SetSprite(stage == E_KeQianDao ? "UICommon:card_selected" : "UICommon:card");
+    cell.transform->GetOrAdd<CanvasGroup>().Alpha = stage == E_GuoQi ? 0.4f : 1;
+    cell.DoneTransform->SetActive(stage == E_YiQianDao);
+}
+
+void ThanksGivingFundUIController::Claim() {
+    const ThanksGivingFundRewardConfig* reward = activity().SignIn();
+    if (!reward) return;
+    RewardList got;
+    got[reward->Reward] = reward->RewardCount;
+    CommonGetRewardController::Open(got, TopUIController::ShowBalances);
+}
+
+// ---- In the lobby
+
+namespace {
+
+class ThanksGivingFundButtonController : public ActivityButtonOf<FundButtonView> {
+public:
+    static bool Shown() { return ThanksGivingFundActivityModel::Instance().IsShown(); }
+
+private:
+    void PrivateAwake() override { view.Button->OnClick([] { ThanksGivingFundUIController::Open(); }); }
+    void Refresh() override {
+        view.ReminderTransform->SetActive(ThanksGivingFundActivityModel::Instance().CanSignIn());
+        view.TimeText->SetText(ThanksGivingFundActivityModel::Instance().GetStateLastTimeString());
+    }
+};
+ACTIVITY_BUTTON(ThanksGivingFundButtonController, 11, "ActivityFund/FundButton")
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+
+#include "engine/core/Random.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankRewardController.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "views/PiggyBankHangTagView.h"
+
+ACTIVITY(PiggyBankActivityModel, EActivityType::OPS_EVENT_TYPE_PIGGY_BANK, EActivityType::OPS_EVENT_TYPE_NEW_PIGGY_BANK)
+
+bool PiggyBankActivityModel::TakeConfig(const std::string& json) { return PiggyBankActivityConfigManager::Instance().InitConfigs(json); }
+
+// ---- Which bank
+
+std::vector<const PiggyBankActivityConfig*> PiggyBankActivityModel::Banks() const {
+    const PiggyBankActivityConfigManager& tables = PiggyBankActivityConfigManager::Instance();
+    auto& groups = PlayerSave().ActivityDataNew.ActivityPiggyBankUserGroup;   // he stays in his, whatever he pays meanwhile
+    const UserGroupConfig* group = tables.GetUserGroupConfig(groups.Get(StorageKey(), -1));
+    if (group) groups.Set(StorageKey(), group->Id);
+    return tables.GetPiggyBankActivityConfigs(group);
+}
+
+// The conditions of the banks are looked at once, when he first meets them.
+StorageCookPiggyBankActivity* PiggyBankActivityModel::Record() const {
+    if (ActivityId().empty()) return nullptr;
+    auto& records = PlayerSave().ActivityDataNew.ActivityPiggyBank;
+    if (StorageCookPiggyBankActivity* known = records.Find(StorageKey())) return known;
+    StorageCookPiggyBankActivity& record = records.GetOrAdd(StorageKey());
+    for (const PiggyBankActivityConfig* bank : Banks())
+        if (ActivityModel::CheckOpenType(bank->OpenType, bank->OpenTypeParam)) record.OpenState.Set(bank->Id, true);
+    return &record;
+}
+
+const PiggyBankActivityConfig* PiggyBankActivityModel::GetConfig() const {
+    StorageCookPiggyBankActivity* record = Record();
+    if (!record || record->IsFinishAll) return nullptr;
+    auto isLeft = [record](const PiggyBankActivityConfig* bank) {
+        const StorageCookPiggyBankOneData* data = record->AllPiggyBankData.Find(bank->Id);
+        return record->OpenState.Get(bank->Id) && !(data && data->CliamRewardData);
+    };
+    std::vector<const PiggyBankActivityConfig*> banks = Banks();
+    for (const PiggyBankActivityConfig* bank : banks)
+        if (bank->Id == record->NowDataId.Get() && isLeft(bank)) return bank;
+    auto next = std::ranges::find_if(banks, isLeft);
+    if (next == banks.end()) return nullptr;
+    record->NowDataId = (*next)->Id;
+    return *next;
+}
+
+StorageCookPiggyBankOneData* PiggyBankActivityModel::GetOneData() const {
+    const PiggyBankActivityConfig* bank = GetConfig();
+    if (!bank) return nullptr;
+    auto& all = Record()->AllPiggyBankData;
+    if (StorageCookPiggyBankOneData* known = all.Find(bank->Id)) return known;
+    StorageCookPiggyBankOneData& data = all.GetOrAdd(bank->Id);
+    data.EndTimestamp = std::min(APIManager::Instance().GetServerTime() + bank->LiveTime * int64_t{1000}, EndTime());
+    return &data;
+}
+
+bool PiggyBankActivityModel::IsActivityOpened() const {
+    if (!ActivityEntity::IsActivityOpened()) return false;
+    std::vector<const PiggyBankActivityConfig*> banks = Banks();
+    return !banks.empty() && ClientMgr::Instance().MaxLevel() >= banks.front()->UnlockLevel && GetConfig();
+}
+
+bool PiggyBankActivityModel::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && GetRewardDiamondNumber() > 0; }
+
+// ---- What is in it
+
+int PiggyBankActivityModel::GetRewardDiamondNumber() const {
+    const StorageCookPiggyBankOneData* data = GetOneData();
+    return data && data->DiamondData >= GetConfig()->RewardDown ? data->DiamondData.Get() : 0;
+}
+
+int PiggyBankActivityModel::GetRewardUp() const {
+    const PiggyBankActivityConfig* bank = GetConfig();
+    return bank ? bank->RewardUp : 0;
+}
+
+bool PiggyBankActivityModel::GetIsFull() const { return GetConfig() && GetRewardDiamondNumber() >= GetRewardUp(); }
+
+int64_t PiggyBankActivityModel::GetOneDataEndTime() const {
+    const StorageCookPiggyBankOneData* data = GetOneData();
+    return data ? std::max<int64_t>(data->EndTimestamp - APIManager::Instance().GetServerTime(), 0) : 0;
+}
+
+std::string PiggyBankActivityModel::GetCurrentPrice() const {
+    const PiggyBankActivityConfig* bank = GetConfig();
+    std::string price = bank ? StoreUIModel::Instance().GetPrice(bank->ShopItemId) : "";
+    return price.empty() && bank ? bank->CurPrice : price;
+}
+
+static int Fill(StorageCookPiggyBankOneData& data, const PiggyBankActivityConfig& bank, int diamonds, const ItemChangeReasonArgs& reason) {
+    int before = data.DiamondData, added = std::clamp(bank.RewardUp - before, 0, diamonds);
+    data.DiamondData = before + added;
+    ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, added, before, reason);
+    return added;
+}
+
+int PiggyBankActivityModel::GiveFreeDiamond() {
+    StorageCookPiggyBankOneData* data = GetOneData();
+    if (!data || data->OldManOpenState) return 0;
+    const PiggyBankActivityConfig& bank = *GetConfig();
+    data->OldManOpenState = true;
+    return Fill(*data, bank, bank.RewardBegin, {ItemChangeReason::PiggyGet, bank.Id});
+}
+
+int PiggyBankActivityModel::AddRandomDiamondData(int levelId) {
+    StorageCookPiggyBankOneData* data = GetOneData();
+    if (!data) return 0;
+    const PiggyBankActivityConfig& bank = *GetConfig();
+    int diamonds = Random::Instance().Below(bank.RandomDropDiamond[0], bank.RandomDropDiamond[1]);
+    return Fill(*data, bank, diamonds, {ItemChangeReason::PassLevel, std::to_string(levelId), bank.Id});
+}
+
+void PiggyBankActivityModel::RefreshNowPiggyBank() {
+    StorageCookPiggyBankOneData* data = GetOneData();
+    if (!data) return;
+    const PiggyBankActivityConfig& bank = *GetConfig();
+    if (bank.IsTimeoutClear) {
+        int before = data->DiamondData;
+        data->LastDiamondData = data->DiamondData = bank.RewardBegin;
+        ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, bank.RewardBegin - before, before, {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
+    }
+    data->EndTimestamp = std::min(APIManager::Instance().GetServerTime() + bank.LiveTime * int64_t{1000}, EndTime());
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+}
+
+void PiggyBankActivityModel::CheckActivityEndTimeOut() {
+    if (IsActivityOpened() || !Record()) return;
+    Record()->IsFinishAll = true;
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+}
+
+// ---- Breaking it open
+
+std::string PiggyBankActivityModel::Offer() const { return ActivityId() + "/" + GetConfig()->Id; }
+
+void PiggyBankActivityModel::Purchase() {
+    const PiggyBankActivityConfig* bank = GetConfig();
+    int diamonds = GetRewardDiamondNumber();
+    if (!bank || diamonds == 0) return;
+    Order order{.ShopItemId = bank->ShopItemId, .OfferId = Offer(),
+                .Extra = {.placement = MonetizationIAPEventPlacement::PlacementPiggyBank, .data1 = GetCurrentPrice(), .data2 = ActivityId()}};
+    order.Rewards[101] = diamonds;
+    Orders::Instance().Buy(std::move(order));
+}
+
+bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
+    StorageCookPiggyBankOneData* data = GetOneData();
+    if (!data || Offer() != offer) return false;
+    diamonds = std::max(diamonds, data->DiamondData.Get());   // it may have grown while he paid
+    data->CliamRewardData = true;
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return true;
+}
+
+// In another run, or when the activity is over, he still gets what he was promised.
+GOODS(PiggyBank) {
+    Order opened = order;
+    bool here = PiggyBankActivityModel::Instance().Open(order.OfferId, opened.Rewards[101]);
+    int diamonds = opened.Rewards[101];
+    if (!here || !UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI")) {
+        Orders::Instance().Give(opened);
+        return true;
+    }
+    Orders::Instance().Book(opened);
+    PiggyBankRewardController::Open(diamonds);
+    return true;
+}
+
+// ---- In other windows
+
+void PiggyBankActivityModel::CreatPoint(Node& parent) {
+    PiggyBankHangTagView tag;
+    if (!tag.Make(&parent)) return;
+    tag.TalkText->SetTerm("UI_piggybank_talk1");
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
+        if (!bubble) return;
+        bubble->SetActive(true);
+        BubbleCloseButtonController::Open(PiggyBankActivityModel::Instance(), [bubble] {
+            if (bubble) bubble->SetActive(false);
+        }, 0, true);
+    });
+}
+
+void PiggyBankActivityModel::Report(OpsEventAction action, bool isAuto) const {
+    const PiggyBankActivityConfig* bank = GetConfig();
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::PiggyBank, .eventAction = action, .isAuto = isAuto,
+                                        .data1 = bank ? bank->Id : "", .data2 = bank ? std::to_string(GetOneData()->DiamondData) : ""});
+}

@@ -1,0 +1,47 @@
+// Levels put diamonds into a bank, which the player can break open for money. One bank follows the other.
+#pragma once
+
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+
+class LevelCollection;
+struct PiggyBankActivityConfig;
+struct StorageCookPiggyBankActivity;
+struct StorageCookPiggyBankOneData;
+enum class OpsEventAction;
+
+class PiggyBankActivityModel : public ActivityEntityBaseModel<PiggyBankActivityModel> {
+public:
+    bool IsActivityOpened() const override;
+    bool IsActivityInReward() const override;
+
+    // -- The player's current bank
+    const PiggyBankActivityConfig* GetConfig() const;        // null when there is none
+    StorageCookPiggyBankOneData* GetOneData() const;         // what is in it; null when there is none
+    int GetRewardDiamondNumber() const;                      // what it pays out; 0 while it is too little
+    int GetRewardUp() const;                                 // what it holds
+    bool GetIsFull() const;
+    int64_t GetOneDataEndTime() const;                       // milliseconds that it still has
+    std::string GetCurrentPrice() const;
+
+    int GiveFreeDiamond();                                   // what a new one begins with, once
+    int AddRandomDiamondData(int levelId);                   // what a won level brings; 0 when no more fits in
+    void RefreshNowPiggyBank();                              // its time is over: it begins anew
+    void CheckActivityEndTimeOut();                          // the time of all of them is over
+    void Purchase();
+    bool Open(const std::string& offer, int& diamonds);      // it was paid for: the next one comes. At least so many were promised
+
+    // -- In other windows
+    void CreatPoint(Node& parent);                           // its hang tag
+    void ShowFilling(LevelCollection& level, std::function<void()> done);   // after a won level
+
+    void Report(OpsEventAction action, bool isAuto = false) const;
+
+protected:
+    void InitImmediately() override { activityName = "PiggyBank"; }
+    bool TakeConfig(const std::string& json) override;
+
+private:
+    std::vector<const PiggyBankActivityConfig*> Banks() const;
+    StorageCookPiggyBankActivity* Record() const;            // null before the server has told of one
+    std::string Offer() const;                               // the current bank, as orders name it
+};

@@ -1,0 +1,31 @@
+#include "game/activity/piggy_bank/PiggyBankLeadController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(PiggyBankLeadController, "PiggyBank/PiggyBankLead")
+
+void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std::function<void()> done) {
+    static const std::vector<std::string> texts[] = {{"UI_piggy_lead", "UI_piggybank_talk4"}, {"UI_piggybank_finishtalk2"}, {"UI_piggybank_finishtalk1"}};
+    const std::string path = "PiggyBank/PiggyBankLead";
+    UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [page](PiggyBankLeadController& window) {
+        window.Say(texts[static_cast<size_t>(page)]);
+    });
+    if (done) UIManager::Instance().WhenClosed(path, owner, std::move(done));
+}
+
+void PiggyBankLeadController::PrivateAwake() {
+    view.Button->OnClick([this] { Next(); });
+}
+
+void PiggyBankLeadController::Say(std::vector<std::string> texts) {
+    left = std::move(texts);
+    Next();
+}
+
+void PiggyBankLeadController::Next() {
+    if (left.empty()) return Close();
+    view.TalkTextMesh->SetTerm(left.front());
+    left.erase(left.begin());
+}

@@ -1,0 +1,20 @@
+// Pip talks about the piggy bank. A tap anywhere leads on.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/PiggyBankLeadView.h"
+
+enum class PiggyBankLeadType { NewPiggyBank, EndWarning, EndActivity };
+
+class PiggyBankLeadController : public WindowOf<PiggyBankLeadView> {
+public:
+    // `done` runs when he has said all, or had no place to say it.
+    static void Open(PiggyBankLeadType page, Component& owner, std::function<void()> done = {});
+
+private:
+    void PrivateAwake() override;
+    void Say(std::vector<std::string> texts);
+    void Next();
+
+    std::vector<std::string> left;                   // what he still has to say
+};

@@ -1,0 +1,111 @@
+#include "game/activity/piggy_bank/PiggyBankMainUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/piggy_bank/PiggyBankLeadController.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StoragePasses.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
+
+PiggyBankMainUIController* PiggyBankMainUIController::Open() {
+    if (!activity().GetOneData()) return nullptr;
+    return UIManager::Instance().OpenWindow<PiggyBankMainUIController>("PiggyBank/PiggyBankMainUI", UIWindowType::PopupTip,
+                                                                       [](PiggyBankMainUIController& window) { window.Show(); });
+}
+
+void PiggyBankMainUIController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([] {
+        activity().Report(OpsEventAction::Play);
+        activity().Purchase();
+    });
+    view.CanNotBuyButtonButton->OnClick([this] { AskForLevels(); });
+    view.PiggyBankButtonButton->OnClick([] { Sound::Instance().PlayEffect("sfx_piggybank_shake"); });
+    view.PromptButtonButton->OnClick([] {
+        activity().Report(OpsEventAction::PopHelp);
+        UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
+    });
+    Tween::Every(1, [this] { UpdateTime(); }).On(*this);
+    activity().Report(OpsEventAction::PopMain);
+}
+
+void PiggyBankMainUIController::UpdateTime() {
+    view.TimeText->SetText(activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTimeString() : CommonUtils::FormatLongToTimeStr(0));
+}
+
+// Pip introduces a new one, whose first diamonds are his already.
+void PiggyBankMainUIController::Show() {
+    const StorageCookPiggyBankOneData& data = *activity().GetOneData();
+    int before = data.DiamondData;
+    bool isNew = !data.OldManOpenState && activity().GetOneDataEndTime() > 0;
+    if (isNew) activity().GiveFreeDiamond();
+    ShowAmount(before);
+    if (isNew) PiggyBankLeadController::Open(PiggyBankLeadType::NewPiggyBank, *this, [this, before] { Grow(before); });
+}
+
+void PiggyBankMainUIController::Grow(int from) {
+    const StorageCookPiggyBankOneData* data = activity().GetOneData();
+    if (!data) return;
+    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, [this](float diamonds) { ShowAmount(static_cast<int>(diamonds)); })
+        .On(*this);
+}
+
+void PiggyBankMainUIController::ShowAmount(int diamonds) {
+    const PiggyBankActivityConfig* bank = activity().GetConfig();
+    if (!bank) return;
+    bool ready = diamonds >= bank->RewardDown, full = diamonds >= bank->RewardUp;
+    view.PriceText->SetText(activity().GetCurrentPrice());
+    view.CanNotPriceText->SetText(activity().GetCurrentPrice());
+    view.DiamondsText->SetText(std::to_string(diamonds));
+    view.LeastText->SetText(std::to_string(bank->RewardDown));
+    view.MostText->SetText(std::to_string(bank->RewardUp));
+    view.ReadyTransform->SetActive(ready);
+    view.FullTextMesh->Owner().SetActive(full);
+    view.BuyButtonTransform->SetActive(ready);
+    view.CanNotBuyButtonTransform->SetActive(!ready);
+    view.PiggyBankButtonAnimator->Play(ready ? "Normal" : "Disabled");
+    // Half of the way leads to the first mark.
+    float way = ready ? 0.5f + Ratio(diamonds - bank->RewardDown, bank->RewardUp - bank->RewardDown) / 2 : Ratio(diamonds, bank->RewardDown) / 2;
+    view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);
+}
+
+void PiggyBankMainUIController::AskForLevels() {
+    const PiggyBankActivityConfig* bank = activity().GetConfig();
+    if (!bank) return;
+    activity().Report(OpsEventAction::Play);
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    NoticeController::Open(*this, {.DescString = texts.GetLocalizedStringWithFormats("UI_piggybank_empty", bank->RewardDown - activity().GetOneData()->DiamondData),
+                                   .OKCallback =
+                                       [this] {
+                                           CloseWindowWithinUIMgr();
+                                           if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+                                       },
+                                   .OKButtonText = texts.GetLocalizedString("UI_piggybank_empty_find")});
+}
+
+void PiggyBankMainUIController::Close() {
+    const PiggyBankActivityConfig* bank = activity().GetConfig();
+    if (!IsOpen() || IsClosing() || !bank || activity().GetOneDataEndTime() > 0) return UIActivityWindow::Close();
+    if (activity().GetRewardDiamondNumber() > 0) {
+        UIManager::Instance().OpenWindow("PiggyBank/PiggyBankWarning", UIWindowType::PopupTip);
+        return;
+    }
+    bool over = !activity().IsActivityOpened(), empties = bank->IsTimeoutClear;
+    if (over) activity().CheckActivityEndTimeOut();
+    else activity().RefreshNowPiggyBank();
+    UIActivityWindow::Close();
+    if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
+    else if (empties) NoticeController::Open(activity(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_piggybank_dump1"),
+                                                          .OKButtonText = LocalizationManager::Instance().GetLocalizedString("UI_piggybank_regret"),
+                                                          .HasCloseButton = false});
+}

@@ -1,0 +1,15 @@
+// The hammer falls. The diamonds are the player's already.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/PiggyBankRewardView.h"
+
+class PiggyBankRewardController : public WindowOf<PiggyBankRewardView> {
+public:
+    static PiggyBankRewardController* Open(int diamonds);
+
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    int diamonds = 0;
+};

@@ -1,0 +1,48 @@
+// What the server says about the piggy bank: its banks, and which of them a player gets one after the other.
+#pragma once
+
+#include "game/config/activity/SentTables.h"
+
+struct PiggyBankActivityConfig {                     // a bank
+    std::string Id;
+    int UnlockLevel = 0;                             // the first bank's opens the activity
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    int RewardBegin = 0;                             // the diamonds that a new one begins with
+    int RewardDown = 0, RewardUp = 0;                // it can be opened from so many on, and holds so many
+    int ShopItemId = 0;
+    std::string CurPrice;                            // shown when the platform's store knows none
+    int LiveTime = 0;                                // seconds
+    bool IsTimeoutClear = false;                     // then it begins anew, else it keeps what is in it
+    std::vector<int> RandomDropDiamond;              // a won level brings from so many to less than so many
+    ColumnList Columns() const;
+};
+
+struct PiggyListConfig {                             // a link in a chain of banks
+    int Id = 0, PiggyConfigId = 0, NextPiggyId = 0;
+    ColumnList Columns() const;
+};
+
+struct UserGroupConfig {                             // who gets which chain, by what he has paid; the bounds are numbers
+    int Id = 0;
+    std::string PaymentAmountMin, PaymentAmountMax;  // dollars in all; a minimum below 0: who fits nowhere else
+    std::string LastPaymentTimeMin, LastPaymentTimeMax;   // days ago
+    std::string AvgPaymentMin, AvgPaymentMax;        // dollars for each payment
+    int PiggyListId = 0;                             // the chain's first link
+    ColumnList Columns() const;
+};
+
+struct PiggyBankTables {
+    std::vector<PiggyBankActivityConfig> banks;
+    std::vector<PiggyListConfig> links;
+    std::vector<UserGroupConfig> groups;
+    void Read(TableReader& file);
+};
+
+class PiggyBankActivityConfigManager : public Manager<PiggyBankActivityConfigManager>, public SentTables<PiggyBankTables> {
+public:
+    bool InitConfigs(const std::string& configJson) { return Take("the piggy bank", configJson); }
+
+    const UserGroupConfig* GetUserGroupConfig(int known) const;      // `known` while there is such a group, else by his payments
+    // The banks of a group, sorted by their ids as texts: the order in which they come.
+    std::vector<const PiggyBankActivityConfig*> GetPiggyBankActivityConfigs(const UserGroupConfig* group) const;
+};

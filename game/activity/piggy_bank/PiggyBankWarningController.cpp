@@ -1,0 +1,42 @@
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankLeadController.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/PiggyBankWarningView.h"
+
+namespace {
+
+// The last chance to open a bank whose time is over.
+class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankWarningView> {
+    void PrivateAwake() override {
+        const PiggyBankActivityConfig* bank = activity().GetConfig();
+        view.TalkText->SetTerm(bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance" : "UI_piggybank_finalchance1");
+        view.PriceText->SetText(activity().GetCurrentPrice());
+        view.BuyButtonButton->OnClick([] {
+            activity().Report(OpsEventAction::QuitNo);
+            activity().Purchase();
+        });
+        view.CancelButtonButton->OnClick([this] { GiveUp(); });
+        activity().Report(OpsEventAction::QuitPopup);
+    }
+
+    // With the last one the activity ends; so he is asked twice.
+    void GiveUp() {
+        activity().Report(OpsEventAction::QuitYes);
+        if (activity().IsActivityOpened()) activity().RefreshNowPiggyBank();
+        else if (!std::exchange(warned, true)) return PiggyBankLeadController::Open(PiggyBankLeadType::EndWarning, *this);
+        else activity().CheckActivityEndTimeOut();
+        bool over = warned;
+        CloseWindowWithinUIMgr();
+        UIManager::Instance().CloseWindow("PiggyBank/PiggyBankMainUI");
+        if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
+    }
+    bool warned = false;
+};
+WINDOW(PiggyBankWarningController, "PiggyBank/PiggyBankWarning")
+
+}  // namespace

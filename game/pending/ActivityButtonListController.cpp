@@ -1,3 +1,0 @@
-#include "game/activity/framework/ActivityButtonListController.h"
-
-Routine ActivityButtonListController::ReloadFromData() { co_return; }

@@ -1,0 +1,63 @@
+#include "server/Seasons.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Files.h"
+
+COLUMNS(Season, id, name, begin, text, changes)
+
+// Of the newest version, "ui/activityfund.ab"; empty when there is none.
+static std::string FindBundle(const std::string& content, const std::string& name) {
+    for (const FileEntry& version : Files::List(content + "/android"))
+        if (std::string path = content + "/android/" + version.name + "/" + name; version.folder && Files::Exists(path)) return path;
+    return {};
+}
+
+std::string FindSeasonBundle(const std::string& content, std::string_view address) {
+    std::string name(address.substr(address.rfind('/') + 1));
+    for (int part = 0; part < 2; ++part) name.resize(std::min(name.rfind('_'), name.size()));   // its version and its digest
+    std::ranges::replace(name, '_', '/');
+    return IsSafeRelativePath(name) ? FindBundle(content, name + ".ab") : "";
+}
+
+static std::string Entry(const std::string& content, std::string bundle, uint64_t season) {
+    std::string path = FindBundle(content, bundle + ".ab"), bytes = path.empty() ? "" : Files::Read(path).value_or("");
+    if (bytes.empty()) Log::Warning("A season needs {}, which the content does not have", bundle);
+    std::ranges::replace(bundle, '/', '_');
+    return fmt::format("{}_{}_{}.ab", bundle, season, Md5Of(bytes));
+}
+
+std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
+    std::vector<RunningSeason> running;
+    const std::string folder = visit.settings.seasons + "/" + kind;
+    if (visit.settings.seasons.empty() || !Files::Exists(folder)) return running;
+    for (const FileEntry& entry : Files::List(folder)) {
+        if (!entry.name.ends_with(".json")) continue;
+        std::string problem, name = kind + "/" + entry.name.substr(0, entry.name.size() - 5);
+        auto file = JsonDocument::Parse(Files::Read(folder + "/" + entry.name).value_or(""), &problem);
+        if (!file) {
+            Log::Error("{}/{}: {}", folder, entry.name, problem);
+            continue;
+        }
+        auto seconds = [&](const char* key, uint64_t otherwise) { return (*file)[key].Unsigned(otherwise) * 1000; };
+        uint64_t run = seconds("run", 7 * 24 * 60 * 60), reward = seconds("reward", 0), pause = seconds("pause", 0);
+
+        Store<Season>& seasons = visit.stores.Of<Season>();
+        Season* season = nullptr;
+        for (const Season& each : seasons)
+            if (each.name == name) season = seasons.Find(each.id);   // the last one
+        std::string text = Md5Of((*file)["config"].Write());
+        if (!season || visit.now >= season->begin + run + reward + pause) {
+            season = &seasons.Add();
+            season->name = name;
+            season->begin = visit.now;
+            season->text = text;
+        }
+        // The game takes new tables only when a time has changed.
+        if (std::exchange(season->text, text) != text) ++season->changes;
+        uint64_t end = season->begin + run + static_cast<uint64_t>(season->changes);
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season->id), season->begin, end, end + reward, {}, *file});
+        for (Json bundle : (*file)["bundles"]) made.resources.push_back(Entry(visit.settings.content, std::string(bundle.Text()), season->id));
+    }
+    return running;
+}

@@ -1,0 +1,37 @@
+// What runs for a time: activities, sales, offers and announcements. Each is a file that anybody may add and change while the server
+// runs, in a folder named like its kind. server/seasons/activities/fund.json:
+//
+//     {
+//     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
+//     "run": 604800, "reward": 604800, "pause": 0,      seconds: until it ends, until its rewards are gone, until it begins anew
+//     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
+//     "config": { ... }                                 its own tables
+//     }
+//
+// "ended": true ends it early. The game hears of changes with its next loading screen, if the last time is long enough ago; its
+// table "global" says how long that is (SeverActivityDataFetchCD).
+#pragma once
+
+#include "server/Answer.h"
+
+// One time that a file is played; the next one gets another id.
+struct Season {
+    static constexpr const char* Folder = "seasons";
+    uint64_t id = 0;
+    std::string name;                  // of the file: "activities/fund"
+    uint64_t begin = 0;                // milliseconds since 1970
+    std::string text;                  // the digest of its tables
+    int changes = 0;                   // of them, since it has begun
+    ColumnList Columns() const;
+};
+
+struct RunningSeason {
+    std::string id;
+    uint64_t start = 0, end = 0, rewardEnd = 0;
+    std::vector<std::string> resources;   // as the game asks for them
+    JsonDocument file;
+};
+std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);
+
+// The content's bundle behind the address of one that belongs to a season: "activities/7/ui_activityfund_7_<md5>.ab".
+std::string FindSeasonBundle(const std::string& content, std::string_view address);

@@ -1,0 +1,129 @@
+// The fund, the daily packs and the discount.
+#include "engine/ui/Label.h"
+#include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
+#include "game/activity/discount/BlackFridayActivityModel.h"
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/boot/DownloadFinishEvent.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+namespace {
+
+class HolidaySalesTest : public SeasonFixture {
+protected:
+    template <class Model>
+    Model& Run(const std::string& season) {
+        Save().MaxLevel = 1011;
+        Announce(season);
+        Load();
+        Model& model = Model::Instance();
+        Await([&] {   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
+            return model.state() == ActivityEntity::State::Running;
+        });
+        Frames(2);
+        return model;
+    }
+    void Pay() {
+        Play(0.1f);
+        Tap("AwaySheet/Panel/List/Content/Choice1");
+        Play(0.1f);
+    }
+    static std::string Held() { return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber()); }
+};
+
+TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
+    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    using enum ThanksGivingFundActivityModel::Stage;
+    EXPECT_TRUE(fund.AutoOpenUI());
+    EXPECT_FALSE(fund.SignIn());
+    fund.Buy();
+    Pay();
+    ASSERT_EQ(fund.GetStage(0), E_KeQianDao);
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the days bring it";
+    auto stages = [&] {
+        std::string all;
+        for (int i = 0; i < 7; ++i) all += "b-xoO"[static_cast<int>(fund.GetStage(i))];
+        return all;
+    };
+    int64_t midnight = (noon / day + 1) * day;
+    struct Case {
+        int64_t now;
+        const char *before, *after, *held;
+    };
+    for (const Case& each : {Case{midnight - 1000, "oOOOOOO", "xOOOOOO", "100 gems, 0 bills"}, Case{midnight, "xoOOOOO", "xxOOOOO", "100 gems, 40 bills"},
+                             Case{midnight + 3 * day, "xx--oOO", "xx--xOO", "200 gems, 40 bills"}, Case{midnight + 5 * day, "xx--x-o", "xx--x-x", "330 gems, 40 bills"},
+                             Case{midnight + 6 * day, "xx--x-x", "xx--x-x", "330 gems, 40 bills"}}) {
+        SetTime(each.now);
+        EXPECT_EQ(stages(), each.before);
+        bool due = fund.CanSignIn();
+        EXPECT_EQ(fund.SignIn() != nullptr, due);
+        EXPECT_FALSE(fund.SignIn());
+        EXPECT_EQ(stages(), each.after);
+        EXPECT_EQ(Held(), each.held);
+    }
+    SetTime(noon + 8 * day);
+    EXPECT_FALSE(fund.IsShown()) << "nothing is left to him";
+}
+
+// The second payment, and one that comes too late for all days, bring everything at once.
+TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
+    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    Order order{.ShopItemId = 441, .OfferId = fund.ActivityId()};
+    order.Rewards[101] = 410;
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Held(), "410 gems, 0 bills");
+    order.OfferId = "another season";
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Held(), "820 gems, 0 bills");
+}
+
+TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
+    auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
+    UIManager::Instance().OpenWindow("ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI", UIWindowType::PopupTip);
+    Play(0.5f);
+    Pictures("packs");
+    for (int left = 3; left > 0; --left) {
+        EXPECT_EQ(packs.GetLeft(), left);
+        packs.Buy(packs.Configs[left == 3 ? 1 : 0]);
+        Pay();
+    }
+    EXPECT_EQ(Held(), "170 gems, 70 bills");
+    packs.Buy(packs.Configs[0]);
+    Play(0.1f);
+    EXPECT_FALSE(CanTap("AwaySheet/Panel/List/Content/Choice1")) << "nothing is left today";
+    SetTime(noon + day);
+    EXPECT_EQ(packs.GetLeft(), 3);
+}
+
+TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
+    auto& sale = Run<BlackFridayActivityModel>("activities/discount");
+    SetTime(noon + day / 2);
+    ActivityModel::Instance().Forget();
+    Load();
+    Frames(3);
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day / 2, 1000) << "it does not begin anew";
+    const std::string window = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
+    UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
+    Play(0.5f);
+    Pictures("discount");
+    sale.Buy(sale.Configs[0]);
+    Pay();
+    EXPECT_EQ(Held(), "100 gems, 40 bills");
+    EXPECT_TRUE(sale.IsActivityOpened());
+    sale.Buy(sale.Configs[0]);
+    Play(0.1f);
+    EXPECT_FALSE(CanTap("AwaySheet/Panel/List/Content/Choice1"));
+    sale.Buy(sale.Configs[1]);
+    Pay();
+    Play(0.5f);
+    EXPECT_FALSE(sale.IsActivityOpened());
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
+}
+
+}  // namespace

@@ -1,0 +1,171 @@
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+
+#include "engine/core/Random.h"
+#include "engine/ui/Label.h"
+#include "game/activity/piggy_bank/PiggyBankMainUIController.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/store/Orders.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+namespace {
+
+class PiggyBankTest : public SeasonFixture {
+protected:
+    void SetUp() override {
+        SeasonFixture::SetUp();
+        Save().MaxLevel = 1012;
+        Announce("activities/piggybank");
+        Load();
+        Frames(2);
+    }
+    static PiggyBankActivityModel& Bank() { return PiggyBankActivityModel::Instance(); }
+    static int In() { return Bank().GetOneData()->DiamondData; }
+    void Buy() {
+        Tap("PiggyBankMainUI/__Panel/BottomGroup/BuyButton");
+        Play(0.1f);
+        Tap("AwaySheet/Panel/List/Content/Choice1");
+        Play(0.1f);
+    }
+    static int Diamonds() { return DiamondModel::Instance().DiamondNumber(); }
+};
+
+TEST_F(PiggyBankTest, LevelsFillItAndMoneyOpensOneAfterTheOther) {
+    ASSERT_TRUE(Bank().IsActivityOpened());
+    for (int up : {90, 220, 600}) {
+        ASSERT_EQ(Bank().GetRewardUp(), up);
+        EXPECT_EQ(Bank().GetRewardDiamondNumber(), 0);
+        while (!Bank().GetIsFull()) {
+            int before = In(), added = Bank().AddRandomDiamondData(1013);
+            ASSERT_GT(added, 0);
+            ASSERT_EQ(In(), before + added);
+            EXPECT_EQ(Bank().GetRewardDiamondNumber(), In() < Bank().GetConfig()->RewardDown ? 0 : In());
+        }
+        EXPECT_EQ(In(), up);
+        EXPECT_EQ(Bank().AddRandomDiamondData(1013), 0);
+        int before = Diamonds();
+        PiggyBankMainUIController::Open();
+        Play(0.5f);
+        if (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
+        Play(0.1f);
+        Tap("PiggyBankLead");
+        Play(1.2f);
+        if (up == 90) Pictures("piggy-full");
+        Buy();
+        EXPECT_EQ(Diamonds(), before + up);
+        Play(1.5f);
+        if (up == 90) Pictures("piggy-reward");
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
+        Tap("PiggyBankReward/PiggyBankReward/RewardButton");
+        Play(3);
+        EXPECT_EQ(Diamonds(), before + up);
+    }
+    EXPECT_FALSE(Bank().IsActivityOpened());
+    EXPECT_EQ(PiggyBankMainUIController::Open(), nullptr);
+}
+
+TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
+    PiggyBankMainUIController::Open();
+    EXPECT_EQ(In(), 10);
+    Play(0.5f);
+    Pictures("piggy-lead");
+    Tap("PiggyBankLead");
+    Tap("PiggyBankLead");
+    Play(2);
+    Pictures("piggy");
+    EXPECT_EQ(At("PiggyBankMainUI/__Panel/MiddleGroup/PiggyBankButton/DialogGroup/NumText").Get<Label>()->Text(), "10");
+    Tap("PiggyBankMainUI/__Panel/MiddleGroup/PromptButton");
+    Play(0.5f);
+    Pictures("piggy-help");
+    Tap("PiggyBankHelp");
+    Play(0.5f);
+    Tap("PiggyBankMainUI/__Panel/CloseButton");
+    Play(0.5f);
+    PiggyBankMainUIController::Open();
+    EXPECT_EQ(In(), 10);
+}
+
+// However late he has paid.
+TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
+    while (Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
+    Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = "1/1"};
+    order.Rewards[101] = Bank().GetRewardDiamondNumber();
+    Bank().AddRandomDiamondData(1014);
+    int grown = In(), before = Diamonds();
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Diamonds(), before + grown) << "it has grown while he paid";
+    EXPECT_EQ(Bank().GetConfig()->Id, "2");
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Diamonds(), before + grown + order.Rewards[101]) << "another order of the same bank";
+    EXPECT_EQ(Bank().GetConfig()->Id, "2");
+}
+
+TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
+    struct Case {
+        const char* what;
+        bool enough, last;
+        std::vector<const char*> taps;
+        bool over;
+    };
+    const char *close = "PiggyBankMainUI/__Panel/CloseButton", *no = "PiggyBankWarning/__Panel/ButtonObject/CancelButton", *lead = "PiggyBankLead";
+    for (const Case& each : std::vector<Case>{
+             {"too little", false, false, {close}, false},
+             {"enough", true, false, {close, no}, false},
+             {"enough, and the last one", true, true, {close, no, lead, no, lead}, true},
+         }) {
+        SCOPED_TRACE(each.what);
+        SetTime(noon + 1000);
+        Save().ActivityDataNew.ActivityPiggyBank.Clear();
+        PiggyBankMainUIController::Open();
+        while (CanTap(lead)) Tap(lead);
+        Play(0.5f);
+        while (each.enough && Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
+        SetTime(each.last ? Bank().EndTime() + 1000 : noon + 15 * day);
+        Frames(3);
+        for (const char* tap : each.taps) {
+            Tap(tap);
+            Play(0.5f);
+            if (tap == close && each.last) Pictures("piggy-warning");
+        }
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankWarning"));
+        EXPECT_EQ(Bank().IsShown(), !each.over);
+        EXPECT_EQ(Bank().GetOneDataEndTime() > 0, !each.over) << "it begins anew";
+    }
+}
+
+TEST_F(PiggyBankTest, WhoGetsWhichBanks) {
+    std::string json = R"({"activityconfig":[BANK("1"),BANK("2"),BANK("3")],
+        "piggylist":[{"Id":1,"PiggyConfigId":2,"NextPiggyId":2},{"Id":2,"PiggyConfigId":1,"NextPiggyId":1},{"Id":3,"PiggyConfigId":3,"NextPiggyId":0}],
+        "usergroup":[{"Id":5,"PaymentAmountMin":"-1","PiggyListId":3},
+                     {"Id":6,"PaymentAmountMin":"0","PaymentAmountMax":"10","LastPaymentTimeMin":"0","LastPaymentTimeMax":"30","AvgPaymentMin":"0","AvgPaymentMax":"5","PiggyListId":1}]})";
+    for (size_t at; (at = json.find("BANK(")) != json.npos;)
+        json.replace(at, 9, R"({"Id":)" + json.substr(at + 5, 3) + R"(,"RewardDown":1,"RewardUp":2,"ShopItemId":431,"RandomDropDiamond":[1,2]})");
+    auto& tables = PiggyBankActivityConfigManager::Instance();
+    ASSERT_TRUE(tables.InitConfigs(json));
+    auto chain = [&](int known) {
+        std::string ids;
+        for (const PiggyBankActivityConfig* bank : tables.GetPiggyBankActivityConfigs(tables.GetUserGroupConfig(known))) ids += bank->Id;
+        return ids;
+    };
+    StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    EXPECT_EQ(chain(-1), "3") << "who has never paid";
+    player.RevenueCount = 2;
+    player.RevenueUSDCents = 1000;
+    player.LastRevenueTime = static_cast<uint64_t>(noon - day);
+    EXPECT_EQ(chain(-1), "12") << "a chain may lead back";
+    EXPECT_EQ(chain(5), "3") << "he stays where he was";
+    player.RevenueUSDCents = 1001;
+    EXPECT_EQ(chain(-1), "3");
+    ExpectLog(testing::HasSubstr("no product 9999"));
+    for (const char* bad : {R"({"activityconfig":[]})", R"({"activityconfig":[{"Id":"1","RewardDown":1,"RewardUp":2,"ShopItemId":9999,"RandomDropDiamond":[1,2]}]})", "no"}) {
+        ExpectLog(testing::HasSubstr("piggy bank"));
+        EXPECT_FALSE(tables.InitConfigs(bad));
+    }
+    EXPECT_EQ(chain(5), "3");
+}
+
+}  // namespace

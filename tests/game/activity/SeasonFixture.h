@@ -1,0 +1,71 @@
+// What runs for a time, as server/seasons has it, with its tables and files. Tests are run in the project's folder.
+#pragma once
+
+#include "engine/core/Device.h"
+#include "engine/data/Files.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/net/ResourcesManager.h"
+#include "game/net/VersionManager.h"
+#include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
+#include "tests/game/net/ServerFixture.h"
+#include "tests/game/ui/WindowFixture.h"
+
+#include <filesystem>
+
+// "activities/fund", with changes in its text.
+inline void AnnounceSeason(const std::string& folder, const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    std::string text = Files::Read("server/seasons/" + season + ".json").value();
+    for (auto& [from, to] : changes) {
+        size_t at = text.find(from);
+        ASSERT_NE(at, text.npos) << from;
+        text.replace(at, from.size(), to);
+    }
+    std::string file = folder + "/seasons/" + season + ".json";
+    Files::MakeFolders(file.substr(0, file.rfind('/')));
+    Files::Replace(file, text);
+}
+
+class SeasonFixture : public ServerFixture {
+protected:
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+
+    SeasonFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+
+    void SetUp() override {
+        ResourcesManager::Instance();
+        VersionManager& versions = VersionManager::Instance();
+        versions.Run(versions.PatchVersionAfterOverLayInstall());   // downloads can be used from here on
+        Await([&] { return versions.DownloadsFit(); });
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
+        SceneFsm::Instance().ClientInited = true;
+        server.SetTime(noon);
+        LogIn();
+        SetTime(noon);
+    }
+    // Both clocks; the game learns the server's anew.
+    void SetTime(int64_t utc) {
+        server.SetTime(static_cast<uint64_t>(utc));
+        Clock::Instance().SetUtc(utc);
+        bool told = false;
+        APIManager::Instance().HeartBeat([&] { told = true; });
+        Await([&] { return told; });
+        Frames(2);
+    }
+    void Announce(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
+        AnnounceSeason(folder, season, changes);
+    }
+    // As the loading screen does it; with the files that are missing.
+    void Load() const {
+        bool& told = ClientMgr::Instance().InitFromServer;
+        told = false;
+        ActivityModel::Instance().RequestActivityInfosFromServer();
+        Await([&] { return told; });
+        ActivityModel::Instance().TryPullActivityRes();
+    }
+    static StorageCook& Save() { return PlayerSave(); }
+};

@@ -1,0 +1,72 @@
+// A season in the whole game, from the server's file to its end.
+#include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/lobby/MainUIController.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+class SeasonTest : public PlayerFixture {
+protected:
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+
+    void SetTime(int64_t utc) {
+        server.SetTime(static_cast<uint64_t>(utc));
+        Clock::Instance().SetUtc(utc);
+        bool told = false;
+        APIManager::Instance().HeartBeat([&] { told = true; });
+        Await([&] { return told; });
+    }
+    static Node* Button() {
+        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow("FundButton") : nullptr;
+    }
+    void GoToLobby() {
+        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
+    }
+};
+
+TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
+    server.SetTime(noon);
+    Clock::Instance().SetUtc(noon);
+    AnnounceSeason(folder, "activities/fund", {{"[1]", "[]"}, {"[1011]", "[]"}});
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Save().MaxLevel = 1003;
+    GameMain::Start();
+    GoToLobby();
+    Await([this] {                                   // the game looks at its files a second after the last has come
+        Frames();
+        return Button();
+    });
+    Play(1.5f);
+    Picture("season.png");
+    const std::string window = "FundMainUI/__Panel/";
+    Tap(*Button());
+    Play(0.5f);
+    Pictures("fund");
+    Tap(window + "PurchaseButton");
+    Play(0.1f);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(0.5f);
+    Tap(window + "CliameButton");
+    GoToLobby();
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("ActivityFund/FundMainUI") == nullptr);
+    SetTime(noon + 2 * day);
+    Play(1.2f);
+    Tap(*Button());
+    Play(0.5f);
+    Picture("fund-third-day.png");
+    EXPECT_TRUE(CanTap(window + "CliameButton"));
+
+    SetTime(noon + 14 * day);                        // its time is over while he looks at it
+    Play(1.5f);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("ActivityFund/FundMainUI"));
+    EXPECT_FALSE(Button());
+    EXPECT_TRUE(CheckChainModel::IsLobbyFree());
+    Picture("season-over.png");
+}
+
+}  // namespace

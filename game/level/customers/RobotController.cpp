@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/Random.h"
+#include "game/config/LevelTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -24,14 +25,33 @@ void RobotController::Tick(float seconds) {
     MasterComponent* chef = MasterComponent::Instance();
     if (!Running || !chef || !lvCollection.DeskCtr) return;
     time += seconds;
+    now += seconds;
+    desk = lvCollection.DeskCtr.Get();
+    Watch();
     if (time < ThinkDelay || !chef->IsIdle()) return;
     time = 0;
-    desk = lvCollection.DeskCtr.Get();
     hands = chef->GetPlateComponents("Default");
     Look();
     BaseComponent* place = Think();
     float luck = Random::Instance().Between(0.0f, 1.0f);
     if (place && luck >= Beside) (luck < Beside + Wrong ? Slip() : place)->OnBtnClick(false);
+}
+
+void RobotController::Watch() {
+    if (Dreams <= 0) return;
+    for (const CookComponent* cook : desk->CookComponents) {
+        if (!Done(*cook) || !cook->IsProcessRawMachine()) {
+            noticed.erase(cook);
+        } else if (!noticed.contains(cook)) {
+            bool dreams = Random::Instance().Between(0.0f, 1.0f) < Dreams;
+            noticed[cook] = now + (dreams ? Random::Instance().Between(3.0f, 9.0f) : 0);
+        }
+    }
+}
+
+bool RobotController::Sees(const CookComponent& cook) const {
+    auto found = noticed.find(&cook);
+    return Done(cook) && (found == noticed.end() || found->second <= now);
 }
 
 // The bin lies apart, so nobody hits it by mistake.
@@ -61,8 +81,18 @@ void RobotController::Look() {
         if (hand->CurrentFoodId) full.push_back(hand);
     for (const std::shared_ptr<Customer>& guest : lvCollection.CustomerMgr->CustomerBornList)
         if (guest->CanProvideFood())
-            for (const FoodConfig* food : guest->OrderController->GetDemandFoods()) wishes.push_back({guest.get(), food});
+            for (int index = 0; const FoodConfig* food : guest->OrderController->GetDemandFoods()) {
+                while (Has(guest->OrderController->FreezedOrderFoodIndexList, index)) ++index;
+                if (Knows(*guest, index++)) wishes.push_back({guest.get(), food});
+            }
     std::ranges::stable_sort(wishes, {}, [](const Wish& wish) { return wish.Customer->PatientTime; });
+}
+
+bool RobotController::Knows(const ::Customer& guest, int index) const {
+    const Node* dish = guest.OrderController->GetFoodNodeByIndex(index);
+    if (!dish || dish->Active()) return true;
+    if (guest.CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Tangled) return false;
+    return static_cast<float>((guest.CustomerIndex * 37 + index * 61 + 17) % 100) >= Forgets * 100;
 }
 
 // ---- What foods are made of
@@ -99,14 +129,21 @@ const FoodConfig* RobotController::RawOf(int foodId) const {
     return nullptr;
 }
 
-int RobotController::Made(int part) const {
-    const FoodConfig* raw = RawOf(part);
+int RobotController::Made(int part, bool withRaw) const {
+    const FoodConfig* raw = withRaw ? RawOf(part) : nullptr;
     auto holds = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part) || (raw && plate->CurrentFoodId == raw->Id); };
+    auto lies = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part); };   // raw food is forgotten there
     auto cooks = [&](const CookComponent* cook) {
         int food = cook->GetCurrentFoodId();
         return cook->IsUnlock && !cook->IsIdle() && (food == part || (raw && food == raw->Id));
     };
-    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, holds) + std::ranges::count_if(desk->CookComponents, cooks));
+    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, lies) + std::ranges::count_if(desk->CookComponents, cooks));
+}
+
+bool RobotController::Lacks(int part) const {
+    auto wants = [part](const Wish& wish) { return wish.food->Id == part || (wish.food->Ingredients && Has(*wish.food->Ingredients, part)); };
+    auto cooks = [part](const CookComponent* cook) { return cook->IsWork() && cook->GetOutputFood(cook->GetCurrentFoodId()) == part; };
+    return std::ranges::count_if(wishes, wants) > Made(part, false) + std::ranges::count_if(desk->CookComponents, cooks);
 }
 
 // ---- What to do next
@@ -115,7 +152,7 @@ int RobotController::Made(int part) const {
 BaseComponent* RobotController::Rescue() const {
     if (full.size() == hands.size()) return nullptr;
     for (CookComponent* cook : desk->CookComponents)
-        if (Done(*cook) && cook->IsProcessRawMachine()) return cook;
+        if (Sees(*cook) && cook->IsProcessRawMachine()) return cook;
     return nullptr;
 }
 
@@ -148,8 +185,13 @@ BaseComponent* RobotController::CookOrThrow() const {
     for (PlateComponent* hand : full) {
         const FoodConfig* food = Food(hand->CurrentFoodId);
         if (food && FoodHelper::CheckIsFoodScorched(*food)) return desk->DustbinComponent;
+        std::vector<CookComponent*> free;            // each may make something else of it: what is wanted most
         for (CookComponent* cook : desk->CookComponents)
-            if (cook->IsUnlock && cook->IsIdle() && cook->IsProcessRawMachine() && cook->GetOutputFood(hand->CurrentFoodId) > 0) return cook;
+            if (cook->IsUnlock && cook->IsIdle() && cook->IsProcessRawMachine() && cook->GetOutputFood(hand->CurrentFoodId) > 0) free.push_back(cook);
+        for (const Wish& wish : wishes)
+            for (CookComponent* cook : free)
+                if (int made = cook->GetOutputFood(hand->CurrentFoodId); Contains(wish.food->Id, made) && Lacks(made)) return cook;
+        if (!free.empty()) return free.front();
     }
     return nullptr;
 }
@@ -159,7 +201,7 @@ BaseComponent* RobotController::Take() const {
     for (const Wish& wish : wishes) {
         auto helps = [&](int food) { return food == wish.food->Id || (food && Has(Parts(*wish.food), food)); };
         for (CookComponent* cook : desk->CookComponents)
-            if (Done(*cook) && helps(cook->GetCurrentFoodId())) return cook;
+            if (Sees(*cook) && helps(cook->GetCurrentFoodId())) return cook;
         for (PlateComponent* plate : desk->PlateComponents)
             if (plate->IsUnlock && plate->CurrentFoodId && Wanted(plate->CurrentFoodId)) return plate;
     }

@@ -14,9 +14,12 @@ namespace {
 
 struct Player {
     const char* name;
-    float delay, beside, wrong;
+    float delay, beside, wrong, forgets, dreams;
 };
-constexpr Player players[] = {{"robot", 0.2f, 0, 0}, {"good", 0.4f, 0.02f, 0.02f}, {"average", 0.7f, 0.02f, 0.02f}, {"slow", 1.2f, 0.03f, 0.035f}};
+constexpr Player players[] = {{"robot", 0.2f, 0, 0, 0, 0},
+                              {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
+                              {"average", 0.7f, 0.02f, 0.02f, 0.3f, 0.03f},
+                              {"slow", 1.2f, 0.03f, 0.035f, 0.5f, 0.04f}};
 
 // What an average player buys after each level.
 constexpr std::pair<int, int> purchases[] = {{1001, 21}, {1003, 23}, {1005, 22}, {1006, 25}, {1008, 24}, {1010, 14},
@@ -27,8 +30,26 @@ std::string Setting(const char* name, const char* otherwise) {
     return value ? value : otherwise;
 }
 
-// Each designed level. `tools/levels` lets different players try them often.
-struct RobotControllerTest : LevelFixture, testing::WithParamInterface<int> {
+// The designed levels. `tools/levels` lets different players try them often, and also those that come again and again.
+std::vector<int> LevelsOf(int restaurant) {
+    std::vector<int> levels(std::getenv("TRIES") ? 60 : 10);
+    std::iota(levels.begin(), levels.end(), restaurant * 1000 + 1);
+    return levels;
+}
+
+struct RowFixture : LevelFixture {
+    // Exactly this one. Of those that come again and again the level itself draws any.
+    void Begin(int row) {
+        level->Switch(row);
+        auto tables = level->MapConfigSet;
+        level->CopyConfig = {tables, tables->GetCopyConfig(row)};
+        level->TimelineConfig = {tables, tables->GetTimeLineConfigByLvId(row)};
+        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        StartLevel();
+    }
+};
+
+struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
     RobotControllerTest() {
         StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(GetParam() / 1000);
         for (auto [level, upgrade] : purchases)
@@ -37,11 +58,6 @@ struct RobotControllerTest : LevelFixture, testing::WithParamInterface<int> {
         EnterRestaurant(GetParam());
     }
 
-    void Begin() {
-        level->Switch(GetParam());
-        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
-        StartLevel();
-    }
     std::shared_ptr<LevelResult> Play() {
         std::string name = Setting("PLAYER", "robot");
         const Player& who = *std::ranges::find(players, name, &Player::name);
@@ -49,6 +65,8 @@ struct RobotControllerTest : LevelFixture, testing::WithParamInterface<int> {
         player.ThinkDelay = who.delay;
         player.Beside = who.beside;
         player.Wrong = who.wrong;
+        player.Forgets = who.forgets;
+        player.Dreams = who.dreams;
         return PlayLevel(player);
     }
     bool IsRaw(int food) const { return FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)); }
@@ -67,6 +85,8 @@ struct RobotControllerTest : LevelFixture, testing::WithParamInterface<int> {
 TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     int count = std::stoi(Setting("TRIES", "1")), won = 0, earned = 0, served = 0, cooked = 0, thrown = 0;
     float seconds = 0, coins = 0, hearts = 0;
+    int goal = 0;
+    std::vector<int> scores;
     std::map<int, int> lost;                         // by the limit that was broken; 0 = the goal was not reached
     auto serving = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {
         ++served;
@@ -79,12 +99,14 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     for (int seed = 1; seed <= count || (won == 0 && seed <= 3); ++seed) {   // nobody wins each time
         SCOPED_TRACE(fmt::format("seed {}", seed));
         Random::Instance().Seed(static_cast<uint64_t>(seed));
-        Begin();
+        Begin(GetParam());
         earned = served = cooked = thrown = 0;
         std::shared_ptr<LevelResult> result = Play();
         Frames();                                    // the last events arrive
         won += result->IsSuccess;
         if (!result->IsSuccess) ++lost[static_cast<int>(result->TriggeredFailedType)];
+        if (result->TriggeredFailedType == GameFailedTypeEnum::E_None) scores.push_back(result->CurrentScore);
+        goal = result->NeedScore;
         seconds += Scene().SceneTotalElapseTime;
         coins += static_cast<float>(result->RewardCoins);
         hearts += static_cast<float>(result->RedHeartCount);
@@ -92,12 +114,17 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         if (thrown == 0) {                           // that costs money
             EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
         }
-        EXPECT_GT(served, 0);
+        if (result->TriggeredFailedType == GameFailedTypeEnum::E_None) {
+            EXPECT_GT(served, 0);
+        }
         LeaveLevel();
     }
     if (count > 1) {
         auto average = [count](float sum) { return sum / static_cast<float>(count); };
         fmt::print("{}: won {:3.0f} %, {:3.0f} s, {:3.0f} coins, {:3.0f} hearts", GetParam(), 100 * average(static_cast<float>(won)), average(seconds), average(coins), average(hearts));
+        std::ranges::sort(scores);
+        auto reach = [&scores](size_t percent) { return scores.empty() ? 0 : scores[scores.size() * (100 - percent) / 100]; };
+        fmt::print(", goal {:3}: 95 % reach {:3}, 70 % {:3}, half {:3}", goal, reach(95), reach(70), reach(50));
         static constexpr const char* limits[] = {"goal", "binned", "burnt", "left", "angry", "delighted"};
         for (auto [limit, times] : lost) fmt::print(", {} {}", limits[std::min(limit, 5)], times);
         fmt::print("\n");
@@ -105,7 +132,36 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     EXPECT_GT(won, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::Range(1001, 1011));
-INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::Range(2001, 2011));
+// Money and time are what can be too scarce. In long steps, as it is only about the sums.
+struct GoalsTest : RowFixture, testing::WithParamInterface<int> {
+    bool CanBeReached(int row, uint64_t seed) {
+        Random::Instance().Seed(seed);
+        Begin(row);
+        std::shared_ptr<LevelResult> result = level->LevelResult;
+        RobotController player(*level);
+        player.Running = true;
+        constexpr float step = 0.05f;
+        for (float time = 0; Scene().IsStart && !Scene().IsPause && time < 600; time += step) {
+            player.Tick(step);
+            Frames(1, step);
+        }
+        LeaveLevel();
+        return result->CurrentScore >= result->NeedScore;
+    }
+};
+
+TEST_P(GoalsTest, NoLevelAsksForMoreThanThereIs) {
+    EnterRestaurant(GetParam() * 1000 + 11);
+    auto tables = level->MapConfigSet;
+    for (const CopyConfig& row : tables->CopyConfigs) {
+        bool scarce = row.LevelPassType == static_cast<int>(GamePassTypeEnum::E_Coin) || row.TimeOut > 0;
+        if (!scarce || CommonUtils::GetLevelIndex(row.LevelId) <= 10) continue;
+        EXPECT_TRUE(CanBeReached(row.LevelId, 1) || CanBeReached(row.LevelId, 2)) << row.LevelId;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(1)));
+INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(2)));
 
 }  // namespace

@@ -29,7 +29,7 @@
 
 namespace {
 
-constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2;   // seconds
+constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2, signTime = 1.6f;   // seconds
 constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
 constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -150};
 
@@ -136,6 +136,8 @@ void Customer::Wait(float seconds) {
     OrderController->Tick(seconds);
     if (PatientTime >= 0 || State != CustomerStateEnum::E_WaitFinishing) return;
     State = CustomerStateEnum::E_ReadyWalkOut;
+    Sound::Instance().PlayEffect("sfx_guest_Leave");
+    if (Node* sign = MakeEffect(GamePrefabEnum::Leaves)) Tween::After(signTime, [sign] { sign->SetActive(false); }).On(*sign);
     ++level.LevelResult->CustomerLeaveCount;
     TellFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
 }
@@ -302,6 +304,7 @@ void Customer::RefreshPatience() {
     if (!finished)
         Avatar->StandWithEmotion(stage == PatienceStageEnum::E_Angry ? EmotionConst::C_Angry : stage == PatienceStageEnum::E_Upset ? EmotionConst::C_Upset : EmotionConst::C_Normal);
     if (stage != PatienceStageEnum::E_Angry) return;
+    Sound::Instance().PlayEffect("sfx_guest_Angry");
     ++level.LevelResult->CustomerAngryCount;
     TellFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
 }
@@ -330,7 +333,16 @@ void Customer::SetCustomerPatience(int stage) {
     RefreshPatience();
 }
 
+// His leaving has lost the level, and that did not count.
+void Customer::Stay() {
+    --level.LevelResult->CustomerLeaveCount;
+    --level.LevelResult->ServeCustomerCntMap[CustomerLeaveStage::NotFinish];
+    level.DeskCtr->TakeSeat(*SeatNode);
+    TableComponent->Customer = this;
+}
+
 void Customer::ResetPatience(float gap) {
+    if (IsLeavingHungry()) Stay();
     State = CustomerStateEnum::E_WaitFinishing;
     PatientTime = MaxPatience() - gap;
     RefreshPatience();
@@ -338,6 +350,7 @@ void Customer::ResetPatience(float gap) {
 
 void Customer::OnRevive() {
     if (GetCurrentPatienceRatio() >= revivePatience) return;
+    if (IsLeavingHungry()) return ResetPatience(MaxPatience() * (1 - revivePatience));
     PatientTime = MaxPatience() * revivePatience;
     RefreshPatience();
 }
@@ -348,8 +361,8 @@ void Customer::UseSmallFood() {
 
 // ---- What floats over him
 
-Node* Customer::MakeHappyEffect() const {
-    Node* effect = Avatar ? GameItemPool::Instance().GetClone(GamePrefabEnum::Happy) : nullptr;
+Node* Customer::MakeEffect(GamePrefabEnum kind) const {
+    Node* effect = Avatar ? GameItemPool::Instance().GetClone(kind) : nullptr;
     if (!effect) return nullptr;
     effect->SetLocal(Avatar->Figure().Map({}, *effect->Parent()) + overTheHead);
     effect->SetActive(true);
@@ -358,7 +371,7 @@ Node* Customer::MakeHappyEffect() const {
 
 void Customer::SetBigFoodEffectVisible(bool visible) {
     if (visible) {
-        if (!bigFoodEffect) bigFoodEffect = MakeHappyEffect();
+        if (!bigFoodEffect) bigFoodEffect = MakeEffect(GamePrefabEnum::Happy);
         PatientTime = MaxPatience();
     } else {
         if (bigFoodEffect) bigFoodEffect->SetActive(false);
@@ -368,7 +381,7 @@ void Customer::SetBigFoodEffectVisible(bool visible) {
 
 void Customer::SetHappyEffectVisible(bool visible) {
     if (visible) {
-        if (Node* effect = MakeHappyEffect()) HappyEffectQueue.push_back(effect);
+        if (Node* effect = MakeEffect(GamePrefabEnum::Happy)) HappyEffectQueue.push_back(effect);
     } else if (!HappyEffectQueue.empty()) {
         if (Ref<Node> oldest = HappyEffectQueue.front()) oldest->SetActive(false);
         HappyEffectQueue.pop_front();

@@ -13,6 +13,7 @@ class LevelCollection;
 class Node;
 class OrderFrameController;
 class TableComponent;
+enum class GamePrefabEnum;
 struct CustomerTypeConfig;
 
 enum class CustomerStateEnum {
@@ -48,7 +49,8 @@ public:
     CustomerLeaveStage GetLeaveStage() const;
     void SetCustomerPatience(int stage);             // to the upper end of a PatienceStageEnum
     void ResetPatience(float gap);                   // full but for `gap` seconds, and he waits on
-    void OnRevive();                                 // some of it comes back
+    void OnRevive();                                 // some of it comes back, and with it he who was about to leave
+    bool IsLeavingHungry() const { return State == CustomerStateEnum::E_ReadyWalkOut; }
     void UseSmallFood();                             // all of it
     void PausePatience() { PausePatienceNow = true; }    // nothing happens with him
     void ResumePatience() { PausePatienceNow = false; }
@@ -90,8 +92,9 @@ private:
     void FinishOrder();
     void CheerUpOthers();
     void TellFailure(int failType, bool leaves);
+    void Stay();
     float GetCurrentPatienceDecSpeed() const;
-    Node* MakeHappyEffect() const;
+    Node* MakeEffect(GamePrefabEnum kind) const;     // over his head
 
     LevelCollection& level;
     float stay = 0;                                  // seconds until he has read the menu or cheered enough

@@ -285,7 +285,7 @@ void CustomerManager::ResetPatienceByBoost() {
     if (losesBy != GameFailedTypeEnum::E_Leave && losesBy != GameFailedTypeEnum::E_Angry && losesBy != GameFailedTypeEnum::E_All) return;
     float gap = 0;
     for (const std::shared_ptr<Customer>& customer : CustomerBornList) {
-        if (!customer->CanProvideFood()) continue;
+        if (!customer->CanProvideFood() && !customer->IsLeavingHungry()) continue;
         customer->ResetPatience(gap);
         gap += 0.05f;
     }

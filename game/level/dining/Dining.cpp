@@ -163,6 +163,13 @@ static Graphic* CounterBefore(const Node& figure) {
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
     if (!open || !mDiningRoot) return;
     mDiningRoot->SetActive(true);
+    // Nobody has seen the hall meanwhile: whom the kitchen sends is not there yet, and who came long ago has left.
+    constexpr size_t most = 8;
+    for (const DiningGuest& guest : guests)
+        if (DiningNPC* there = Guests.Find(guest.avatar)) DestroyNPC(*there);
+    std::vector<Ref<DiningNPC>> here = Guests.All();
+    for (size_t i = 0; i < here.size() && here.size() - i + guests.size() > most; ++i)
+        if (here[i]) DestroyNPC(*here[i]);
     for (const DiningGuest& guest : guests) {
         DiningNPC* npc = guest.avatar.empty() ? nullptr : CreateNPC(guest.avatar);
         if (!npc) continue;

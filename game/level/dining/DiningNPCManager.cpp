@@ -40,8 +40,9 @@ void DiningNPCManager::Clear() {
         if (npc) npc->Owner().Destroy();
 }
 
-bool DiningNPCManager::Exist(const std::string& name) const {
-    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->npcName == name; });
+DiningNPC* DiningNPCManager::Find(const std::string& name) const {
+    auto found = std::ranges::find_if(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->npcName == name; });
+    return found == mNPCs.end() ? nullptr : found->Get();
 }
 
 bool DiningNPCManager::IsSpecialCustmoer(const std::string& name) const { return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end(); }

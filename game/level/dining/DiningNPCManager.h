@@ -19,7 +19,9 @@ public:
     void DestroySpecialCustomers();                  // a level begins
     void Clear();
 
-    bool Exist(const std::string& name) const;
+    bool Exist(const std::string& name) const { return Find(name); }
+    DiningNPC* Find(const std::string& name) const;  // null when he is not here
+    std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in the order in which they came
     bool IsSpecialCustmoer(const std::string& name) const;
     bool SomebodyAt(const Node& place) const;
     std::vector<Node*> Layers() const;               // that somebody is drawn in

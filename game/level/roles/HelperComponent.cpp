@@ -49,6 +49,18 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
+// A body's width beside the chef, on the side where he is already. Whoever walks only passes by.
+void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
+    constexpr float width = 136, speed = 420;
+    float way = Position().x - chef.Owner().Local().x, wanted = 0;
+    if (!IsWork() && chef.IsWork()) wanted = aside;
+    else if (!IsWork() && std::abs(way) < width) wanted = std::copysign(width, way) - way;
+    float step = speed * seconds;
+    aside += std::clamp(wanted - aside, -step, step);
+    Owner().SetLocal(Position() + Vec2{aside, 0});
+    if (HandSkeletonFigure) HandSkeletonFigure->Owner().Parent()->SetLocal(Owner().Local());
+}
+
 void HelperComponent::HandleTask(Task task, bool reached) {
     if (reached && task.place && task.place == WorkingTask) {
         PlayAction("cookdish-b", 0);

@@ -9,6 +9,7 @@ public:
     // the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
     void AddWorkTask(BaseComponent& place);          // something was begun there, or has ended
+    void MakeRoom(const RoleComponent& chef, float seconds);     // steps aside where he stands
     bool IsIdle() const override;
     void Pause() override;
     void Resume() override;
@@ -19,6 +20,7 @@ protected:
 
 private:
     std::string LastDress;
+    float aside = 0;                                 // from his own place
     Ref<BaseComponent> WorkingTask;
     Ref<Figure> HandSkeletonFigure;
 };

@@ -4,6 +4,7 @@
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/roles/HelperComponent.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/BaseComponent.h"
 #include "game/social/GuildAssistantModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -50,7 +51,11 @@ void HelperManager::AddZonePointOfArea(const std::string& areaName, int point) {
 HelperComponent* HelperManager::Main() const { return Dressed(main) ? main.Get() : nullptr; }
 
 void HelperManager::Tick(float seconds) {
-    Each([seconds](HelperComponent& helper) { helper.Tick(seconds); });
+    const MasterComponent* chef = MasterComponent::Instance();
+    Each([seconds, chef](HelperComponent& helper) {
+        helper.Tick(seconds);
+        if (chef) helper.MakeRoom(*chef, seconds);
+    });
 }
 
 void HelperManager::Pause() {

@@ -5,6 +5,8 @@
 #include "engine/core/PerRun.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/character/role/Role.h"
@@ -97,18 +99,45 @@ void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reache
     if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
 }
 
+// Who taps a little early means what is about to be done.
+bool MasterComponent::Waits(const BaseComponent& place) const {
+    constexpr float soon = 1;                        // seconds
+    float ready = place.ReadyIn();
+    return ready > 0 && ready <= soon;
+}
+
 void MasterComponent::HandleTask(Task task, bool reached) {
     Ref<BaseComponent> place = task.place;
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
-    if (reached) place->Nod();
-    if (reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent() && place) {
+    bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
+    if (reached && place && (done || !Refuse(*place))) place->Nod();
+    if (done && place) {
         place->Focus();
         RefreshHands();
         HelperManager::Instance().AddTask(*place);
     }
     RoleComponent::HandleTask(std::move(task), reached);
+}
+
+bool MasterComponent::Refuse(const BaseComponent& place) const {
+    bool early = place.ReadyIn() > 0;
+    if (!early && CurHandCount == 0) return false;
+    Sound::Instance().PlayEffect("sfx_common_No");
+    if (early) {
+        place.SayNotYet();
+        return true;
+    }
+    for (const Ref<PlateComponent>& plate : PlateComponents) {
+        if (!plate || !plate->CurrentFoodId || Tweens::Of(plate->Owner()).Count() > 0) continue;
+        Node& dish = plate->Owner();
+        Vec2 at = dish.Local();
+        Sequence shake;
+        for (float aside : {10.0f, -10.0f, 6.0f, 0.0f}) shake.Append(Tween::Move(dish, at + Vec2{aside, 0}, 0.06f));
+        shake.On(dish);
+    }
+    return true;
 }
 
 void MasterComponent::Reset() {

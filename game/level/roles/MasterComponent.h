@@ -39,10 +39,12 @@ public:
 protected:
     void Created() override;
     void Destroyed() override;
+    bool Waits(const BaseComponent& place) const override;
     void HandleTask(Task task, bool reached) override;
     void AdjustHands() override;
 
 private:
+    bool Refuse(const BaseComponent& place) const;   // shows that nothing could be done there; false without a reason
     int GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
     Node* Hand(int id) const;

@@ -104,6 +104,7 @@ void RoleComponent::TickOnce(float seconds) {
             return;
         }
         if (path.empty()) {
+            if (current->place && Waits(*current->place)) return PlayAction("idle", CurHandCount);
             Arrive();
             continue;
         }

@@ -55,11 +55,13 @@ protected:
         Ref<BaseComponent> place;
         std::function<void()> callback;
     };
+    virtual bool Waits(const BaseComponent& /*place*/) const { return false; }   // he is there, and stays until it is ready
     // He is there, or gives it up.
     virtual void HandleTask(Task task, bool reached);
     virtual void AdjustHands() {}
     virtual void RefreshHands() {}
     Node* Model() const;                             // turned to where he looks
+    Vec2 Position() const { return position; }       // on his way
     bool Turned() const;                                             // to the right
 
     std::string CurAction = "idle";                  // what he does between others

@@ -9,6 +9,7 @@ void BoostHelper::InitButton(const LevelCollection& level, Node& button, BoostTy
         if (Node* part = button.Find(path)) part->SetActive(shown);
     };
     bool open = GameHelper::CheckIsBoostUnlock(level, boost);
+    button.SetActive(GameHelper::CanBoostBeUnlocked(level, boost));
     show("LockState", !open);
     show("UnLockState", open);
     if (!open) return;

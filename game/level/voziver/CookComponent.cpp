@@ -128,9 +128,11 @@ float CookComponent::CookTime() const {
     return help.Reduceto ? help.value : std::max(seconds + help.value, help.Min);
 }
 
+// What a boost has done at once burns no sooner than it would have without.
 float CookComponent::BurnTime() const {
     if (!IsProcessRawMachine() || FormulaOf(CookRegionConfig->PhaseFormulaId2_List) < 1) return -1;
-    return SpecialPhaseTimes[1] > 0 ? SpecialPhaseTimes[1] : static_cast<float>(level->CopyConfig->FoodBurnTime);
+    if (SpecialPhaseTimes[1] > 0) return SpecialPhaseTimes[1];
+    return static_cast<float>(level->CopyConfig->FoodBurnTime) + (InstantWork() ? CookTime() : 0);
 }
 
 void CookComponent::SetSpecialPhaseTime(int index, float seconds) {
@@ -355,14 +357,25 @@ void CookComponent::ShowState() {
 
 // Green while it cooks; then what is left until it burns, yellow and in the end red.
 void CookComponent::ShowRing() {
+    constexpr float last = 2;                        // seconds
     float done = IsWork() ? GetWorkProgress() : BurnTime() > 0 ? 1 - timeTick / BurnTime() : 0;
-    size_t colour = IsWork() ? 0 : done > 0.25f ? 1 : 2;
+    bool burnsSoon = phase == Phase::Done && !IsOverCooked && BurnTime() > 0 && (done <= 0.25f || BurnTime() - timeTick <= last);
+    size_t colour = IsWork() ? 0 : burnsSoon ? 2 : 1;
+    Warn(burnsSoon);
     for (size_t i = 0; i < ring.size(); ++i) {
         if (!ring[i]) continue;
         ring[i]->Owner().Parent()->SetActive(i == colour);
         if (i == colour) ring[i]->SetFill(done);
     }
     if (pointer) pointer->SetRotation((1 - done) * 360);
+}
+
+void CookComponent::Warn(bool burnsSoon) {
+    if (std::exchange(warned, burnsSoon) != burnsSoon && burnsSoon) Sound::Instance().PlayEffect("sfx_cook_warning");
+}
+
+void CookComponent::SayNotYet() const {
+    if (Node* progress = look ? look->Find("CookProgress") : nullptr) Tween::ShakeScale(*progress, 0.4f, 0.25f, 4);
 }
 
 // Pictures that change with what lies on it are called "food", and "food1" and so on when they follow another food's upgrades.

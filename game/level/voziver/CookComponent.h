@@ -51,6 +51,8 @@ public:
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
+    float ReadyIn() const override { return IsWork() ? std::max(GetLeftWorkTime(), 0.001f) : 0; }
+    void SayNotYet() const override;                 // its ring shakes
 
     void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
     void InstantWorkForGameGuide();                  // done at once
@@ -85,6 +87,7 @@ private:
     float BurnTime() const;                          // below 0: never
     void ShowState();
     void ShowRing();
+    void Warn(bool burnsSoon);
     void Sizzle();
     void StopSounds();
     bool InstantWork() const;                        // a boost lets it be done at once
@@ -98,7 +101,7 @@ private:
     int upgrade = -1;
     Phase phase = Phase::Idle;
     float timeTick = 0;                              // seconds in this phase
-    bool IsPause = false;
+    bool IsPause = false, warned = false;
     std::array<float, 2> SpecialPhaseTimes{};
     int workSound = -1, burntSound = -1;
     Ref<Node> look;                                  // of its upgrade

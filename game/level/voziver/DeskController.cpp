@@ -38,6 +38,7 @@
 #include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/world/LevelUtils.h"
 #include "game/world/UpgradeEvents.h"
 
 // ---- Building it
@@ -251,6 +252,26 @@ void DeskController::ResetByGame() {
     }
 }
 
+void DeskController::ShowNew() {
+    bool first = CommonUtils::GetLevelIndex(level->LevelId) == 1;    // there everything is new
+    if (first || level->IsMap99 || level->ActivityType != EActivityType::NONE || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    bool any = false;
+    auto show = [&](const auto& places) {
+        for (const auto* place : places) {
+            if (!place->IsUnlock || GameHelper::GetFirstLevel(*level, place->BaseAreaId) != level->LevelId) continue;
+            Node* flag = Templates::Instance().Make("UI/MapCommon/New", &Owner());
+            if (!flag) return;
+            any = true;
+            flag->SetWorld(place->Owner().World());
+            Tween::After(4, [flag] { flag->Destroy(); }).On(*flag);
+        }
+    };
+    show(FoodComponents);
+    show(CookComponents);
+    show(PlateComponents);
+    if (any) Sound::Instance().PlayEffect("sfx_common_New");
+}
+
 void DeskController::Tick(float seconds) {
     if (IsPause) return;
     for (CookComponent* cook : CookComponents) cook->Tick(seconds);
@@ -326,10 +347,17 @@ void DeskController::OnQuit() {
 
 // ---- Seats
 
+// Who was paid for at once still stands there and cheers.
+bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
+    return !seat.second && std::ranges::none_of(level->CustomerMgr->CustomerBornList, [&](const std::shared_ptr<Customer>& guest) {
+        return guest->SeatNode == seat.first && guest->State != CustomerStateEnum::E_WalkOuting && guest->State != CustomerStateEnum::E_Exit;
+    });
+}
+
 Node* DeskController::GetEmptySeat() {
     std::vector<std::pair<Node*, bool>*> free;
     for (size_t i = 0; i < SeatsMap.size(); ++i)
-        if (!SeatsMap[i].second && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex)) free.push_back(&SeatsMap[i]);
+        if (IsFree(SeatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex)) free.push_back(&SeatsMap[i]);
     if (free.empty()) return nullptr;
     auto& [seat, taken] = *free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
     taken = true;
@@ -337,13 +365,18 @@ Node* DeskController::GetEmptySeat() {
 }
 
 int DeskController::GetEmptySeatCount() const {
-    size_t free = static_cast<size_t>(std::ranges::count(SeatsMap, false, &std::pair<Node*, bool>::second));
-    return FixedCustomerPositionIndex < 1 || free == SeatsMap.size() ? static_cast<int>(free) : 0;
+    auto free = std::ranges::count_if(SeatsMap, [this](const auto& seat) { return IsFree(seat); });
+    return FixedCustomerPositionIndex < 1 || free == std::ssize(SeatsMap) ? static_cast<int>(free) : 0;
 }
 
 void DeskController::ResetSeatByName(const std::string& name) {
     for (auto& [seat, taken] : SeatsMap)
         if (seat->Name() == name) taken = false;
+}
+
+void DeskController::TakeSeat(const Node& seat) {
+    for (auto& [each, taken] : SeatsMap)
+        if (each == &seat) taken = true;
 }
 
 void DeskController::TopSeats() {

@@ -28,6 +28,7 @@ public:
     void Pause();
     void Resume();
     void ResetByGame();                              // the level begins anew
+    void ShowNew();                                  // what comes with this level
     void OnRevive();
     void CollectAllGold();                           // the level is over
     void TearDown();                                 // the restaurant is left
@@ -35,10 +36,11 @@ public:
     void SwitchToSuperCookHalfway();                 // a boost was switched on in the middle of the level
     void SwitchToInstantCookHalfway();
 
-    // -- Seats, which stay taken until the guest has left
+    // -- Seats, which stay taken until the guest has paid and left
     Node* GetEmptySeat();                            // takes it; null when there is none
     int GetEmptySeatCount() const;
     void ResetSeatByName(const std::string& name);
+    void TakeSeat(const Node& seat);                 // somebody stays who was about to leave
     void TopSeats();                                 // draws them above all else
     void AdjustEntrance();                           // right outside the kitchen, as wide as that is now
 
@@ -95,6 +97,7 @@ private:
         BaseComponent* place = nullptr;
     };
 
+    bool IsFree(const std::pair<Node*, bool>& seat) const;
     void InitSeats();
     void InitRoles();
     void InitResponseAreas();

@@ -13,7 +13,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 
-
 static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
     if (!level.BoostConfigs) return nullptr;
     auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
@@ -39,6 +38,23 @@ int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
     return inRange ? upgrade : -1;
 }
 
+int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
+    const MapConfigSet& tables = *level.MapConfigSet;
+    auto opens = [&tables](const std::vector<int>& foods) {
+        int level = INT_MAX;
+        for (int food : foods)
+            if (const FoodConfig* row = tables.GetFoodConfigByFoodId(food)) level = std::min(level, row->UnlockLevel);
+        return level;
+    };
+    int first = 0;
+    auto cook = std::ranges::find(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
+    if (cook != tables.CookRegionConfigs.end()) first = opens(cook->IngredientsList);
+    auto source = std::ranges::find(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
+    if (source != tables.FoodRegionConfigs.end()) first = opens({source->SupplyMaterial});
+    const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
+    return rule && rule->LevelRange && !rule->LevelRange->empty() ? std::max(first, rule->LevelRange->front()) : first;
+}
+
 int GameHelper::GetComboReward(const LevelCollection& level, int count) {
     if (!level.GameInWorldMapConfig || count < 1) return 0;
     const std::vector<int>& values = level.GameInWorldMapConfig->ComboValue;
@@ -53,6 +69,11 @@ bool GameHelper::UseBoost(BoostTypeEnum boost) {
     if (GetBoostCount(boost) < 1) return false;
     GameEventDispatcher::Dispatch(UseBoostEvent{boost});
     return true;
+}
+
+bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    return CheckIsBoostUnlock(level, boost) || (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel));
 }
 
 int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {

@@ -7,12 +7,14 @@ enum class BoostTypeEnum;
 namespace GameHelper {
 
 int GetAreaLevel(const LevelCollection& level, int areaId);      // its upgrade level; -1 = locked
+int GetFirstLevel(const LevelCollection& level, int areaId);     // the one that it comes with
 int GetComboReward(const LevelCollection& level, int count);     // coins
 
 int GetBoostCount(BoostTypeEnum boost);
 bool UseBoost(BoostTypeEnum boost);                              // false when there is none
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost);
+bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level that there is
 bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);             // the one that helps against how it ended
 bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
 

@@ -30,6 +30,7 @@ constexpr Kind kinds[] = {
     {GamePrefabEnum::InstantCook, "UI/Effect/InstantCook", 6},
     {GamePrefabEnum::FlyDish, "UI/Effect/FlyDish", 8, true},
     {GamePrefabEnum::FlyPraise, "UI/Effect/FlyPraise", 4, true},
+    {GamePrefabEnum::Leaves, "UI/Effect/Leaves", 1},
     {GamePrefabEnum::FlySmile, "UI/CollectChallenge/CollectChallengeFlySmile", 0, true},
 };
 

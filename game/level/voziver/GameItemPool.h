@@ -9,7 +9,7 @@ class LevelCollection;
 struct FoodConfig;
 
 enum class GamePrefabEnum {
-    SmallFood = 1, BigFood, Combo3, Combo4, Combo5, Pay, Happy, FlyCoin, InstantCook, FlyDish, FlyPraise, FlySmile = 13,
+    SmallFood = 1, BigFood, Combo3, Combo4, Combo5, Pay, Happy, FlyCoin, InstantCook, FlyDish, FlyPraise, FlySmile = 13, Leaves,
 };
 
 class GameItemPool : public Manager<GameItemPool> {

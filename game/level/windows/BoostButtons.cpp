@@ -16,10 +16,11 @@
 #include "game/level/voziver/GameHelper.h"
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/world/LevelUtils.h"
 
 void BoostButtons::Bind(GameUIController& owner) {
     hud = &owner;
@@ -55,7 +56,9 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     if (hud->IsGameEnd) return false;
     if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
         auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
-        if (row != level.BoostConfigs->end()) Notice3Controller::Open(row->UnlockLevel);
+        if (row == level.BoostConfigs->end()) return false;
+        const LocalizationManager& texts = LocalizationManager::Instance();      // a window would cover the guests
+        TipBoxController::ShowTipMsg(texts.GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel), button);
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work

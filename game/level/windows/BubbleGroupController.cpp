@@ -1,14 +1,35 @@
 #include "game/level/windows/BubbleGroupController.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 
-void BubbleGroupController::Show(Component& window, BoostBubbleView& bubble) {
+namespace {
+
+struct GoesWithTap : Component {
+    void Step() override {
+        const Input& input = Input::Instance();
+        pressed |= input.WentDown();
+        if (pressed && !input.Held()) Owner().SetActive(false);
+    }
+    void OnDisabled() override { pressed = false; }
+    bool pressed = false;                            // since it was shown
+};
+
+}  // namespace
+
+void BubbleGroupController::ShowUntilTap(Node& bubble) {
+    if (bubble.Active()) return;                     // the button that opened it was tapped again
+    bubble.SetActive(true);
+    bubble.GetOrAdd<GoesWithTap>();
+    CommonUtils::TweenOpen(bubble);
+}
+
+void BubbleGroupController::Show(BoostBubbleView& bubble) {
     struct Row {
         Image& icon;
         Label &name, &text;
@@ -23,7 +44,5 @@ void BubbleGroupController::Show(Component& window, BoostBubbleView& bubble) {
         rows[i].name.SetText(LocalizationManager::Instance().GetLocalizedString(boost.Name));
         rows[i].text.SetText(LocalizationManager::Instance().GetLocalizedString(boost.Desc));
     }
-    bubble.transform->SetActive(true);
-    CommonUtils::TweenOpen(*bubble.transform);
-    BubbleCloseButtonController::Open(window, [node = Ref<Node>(*bubble.transform)] { node->SetActive(false); }, 0, true);
+    ShowUntilTap(*bubble.transform);
 }

@@ -3,9 +3,10 @@
 
 #include "views/BoostBubbleView.h"
 
-class Component;
+class Node;
 
 class BubbleGroupController {
 public:
-    static void Show(Component& window, BoostBubbleView& bubble);    // until the next tap
+    static void Show(BoostBubbleView& bubble);
+    static void ShowUntilTap(Node& bubble);          // any tap, which still reaches what it is meant for
 };

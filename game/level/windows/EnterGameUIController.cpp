@@ -43,7 +43,7 @@ EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollecti
 void EnterGameUIController::PrivateAwake() {
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
-    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(*this, view.PropBubbleGroupView); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.PropBubbleGroupView); });
     Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
 }
 

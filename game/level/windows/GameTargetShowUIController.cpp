@@ -52,7 +52,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     if (!cell.Make(view.RootTransform)) return;
     bool coins = goal->GoalType == 0 && goal->GoalID == 0;
     cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(levelCollection->WorldId) : "UICommon:" + goal->Image);
-    cell.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
+    cell.TitleText->SetText(target.Name());
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});
 }

@@ -213,9 +213,10 @@ void GameUIController::SetProgressValue(int value) {
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
-        view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
-        view.FinishMarkTransform->SetActive(value >= goal);
-        if (value >= goal) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+        view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
+        bool reached = value >= goal, before = view.FinishMarkTransform->Active();
+        view.FinishMarkTransform->SetActive(reached);
+        if (reached && !before) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
     });
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();

@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
@@ -14,7 +15,7 @@
 std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     std::vector<TargetModel> targets;
-    if (const GoaldataConfig* goal = tables.GetGoaldataConfig(0, level.LevelPassType)) targets.push_back({goal, level.LevelPassValue});
+    if (const GoaldataConfig* goal = tables.GetGoaldataConfig(0, level.LevelPassType)) targets.push_back({goal, level.LevelPassValue, level.TimeOut});
     const GoaldataConfig* limit = level.LevelFailType == 0 ? nullptr : tables.GetGoaldataConfig(1, level.LevelFailType);
     if (limit) targets.push_back({limit, level.FailValue});
     return targets;
@@ -24,6 +25,13 @@ bool TargetModel::HasNumber() const {
     bool quota = StaticData->GoalType == 0 || StaticData->GoalID == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied);
     return Count > (quota ? 0 : 1);
 }
+
+std::string TargetModel::InTime(const std::string& goal) const {
+    if (Seconds < 1) return goal;
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_target_in_time", goal, CommonUtils::FormatTime(Seconds, "m:ss"));
+}
+
+std::string TargetModel::Name() const { return InTime(LocalizationManager::Instance().GetLocalizedString(StaticData->DescriptionShort)); }
 
 std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
     std::vector<Ref<Node>> icons;
@@ -35,8 +43,8 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image);
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
-        cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(goal.DescriptionShort));
-        std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count);
+        cell.NameText->SetText(target.Name());
+        std::string text = target.InTime(LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count));
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
         icons.push_back(*cell.IconTransform);
     }

@@ -6,6 +6,7 @@
 #include "game/level/windows/BoostModel.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 class LevelModel;
@@ -17,7 +18,10 @@ struct GoaldataConfig;
 struct TargetModel {
     const GoaldataConfig* StaticData;
     int Count;
+    int Seconds = 0;                                 // in which it has to be reached; 0 = any time
 
+    std::string InTime(const std::string& goal) const;           // "Guests in 1:30"
+    std::string Name() const;
     bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
     // A cell for each; returns their icons.

@@ -31,6 +31,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/lobby/StageRewardModel.h"
@@ -38,7 +39,6 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
@@ -179,11 +179,7 @@ void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId
     cell.Button->OnClick([description, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(description, *at); });
 }
 
-void LevelVictoryUIController::ClickOnRewardCoinHelp() {
-    view.EarningsTransform->SetActive(true);
-    CommonUtils::TweenOpen(*view.EarningsTransform);
-    BubbleCloseButtonController::Open(*this, [this] { view.EarningsTransform->SetActive(false); }, 0, true);
-}
+void LevelVictoryUIController::ClickOnRewardCoinHelp() { BubbleGroupController::ShowUntilTap(*view.EarningsTransform); }
 
 void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
     shownCoins = result->RewardCoins;

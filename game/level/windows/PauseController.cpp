@@ -12,6 +12,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/session/BoostHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -49,7 +50,7 @@ void PauseController::PrivateAwake() {
     Keep(view.BGMToggleToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.AudioToggleToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
     view.ContinueButtonButton->OnClick([this] { OnClickContinue(); });
-    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(*this, view.BubbleGroupView); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.BubbleGroupView); });
     view.Boost1View.Button->OnClick([this] { OnClickBoost(0); });
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
@@ -69,6 +70,7 @@ void PauseController::Init(LevelCollection& paused) {
     bool ordinary = paused.ActivityType == EActivityType::NONE;
     view.ExitButtonTransform->SetActive(ordinary);
     view.ReplayButtonTransform->SetActive(ordinary);
+    view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
     chosen = {};
@@ -85,8 +87,8 @@ void PauseController::OnCloseWindow(bool) {
 std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
     LevelResult& result = *paused.LevelResult;
     return {{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
-            {BoostTypeEnum::E_DoubleProfit, view.Boost2View, result.UseDoubleCoinBoost},
-            {BoostTypeEnum::E_InstantCook, view.Boost3View, result.UseInstantBoost}};
+            {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
+            {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
 }
 
 void PauseController::DrawBoosts() {

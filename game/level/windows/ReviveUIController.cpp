@@ -60,6 +60,8 @@ void ReviveUIController::Init(LevelCollection& lost) {
     position = withChance ? RewardedVideoPositionEnum::E_GameBoost : RewardedVideoPositionEnum::E_GameBoost_Chance;
     view.ChanceGroupTransform->SetActive(withChance);
     view.TimeGroupTransform->SetActive(!withChance);
+    view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
+    view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
     ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
     auto row = std::ranges::find(*level->BoostConfigs, boost, &BoostConfig::BoostId);
     if (row != level->BoostConfigs->end()) view.TitleTextText->SetTerm(row->Name);

@@ -111,6 +111,38 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
     EXPECT_TRUE(Serve(1, *Guests().CustomerBornList[0]));
 }
 
+TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
+    Come({{.Time = 0, .Foods = {1, 1}}}, {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 5});
+    Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
+    Customer& last = *Guests().NewestCustomer;
+    EXPECT_TRUE(Serve(1, last));
+    for (int chance = 1; chance <= 2; ++chance) {
+        Until([this] { return Scene().IsPause; }, 20);
+        Picture("guest_leaves.png");
+        EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_Leave);
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+        Play(0.5f);
+        EXPECT_FALSE(Scene().IsPause) << "it was paid for";
+        EXPECT_NEAR(last.GetCurrentPatienceRatio(), 0.7f, 0.15f);
+        EXPECT_EQ(Result().CustomerLeaveCount, 0);
+    }
+    EXPECT_TRUE(Serve(1, last));
+    Play(5);
+    EXPECT_TRUE(Result().IsSuccess);
+}
+
+TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
+    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
+    Customer& first = *Guests().NewestCustomer;
+    int seats = level->DeskCtr->GetEmptySeatCount();
+    EXPECT_TRUE(Serve(1, first));
+    first.TableComponent->CollectGold();
+    EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats);
+    Until([&] { return first.State == CustomerStateEnum::E_WalkOuting; });
+    EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats + 1);
+}
+
 TEST_F(CustomerTest, WhoHasNoFigureTakesNoSeat) {
     AvatarConfig::Instance().Names = {"nobody"};
     Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});

@@ -100,6 +100,19 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     EXPECT_LE(Guests().size(), 6u);                  // one for each path: those from the kitchen have left
 }
 
+TEST_F(DiningTest, QuickTriesFillNoHallAndNobodyMeetsHimself) {
+    EnterRestaurant(1010);
+    Pass(3);
+    for (int i = 0; i < 8; ++i) {
+        StartLevel();
+        Play(12);
+        level->MapRoot->Leave();
+        std::set<std::string> names;
+        for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName;
+        EXPECT_LE(names.size(), 8u);
+    }
+}
+
 TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EnterRestaurant(1001);
     DiningNPC* guest = Somebody([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });

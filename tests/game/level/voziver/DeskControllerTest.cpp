@@ -3,9 +3,12 @@
 
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/HelperComponent.h"
+#include "game/level/roles/HelperManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/FoodComponent.h"
+#include "game/level/voziver/GameHelper.h"
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
 #include "game/ui/EventDispatcher.h"
@@ -65,6 +68,75 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
         EXPECT_TRUE(tray.OnBtnEvent());
         EXPECT_FALSE(tray.OnBtnEvent());
     }
+}
+
+TEST_F(DeskControllerTest, TheChefWaitsForWhatIsAboutToBeDone) {
+    EnterRestaurant(1002);
+    StartLevel();
+    CookComponent& grill = At<CookComponent>("Grill1");
+    MasterComponent& chef = *MasterComponent::Instance();
+    level->DeskCtr->AddChildFoodToPlate(rawPatty);
+    chef.RefreshHands();
+    grill.OnBtnClick(true);
+    Until([&] { return grill.IsWork(); });
+    grill.OnBtnClick(true);                          // much too early
+    Play(0.1f);
+    Picture("not-yet.png");
+    EXPECT_TRUE(chef.IsIdle());
+    Until([&] { return grill.GetLeftWorkTime() < 0.9f; });
+    grill.OnBtnClick(true);
+    Play(0.5f);
+    EXPECT_TRUE(chef.IsWork());
+    Play(0.6f);
+    EXPECT_TRUE(InHand(barePatty));
+}
+
+TEST_F(DeskControllerTest, FullHandsSayNo) {
+    EnterRestaurant(1002);
+    StartLevel();
+    MasterComponent& chef = *MasterComponent::Instance();
+    for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
+    chef.RefreshHands();
+    Node& dish = chef.GetPlateComponents("Default")[0]->Owner();
+    Vec2 at = dish.Local();
+    At<FoodComponent>("RawSteak").OnBtnClick(true);
+    Until([&] { return dish.Local() != at; });
+    Play(0.5f);
+    EXPECT_EQ(dish.Local(), at);
+}
+
+// Behind him she would hide, and before him he.
+TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
+    EnterRestaurant(1004);
+    level->mHelperID = "0";
+    StartLevel();
+    Play(4);                                         // she comes in
+    MasterComponent& chef = *MasterComponent::Instance();
+    for (const char* stove : {"Grill1", "JuiceMachine"}) {
+        level->DeskCtr->AddChildFoodToPlate(rawPatty);
+        chef.RefreshHands();
+        At<CookComponent>(stove).OnBtnClick(true);
+        Play(3);
+        Picture(fmt::format("helper-{}.png", stove));
+        EXPECT_GT(std::abs(HelperManager::Instance().Main()->Owner().Local().x - chef.Owner().Local().x), 130);
+    }
+}
+
+TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedOnce) {
+    auto flags = [this] { return std::ranges::count_if(level->DeskCtr->Owner().Children(), [](Node* node) { return node->Name() == "New"; }); };
+    for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {1008, 1}, {1010, 0}}) {
+        EnterRestaurant(levelId);
+        StartLevel();
+        EXPECT_EQ(flags(), count) << levelId;
+        Play(1);
+        Picture(fmt::format("new{}.png", levelId));
+        Play(4);
+        EXPECT_EQ(flags(), 0);
+    }
+    EnterRestaurant(1006);
+    for (int i = 0; i < 2; ++i) GameHelper::AddLevelEnterTime(1006);
+    StartLevel();
+    EXPECT_EQ(flags(), 0) << "a second try";
 }
 
 TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {

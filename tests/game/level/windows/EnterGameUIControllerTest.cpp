@@ -45,7 +45,10 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Play(0.3f);
     Picture("start-help.png");
-    Tap("UIRoot/CloseCatcher/Area");                         // any tap closes the bubble
+    Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");    // any tap closes the bubble, and does what it is meant for
+    Play(0.3f);
+    EXPECT_FALSE(At("EnterGameUI/__Panel/PropBubbleGroup").Active());
+    Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     EXPECT_FALSE(Open());
     Until([this] { return Scene().IsStart && !Scene().IsPause; });

@@ -84,6 +84,7 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
         EXPECT_EQ(hands(), held);
     }
     EXPECT_FALSE(count.Active());
+    UIManager::Instance().GetUIWindow("Common/PropPurchaseUI")->Close();     // it offers more of them
 
     // To a guest it is all that he has ordered.
     const std::shared_ptr<Customer>& guest = level->CustomerMgr->NewestCustomer;

@@ -46,8 +46,8 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     for (BoostTypeEnum boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
     Frames();
     Tap("Pause/__Panel/PropGroup/Boost/Boost1");
-    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
-    Tap("Pause/__Panel/PropGroup/Boost/Boost2");     // no, not that one
+    Tap("Pause/__Panel/PropGroup/Boost/Boost3");
+    Tap("Pause/__Panel/PropGroup/Boost/Boost3");     // no, not that one
     Pictures("pause-boosts");
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SupperCook), 1);
     Tap("Pause/__Panel/ContinueButton");

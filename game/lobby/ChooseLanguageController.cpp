@@ -8,7 +8,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LanguageModel.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/world/EnterWorldParm.h"
 #include "views/LanguageView.h"
 
 WINDOW(ChooseLanguageController, "Common/ChooseLanguage")
@@ -44,5 +43,5 @@ void ChooseLanguageController::OnClickOk() {
     CloseWindowWithinUIMgr();
     if (!LocalizationManager::Instance().SetCurrentLocale(SelectLanguage)) return;
     LanguageModel::Instance().SetLocale(SelectLanguage);
-    ClientMgr::Instance().BeforeEnterWorld({});
+    ClientMgr::Instance().EnterAnew();
 }

@@ -1,12 +1,13 @@
 #include "game/lobby/MainUIController.h"
 
+#include "engine/core/PerRun.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
@@ -17,10 +18,11 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -32,6 +34,7 @@
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
+#include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
@@ -53,6 +56,7 @@
 #include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/DecorateUIModel.h"
 #include "game/world/EnterWorldParm.h"
@@ -129,6 +133,7 @@ void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
 }
 
 bool MainUIController::OnMap() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::World; }
+bool MainUIController::InKitchen() const { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !isMap99; }
 
 // ---- Buttons
 
@@ -173,12 +178,6 @@ void MainUIController::BindLists() {
     DailyTaskModel::Instance().checkTime = 0;
     ActivityButtonListController = &view.RightListScrollRectContent->Add<::ActivityButtonListController>();
     ActivityButtonListController->MainUIController = this;
-    // Each is as long as its buttons, so that the restaurant below can be dragged, until there is no more room.
-    for (Ref<ScrollView> list : {view.LeftListScrollRect, view.RightListScrollRect})
-        Keep(list->Changed.Add([list](Vec2) {
-            float size = CommonUtils::GetUISizeScale(), room = size < 0.85f ? 605 : size < 0.95f ? 520 : 445;
-            list->Owner().SetHeight(std::min(room, list->Content()->Size().y));
-        }));
 }
 
 // Without a level he is on the world map, where the way leads into the restaurant.
@@ -229,22 +228,25 @@ void MainUIController::SetButtonsActive() {
     ClientMgr& client = ClientMgr::Instance();
     std::shared_ptr<LevelCollection> next = level.lock();
     isMap99 = next && next->IsMap99;
-    bool map = OnMap(), kitchen = !map && !isMap99, linked = !FBModel::Instance().ShouldShowFBBindingIcon();
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    bool map = scene == SceneType::World, restaurant = scene == SceneType::Game, kitchen = restaurant && !isMap99;
+    bool linked = !FBModel::Instance().ShouldShowFBBindingIcon();
     struct {
         Node& button;
         bool shown;
     } buttons[] = {
-        {*view.StartButtonTransform, !map},
+        {*view.StartButtonTransform, restaurant},
         {*view.UpgradeButtonTransform, kitchen && NewUpGradeUIController::Stands()},
         {*view.DressButtonTransform, kitchen && Stands("DecorateUI/DecorateUI")},
         {*view.ReturnButtonTransform, map || isMap99},
-        {*view.ReputationGroupTransform, !map},
+        {*view.ReputationGroupTransform, restaurant},
         {*view.ShopButtonTransform, Stands("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
         {*view.FriendButtonTransform, !isMap99 && Stands("Common/InviteBackground")},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
+        {*view.HourlyBonusTransform, !isMap99 && HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()},
         {*view.FacebookButtonTransform, !linked && Stands("Common/FBLoginFirst")},
         {*view.InviteButtonTransform, linked && Stands("Common/InviteBackground")},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
@@ -257,14 +259,10 @@ void MainUIController::SetButtonsActive() {
     view.SignInButtonTransform->SetIndex(DailyBonusModel::Instance().CheckIsHaveCanClaim() ? first : last);
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
-    if (!map) {
+    if (restaurant) {
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
-        int last = 1;
-        for (int opened : PlayerSave().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
-        const WorldModel* world = client.GetWorldModel();
-        const RestaurantModel* newest = world ? world->GetRestaurantModelById(last) : nullptr;
-        RedPointCenter::Instance().Set("world", newest && world->GetRestaurantModelById(last + 1) && KeyModel::Instance().KeyCount() >= newest->ProduceKeyCount);
+        RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);
         RedPointCenter::Instance().Set("guild.new", !PlayerSave().Guild.Joined);
     }
     RefreshWorldButton();
@@ -276,11 +274,36 @@ void MainUIController::SetButtonsActive() {
     ShowDelivery();
 }
 
-// Whoever is in another restaurant needs the way back to the first one. The dock goes with its last button.
+// There is a way to the map as soon as there is somewhere to go. The dock goes with its last button.
 void MainUIController::RefreshWorldButton() {
     ClientMgr& client = ClientMgr::Instance();
-    view.WorldButtonTransform->SetActive(!OnMap() && !isMap99 && (client.CurrMapId() > 1 || client.GetCurrLevelIdByMapId(1) > 1020));
+    bool somewhere = client.GetCurWorldMaxUnlockMap(client.CurrWorldId()) > 1 || client.CurrMapId() > 1 || client.GetCurrLevelIdByMapId(1) > 1020;
+    view.WorldButtonTransform->SetActive(InKitchen() && (somewhere || client.RestaurantToOpen()));
     view.DockTransform->SetActive(std::ranges::any_of(view.DockTransform->Children(), &Node::Active));
+    ShowWaiting();
+}
+
+void MainUIController::ShowWaiting() {
+    bool opens = InKitchen() && ClientMgr::Instance().RestaurantToOpen();
+    view.WorldHandTransform->SetActive(opens);
+    Breathing::Set(*view.WorldButtonTransform, opens);
+    Breathing::Set(*view.StartButtonTransform, !opens);
+}
+
+bool MainUIController::FlyKeys() {
+    static PerRun<int> flown;
+    const RestaurantModel* next = InKitchen() ? ClientMgr::Instance().RestaurantToOpen() : nullptr;
+    if (!next || std::exchange(*flown, next->StaticData->MapId) == next->StaticData->MapId) return false;
+    Run([this, keys = next->NeedKeyCount]() -> Routine {
+        co_await Seconds(1.5f);                             // the coins of the level come first
+        for (int i = 0; i < keys; ++i) {
+            auto landed = [this] { CommonUtils::DoScale(*view.WorldWordTransform->Parent()); };
+            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), 0.7f, OwnedBy(*this, std::function(landed)));
+            Sound::Instance().PlayEffect("sfx_coin_add");
+            co_await Seconds(0.1f);
+        }
+    });
+    return true;
 }
 
 // From its first appearance on.
@@ -405,7 +428,7 @@ void MainUIController::Step() {
 }
 
 void MainUIController::StartGameSoftGuide() {
-    if (view.HintTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
+    if (view.HintTransform->Active() || view.WorldHandTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
     view.HintTransform->SetActive(true);
     hint = Tween::MoveAnchored(*view.HintTransform, view.HintTransform->Anchored() + Vec2{-34, 22}, 0.5f).Ease(Ease::InOutSine).BackAndForth();
 }

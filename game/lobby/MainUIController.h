@@ -27,6 +27,7 @@ public:
     void OnClickDressBtn();
     void OnClickAchievementBtn();
 
+    bool FlyKeys();                                         // those of the next restaurant to the map, once when they are complete
     void StartGameSoftGuide();                              // a hand taps on the start button
     void StartGameGuide(bool full);                         // he has to begin; `full`: with StartGameWithGuide
     void SetButtonsActive();                                // each feature's button and badge, anew
@@ -55,11 +56,13 @@ private:
     void RefreshMailbox();
     void ShowMap99Time();
     void ShowDelivery();
+    void ShowWaiting();                                     // what waits for the player: the next level, or a new restaurant
     void Tick();
     void UpdateTime();
     void StopGameSoftGuide();
     void CheckClose();                                      // hides under other windows, and comes back
     bool OnMap() const;
+    bool InKitchen() const;                                 // of an ordinary restaurant
 
     std::weak_ptr<LevelCollection> level;
     bool covered = false;

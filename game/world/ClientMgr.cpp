@@ -137,6 +137,14 @@ int ClientMgr::GetCurWorldMaxUnlockMap(int worldId) const {
 
 bool ClientMgr::IsUnlock(int mapId) const { return mapId == 1 || PlayerSave().UpgradeData.MapUnlockOrder.Contains(mapId); }
 
+const RestaurantModel* ClientMgr::RestaurantToOpen() {
+    int last = 1;
+    for (int opened : PlayerSave().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
+    const WorldModel* world = GetWorldModel();
+    const RestaurantModel* next = world ? world->GetRestaurantModelById(last + 1) : nullptr;
+    return next && next->mMapConfig->OpenOrClosed && next->NeedKeyCount > 0 && KeyModel::Instance().KeyCount() >= next->NeedKeyCount ? next : nullptr;
+}
+
 StorageCookUpgradeData& ClientMgr::GetStorageCookUpgradeData(int mapId) {
     return PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(mapId));
 }
@@ -232,6 +240,12 @@ void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     EndWorldPartController = {};
     NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
+}
+
+void ClientMgr::EnterAnew() {
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return BeforeEnterWorld({});
+    if (IsMap99) EnterMap99GameScene();
+    else EnterGameScene(currWorldId, GetCurrLevelIdInCurMap());
 }
 
 void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {

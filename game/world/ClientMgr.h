@@ -7,6 +7,7 @@
 
 class CheckChain;
 class LevelCollection;
+class RestaurantModel;
 class WorldController;
 class WorldModel;
 class WorldPartController;
@@ -62,6 +63,7 @@ public:
     int GetCurMapPassLevelCount(int mapId) const;     // the highest one won there, in spite of the name; 0 = none
     int GetCurWorldMaxUnlockMap(int worldId) const;   // the last unlocked restaurant of a world, else its first; -1 = no such world
     bool IsUnlock(int mapId) const;
+    const RestaurantModel* RestaurantToOpen();        // the next one, once its keys are complete; else null
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none
 
     // -- Steps forward
@@ -73,6 +75,7 @@ public:
     void CheckNewRestaurant(int roundId);             // its restaurant is open from now on
 
     // -- Ways to elsewhere, through the loading screen
+    void EnterAnew();                       // where he is: all that he sees is made again
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
     void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // where he played last

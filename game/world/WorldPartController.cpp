@@ -11,12 +11,14 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/PromotionManager.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/effects/Breathing.h"
 #include "game/ui/effects/UIRenderVisible.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
@@ -68,11 +70,36 @@ void WorldPartController::Refresh() {
     view.UnLockGroupTransform->SetActive(state == RestaurantState::NextLocked);
     view.WorldPartReputationUITransform->SetActive(state == RestaurantState::Unlocked);
     view.ProgressText->SetText(Keys(TheRestaurantModel->NeedKeyCount));
-    if (std::exchange(shownState, static_cast<int>(state)) != static_cast<int>(state)) {
-        static constexpr const char* rests[] = {"lock", "opened", "unlock"};
-        if (static_cast<size_t>(state) < std::size(rests)) view.Animator->Play(rests[static_cast<size_t>(state)]);
-    }
+    bool next = state == RestaurantState::NextLocked, ready = next && KeyModel::Instance().KeyCount() >= TheRestaurantModel->NeedKeyCount;
+    Show(state == RestaurantState::Unlocked ? Look::Open : ready ? Look::Ready : next ? Look::Next : Look::Locked);
     RefreshNexButton();
+}
+
+void WorldPartController::Show(Look look) {
+    if (std::exchange(shown, look) == look) return;
+    static constexpr const char* states[] = {"lock", "opened", "unlock", "light"};
+    view.Animator->Play(states[static_cast<size_t>(look)]);
+    Breathing::Set(*view.RenderNodeTransform, look == Look::Ready);
+}
+
+Routine WorldPartController::CollectKeys(const Node& from) {
+    int need = TheRestaurantModel->NeedKeyCount;
+    auto count = [this, need](int keys) { view.ProgressText->SetText(fmt::format("{}/{}", keys, need)); };
+    Show(Look::Next);
+    count(0);
+    co_await Seconds(0.6f);                          // until the view has come there
+    for (int key = 1; key <= need; ++key) {
+        std::function<void()> landed = [this, count, key] {
+            count(key);
+            CommonUtils::DoScale(*view.UnLockGroupTransform);
+        };
+        EffectManager::Instance().FlySprite("UICommon:icon_key", from.World(), view.ProgressText->Owner().World(), 0.6f, OwnedBy(*this, landed));
+        Sound::Instance().PlayEffect("sfx_coin_add");
+        co_await Seconds(0.12f);
+    }
+    co_await Seconds(0.7f);
+    Sound::Instance().PlayEffect("sfx_upgrade_unlock");
+    Refresh();
 }
 
 void WorldPartController::RefreshNexButton() {
@@ -98,7 +125,7 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
-    Animator::PlayThen(&Owner(), "unlock", OwnedBy(*this, std::function([this] { view.Animator->Play("open"); })));
+    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, std::function([this] { view.Animator->Play("open"); })));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }
 

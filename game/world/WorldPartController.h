@@ -17,6 +17,7 @@ public:
     bool Init(const WorldPartModel& part, const EnterWorldParm& parm);
     void Refresh();
     void PlayUnlock();                                      // it opens before the player's eyes
+    Routine CollectKeys(const Node& from);                  // they fly there from the restaurant that brought them, and its lights go on
     void OnBtnEnter();                                      // as if he had tapped it
     void OnBtnNextWorld();
     void OnBtnPreWorld();
@@ -30,10 +31,12 @@ public:
     std::vector<Ref<LevelController>> Levels;               // the nodes of its levels; the map shows none
 
 private:
+    enum class Look { Locked, Open, Next, Ready };          // Ready: all its keys are there
+    void Show(Look look);
     void RefreshNexButton();
     void Travel(const char* way, int worldId, bool toEnd);
 
     WorldPartView view;
     int NextWoldId = 0, PreWorldId = 0;
-    std::optional<int> shownState;                          // a RestaurantState
+    std::optional<Look> shown;
 };

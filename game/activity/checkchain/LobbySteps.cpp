@@ -1,14 +1,9 @@
 // The steps of the lobby itself.
-#include "engine/core/PerRun.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/boot/SceneFsm.h"
-#include "game/config/LevelTables.h"
-#include "game/economy/KeyModel.h"
-#include "game/lobby/RedPointCenter.h"
+#include "game/lobby/MainUIController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/NewRestaurantController.h"
-#include "game/world/RestaurantModel.h"
-#include "game/world/WorldModel.h"
+#include "game/world/WorldController.h"
 
 CHECK_STEP(CheckEndWorldCallBack) {
     std::function<void()> left = std::exchange(ClientMgr::Instance().EndWorldCallBack, {});
@@ -16,16 +11,10 @@ CHECK_STEP(CheckEndWorldCallBack) {
     return static_cast<bool>(left);
 }
 
-// The keys for the next restaurant are there. He hears of it once; then the way there is the map's.
-CHECK_STEP(CheckUnlockMap) {
-    static PerRun<int> told;
+// The keys of the next restaurant are complete. They fly to the map, and there to its door; nobody else speaks meanwhile.
+CHECK_STEP(CheckCollectFragGuider) {
     ClientMgr& client = ClientMgr::Instance();
-    int next = client.CurrMapId() + 1;
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || client.IsMap99 || client.IsUnlock(next) || *told == next) return false;
-    WorldModel* world = client.GetWorldModel();
-    const RestaurantModel* restaurant = world ? world->GetRestaurantModelById(next) : nullptr;
-    if (!restaurant || !restaurant->mMapConfig->OpenOrClosed || KeyModel::Instance().KeyCount() < restaurant->NeedKeyCount) return false;
-    *told = next;
-    RedPointCenter::Instance().Set("world", 1);
-    return NewRestaurantController::Open(next, true) != nullptr;
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    bool flies = client.WorldController ? client.WorldController->ShowNewRestaurant() : lobby && lobby->FlyKeys();
+    return flies ? CheckAnswer::Rest() : false;
 }

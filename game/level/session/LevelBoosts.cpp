@@ -120,14 +120,14 @@ void LevelBoosts::Revive() const {
 }
 
 void LevelBoosts::OnNormalRevive() {
-    if (level.LevelResult->IsSuccess) return;        // a purchase that was paid late
+    if (!level.SceneFsmGame->WaitsForRevive) return; // a purchase that was paid late
     ++GameStaticMemberManager::Instance().SecondChanceBoostTime;
     Revive();
     level.SceneFsmGame->OnRevive();
 }
 
 void LevelBoosts::OnTimeAddCustomerRevive(int customers, float seconds) {
-    if (level.LevelResult->IsSuccess) return;
+    if (!level.SceneFsmGame->WaitsForRevive) return;
     level.LevelResult->TriggeredEndType = GlobalLimitType::None;
     Revive();
     level.CustomerMgr->AddMoreCustomer(customers, true);

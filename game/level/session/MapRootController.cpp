@@ -1,5 +1,6 @@
 #include "game/level/session/MapRootController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/draw/Sprite.h"
@@ -11,11 +12,16 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
+#include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -43,6 +49,7 @@
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -317,6 +324,7 @@ void MapRootController::OpenVictoryWindow() {
 }
 
 void MapRootController::OnGameFail() {
+    level->SceneFsmGame->WaitsForRevive = false;
     Perform("failure", [this] {
         std::function<void()> next = [this] {
             if (ActivityUtils::OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
@@ -328,7 +336,26 @@ void MapRootController::OnGameFail() {
     });
 }
 
-void MapRootController::Leave() {
+void MapRootController::Leave(int coins) {
+    bool fly = coins > 0 && !level->IsMap99;
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
+    if (fly) Run(FlyCoins(coins));
+}
+
+// The lobby's currency bar comes a moment later, and shows the coins when they have flown there.
+Routine MapRootController::FlyCoins(int coins) {
+    double limit = Clock::Instance().Time() + 3;
+    // Asked right after the lobby has opened, before it is drawn with coins that are not there yet.
+    if (!TopUIController::InsUi()) co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
+    Ref<TopUIController> bar = TopUIController::InsUi();
+    if (!bar) co_return;
+    int now = CoinModel::Instance().CoinNumber();
+    bar->Count(RewardType::Coin, now - coins, now - coins, 0);
+    co_await NextFrame();                            // until then its parts lie on each other
+    if (!bar) co_return;
+    std::function<void()> landed = [] {
+        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
+    };
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
 }

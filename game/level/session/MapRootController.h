@@ -21,7 +21,8 @@ public:
     void OnGameWin();
     void OnGameFail();                               // no further chance was taken
     void OpenVictoryWindow();
-    void Leave();                                    // an ended level: the next one takes its place, and the lobby comes
+    // An ended level: the next one takes its place, and the lobby comes. `coins`, which it has earned, fly there.
+    void Leave(int coins = 0);
 
     // -- The view
     void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
@@ -42,6 +43,7 @@ private:
     Tween Glide(float to, float seconds);
     Routine Begin();
     Routine Return();
+    Routine FlyCoins(int coins);
     Routine Jump(float place, std::function<void()> done);
     void TryOpengingAd(std::function<void()> done);
     void ShowTarget();

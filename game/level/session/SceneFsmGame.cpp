@@ -83,7 +83,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     ReturnBonusModel::Instance().CheckReturnBonus();
     AvatarConfig::Instance().ResetRandomNames();
     GameSpeedRatio = 1;
-    IsStart = IsPause = IsStory = ended = false;
+    IsStart = IsPause = IsStory = ended = WaitsForRevive = false;
     SceneTotalElapseTime = AdditionalTime = 0;
 
     lvCollection = parm.LevelCollection;
@@ -284,7 +284,7 @@ void SceneFsmGame::Resume() {
 }
 
 void SceneFsmGame::OnRevive() {
-    ended = false;
+    ended = WaitsForRevive = false;
     Resume();
 }
 
@@ -332,8 +332,9 @@ void SceneFsmGame::OnGameFail() {
         ClientMgr::Instance().FailLevelID.push_back(level.LevelId);
         SuggestUpgrade();
     }
-    auto offer = [&level] {
-        if (!ReviveUIController::Open(level)) level.MapRoot->OnGameFail();
+    WaitsForRevive = true;
+    auto offer = [this, &level] {                    // unless a purchase has come first
+        if (WaitsForRevive && !ReviveUIController::Open(level)) level.MapRoot->OnGameFail();
     };
     GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, std::function(offer)));
 }
@@ -357,7 +358,7 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
     AvatarConfig::Instance().ResetRandomNames();
     ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
     SceneTotalElapseTime = AdditionalTime = 0;
-    ended = false;
+    ended = WaitsForRevive = false;
     level.ResetByGame(std::move(chosen));
     level.DeskCtr->ResetByGame();
     level.CustomerMgr->ResetByGame();

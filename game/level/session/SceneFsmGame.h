@@ -23,6 +23,7 @@ public:
     std::shared_ptr<LevelCollection> lvCollection;
     bool IsStart = false, IsPause = false;           // a level runs; it stands still
     bool IsStory = false;                            // between levels: the chef and his helpers go on
+    bool WaitsForRevive = false;                     // it was lost, and the player may still have another chance: else a purchase is kept
     bool EnergyPaid = false;                         // for this try, so that a win gives it back
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.

@@ -11,6 +11,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -58,7 +59,7 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
     helpers = view.PlayerGroupView.transform->Add<PlayerGroupController>();
     helpers->Init(*level);
-    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(level->MapId);
+    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(level->WorldMapConfig->MapId);
     Run(StartGuider(withStartGuide));
 }
 

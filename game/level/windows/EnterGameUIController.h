@@ -16,6 +16,8 @@ public:
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
     void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
     void Close() override;                           // a further try that was offered is given up
+    void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if he had tapped it
+    LevelStartModel& StartModel() const { return *TheLevelStartModel; }
 
 private:
     void PrivateAwake() override;

@@ -1,6 +1,5 @@
 #include "game/level/windows/LevelVictoryUIController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
@@ -18,10 +17,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/CurrencyEvents.h"
-#include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/economy/TopUIController.h"
 #include "game/guide/story/PlotProgressUINewController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/customers/Customer.h"
@@ -37,7 +33,6 @@
 #include "game/lobby/StageRewardModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -51,30 +46,13 @@ WINDOW(LevelVictoryUIController, path)
 
 // ---- Back to the lobby
 
-// Its currency bar comes a moment later, and shows the coins when they have flown there.
-static Routine FlyCoins(int coins) {
-    double limit = Clock::Instance().Time() + 3;
-    // Asked right after the lobby has opened, before it is drawn with coins that are not there yet.
-    if (!TopUIController::InsUi()) co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
-    TopUIController* bar = TopUIController::InsUi();
-    if (!bar || coins < 1) co_return;
-    int now = CoinModel::Instance().CoinNumber();
-    bar->Count(RewardType::Coin, now - coins, now - coins, 0);
-    std::function<void()> landed = [] {
-        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
-    };
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
-}
-
 static void GoOn(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
     ClientMgr& client = ClientMgr::Instance();
     StageRewardModel boxes;
     boxes.Init1(client.CurrMapId(), client.GetCurrLevelIdInCurMap() - 1);
     if (!boxes.Isfinish && PlotProgressUINewController::Check(level)) return;    // it leaves the level itself
-    bool flies = !level.IsMap99;
-    level.MapRoot->Leave();
-    if (flies) level.MapRoot->Run(FlyCoins(coins));
+    level.MapRoot->Leave(coins);
 }
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {

@@ -6,4 +6,5 @@
 class HourlyBonusModel : public Manager<HourlyBonusModel> {
 public:
     void Init();
+    bool ShouldShowHourlyBonusIcon() const;
 };

@@ -20,7 +20,7 @@ protected:
             Cook();
         }
     }
-    // With the first restaurant won the lobby has a way there.
+    // With all keys of the second restaurant the lobby has a way there.
     void GoToMap() {
         GoOnUntil([this] { return CanTap(world); });
         Tap(world);
@@ -42,7 +42,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     Cook(false);                                     // nobody is served: he buys another chance
     GoOnUntil([] { return Level(); });
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
-    for (int levelId = 1002; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
+    for (int levelId = 1002; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);
 
     GoToMap();
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
@@ -72,7 +72,7 @@ TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
     AllowLog(testing::_);                            // of what nobody answers
     ConfigurationController::Instance().UseServer("http://127.0.0.1:1", "test");
     GameMain::Start();
-    for (int levelId = 1001; levelId <= 1020 && !HasFailure(); ++levelId) Win(levelId);
+    for (int levelId = 1001; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);
     GoToMap();
     for (int attempt = 0; attempt < 2; ++attempt) {
         Tap(side + "DownloadButton");

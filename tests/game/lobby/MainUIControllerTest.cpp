@@ -1,6 +1,7 @@
 #include "game/lobby/MainUIController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Template.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -48,17 +49,57 @@ TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
 }
 
-TEST_F(MainUIControllerTest, TheWorldIsThereWhenTheFirstRestaurantIsDone) {
-    Save().UpgradeData.MapUnlockOrder.Add(1);
-    ClientMgr::Instance().DebugFinishLevel(1020);
+TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant) {
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton";
+    Save().FragmentCount = 9;
+    EnterLobby(1011);
+    EXPECT_FALSE(At(world).Active());
     Save().FragmentCount = 10;
-    EnterLobby(1021);
-    Pictures("lobby-world");
-    EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
+    level->MainUICtr->Init(Scene().lvCollection);
+    EXPECT_TRUE(At(world).Active());
+    EXPECT_TRUE(At(world + "/Hand").Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
+    EXPECT_TRUE(level->MainUICtr->FlyKeys());
+    EXPECT_FALSE(level->MainUICtr->FlyKeys());
+    Play(2.5f);
+    Pictures("lobby-world");
     Save().UpgradeData.MapUnlockOrder.Add(2);
     level->MainUICtr->Init(Scene().lvCollection);
-    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
+    EXPECT_TRUE(At(world).Active());
+    EXPECT_FALSE(At(world + "/Hand").Active()) << "the next one is still being built";
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0);
+}
+
+// More than find room: whole ones are shown, and an arrow leads to the others.
+TEST_F(MainUIControllerTest, NoTileIsCut) {
+    EnterLobby(1004);
+    Node &list = At("MainUI/RightUI/ScrowView"), &tiles = *list.Find("Content"), &more = At("MainUI/RightUI/RightMore");
+    for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
+    Frames(3);
+    EXPECT_FALSE(more.Active());
+    tiles.Find("InviteButton")->SetActive(true);
+    Templates::Instance().Make("UI/Common/TileButton", tiles.Find("SpecialOffers"));
+    Frames(3);
+    auto seen = [&] {
+        std::string names;
+        for (Node* tile : tiles.Children())
+            if (tile->Active() && tile->Size().y > 0 && list.Rect().Contains(tile->Map(tile->Rect().low, list)) && list.Rect().Contains(tile->Map(tile->Rect().high, list)))
+                names += tile->Name()[0];
+        return names;
+    };
+    EXPECT_EQ(seen(), "SSRL");
+    EXPECT_TRUE(more.Active());
+    Picture("lobby-full.png");
+    Tap(more);
+    Play(0.5f);
+    EXPECT_EQ(seen(), "RLFI");
+    Tap(more);
+    Play(0.5f);
+    EXPECT_EQ(seen(), "SSRL");
+    Drag(list, {0, 130});
+    Play(0.5f);
+    EXPECT_EQ(seen(), "SRLF") << "it comes to rest at a tile";
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

@@ -68,6 +68,9 @@ TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {
         Scene().SceneTotalElapseTime = 100;
         Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
         GameEventDispatcher::Dispatch(GamePauseEvent{});
+        each.revive();                                 // one that was paid late
+        EXPECT_TRUE(Scene().IsPause);
+        Scene().WaitsForRevive = true;
         each.revive();
         EXPECT_FALSE(Scene().IsPause);
         EXPECT_EQ(Scene().SceneTotalElapseTime, each.left);

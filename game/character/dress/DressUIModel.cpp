@@ -1,20 +1,23 @@
 #include "game/character/dress/DressUIModel.h"
 
 #include "engine/draw/Sprite.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SceneFsm.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIController.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/UIWindow.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
 void DressUIModel::OpenShop() {
@@ -23,7 +26,22 @@ void DressUIModel::OpenShop() {
 
 bool DressUIModel::ShowGuild() const {
     constexpr int level = 1019;
-    return ClientMgr::Instance().GetCurrLevelIdInCurMap() == level && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
+    return RoleManager::Instance().mainRole() && ClientMgr::Instance().GetCurrLevelIdInCurMap() == level &&
+           !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
+}
+
+// In the lobby it begins with his own face.
+CHECK_STEP(CheckDressGuide) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DressUIModel::Instance().ShowGuild()) return false;
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_Open_Dress;
+    guide.subStep = 1;
+    guide.tutorialId = 7001;
+    guide.target = lobby->mHeadIcon;
+    guide.isSave = false;
+    guide.callback = [] { DressUIModel::Instance().OpenShop(); };
+    return CheckAnswer::Guide(guide);
 }
 
 // ---- Rewards

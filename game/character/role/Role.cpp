@@ -57,6 +57,7 @@ static void Put(const OrderedMap<int, int>& wanted, SavedMap<int, int>& saved) {
 }
 
 void Role::Wear(const RoleData& look) {
+    for (auto& [type, id] : look.parts) SetOwnedPart(type, id);   // also what is free today
     Put(look.parts, InSave().Parts);
     Put(look.colors, InSave().Colors);
     InSave().UseShopSuit = look.useShopSuit;

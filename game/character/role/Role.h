@@ -27,6 +27,4 @@ private:
 };
 
 // What he wears has changed.
-struct RoleHeadChangeEvent {
-    std::string RoleId;
-};
+struct RoleHeadChangeEvent {};

@@ -1,0 +1,34 @@
+#include "game/character/dress/LimitShopActivity.h"
+
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleManager.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+struct LimitShopActivityTest : SeasonFixture {
+    static LimitShopActivity& Offers() { return LimitShopActivity::Instance(); }
+};
+
+TEST_F(LimitShopActivityTest, ThreeThingsADayAreCheaper) {
+    DollConfigManager::InitConfig();
+    Save().RoleData.Gender = 2;
+    Save().RoleData.CreatedTime = 1;
+    EXPECT_TRUE(Offers().GetPageItems(1, 3).empty());
+    Announce("activities/dress");
+    Load();
+    Frames(2);
+    auto today = Offers().GetPageItems(1, 3);
+    ASSERT_EQ(today.size(), 3u);
+    std::set<int> seen;
+    for (const LimitShopItemConfig& offer : today) {
+        EXPECT_EQ(DollConfigManager::Instance().GetShopDress(offer.dressId)->gender, 2);
+        EXPECT_TRUE(seen.insert(offer.dressId).second);
+        Role().SetOwnedPart(DollConfigManager::Instance().GetPartConfig(offer.dressId)->type, offer.dressId);
+    }
+    Offers().ResetLimitShopConfig();                 // the shop has closed; what she owns never comes back
+    for (const LimitShopItemConfig& offer : Offers().GetPageItems(1, 100)) EXPECT_TRUE(seen.insert(offer.dressId).second);
+    EXPECT_EQ(seen.size(), 23u);
+
+    SetTime(noon + day + 1000);
+    EXPECT_FALSE(Offers().IsActivityOpened());
+    EXPECT_TRUE(Offers().GetPageItems(1, 3).empty());
+}

@@ -160,6 +160,11 @@ static Graphic* CounterBefore(const Node& figure) {
     return nullptr;
 }
 
+void Dining::LeaveKitchen() {
+    for (const Ref<DiningNPC>& npc : std::vector(Guests.All()))
+        if (npc && npc->Arriving()) DestroyNPC(*npc);
+}
+
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
     if (!open || !mDiningRoot) return;
     mDiningRoot->SetActive(true);

@@ -25,6 +25,7 @@ public:
 
     // -- Who comes
     void EnterDining(const std::vector<DiningGuest>& guests);    // those who were still there when a level ended
+    void LeaveKitchen();                             // the next level begins: who is still on his way from the last one goes
     void PlotEnterDining(DiningNPC* npc);            // a story lets him go
     DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // does not begin to walk; null: none
     void DestroyNPC(DiningNPC& npc);

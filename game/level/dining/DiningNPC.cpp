@@ -39,9 +39,11 @@ void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
 
 void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter) {
     SetClip(counter);
+    arriving = true;
     Motion.SetPath(std::move(path));
     Motion.GoThrough(gate, [this] {
         SetClip(nullptr);
+        arriving = false;
         Motion.MoveTo(false, [this] { Motion.Start(); });
     });
 }

@@ -13,6 +13,7 @@ public:
     void Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed);
     void Start(DiningPath::NPCPath path, bool immediate);   // goes to where it begins, or is there at once, and then along it
     void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same from behind the kitchen's counter
+    bool Arriving() const { return arriving; }       // from there, and not yet in the hall
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }
@@ -41,7 +42,7 @@ private:
     Ref<Figure> mGraphic;
     Ref<Node> mCharactorTipBox;
     Ref<Label> mTalkText;
-    bool mTalking = false;
+    bool mTalking = false, arriving = false;
     int trackEntry = 0;                              // what `currAction` waits for
     std::function<void()> currAction;
 };

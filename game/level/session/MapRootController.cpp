@@ -169,6 +169,7 @@ Routine MapRootController::Jump(float place, std::function<void()> done) {
 // ---- Into the level
 
 void MapRootController::Enter() {
+    Dining::Instance().LeaveKitchen();
     MasterTalkManager::Instance().StopTalk();
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGameing(true);

@@ -88,6 +88,8 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
         if (guest->Avatar) waiting.push_back(guest->Avatar->AvatarName);
     level->MapRoot->Leave();
     EXPECT_TRUE(Hall().diningRoot()->Active());
+    std::set<std::string> names;
+    for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName << " meets himself";
     std::vector<std::string> taken;
     for (DiningNPC* guest : Guests())
         if (!before.contains(guest->id)) taken.push_back(guest->npcName);

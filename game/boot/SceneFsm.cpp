@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
-#include "engine/motion/Figure.h"
 #include "game/boot/SceneFsmActivity.h"
 #include "game/boot/SceneFsmLoading.h"
 #include "game/boot/SceneFsmLogin.h"
@@ -37,14 +36,13 @@ void SceneFsm::Step() {
 
 // Behind the closed sheet the next scene is loaded. The loading screen is seen when that takes longer, or asks the player something.
 void SceneFsm::OpenWipe() {
-    constexpr float patience = 0.8f;
+    constexpr float patience = 0.8f, settles = 0.05f;
     SceneWipe* wipe = UIRoot::Instance().Wipe();
-    if (next || !wipe || !wipe->IsClosed()) return;
-    if (current == SceneType::Loading && wipe->ClosedFor() < patience && UIManager::Instance().OnlyThisUI({"Common/MainUI"})) return;
-    MasterComponent* chef = current == SceneType::Game ? MasterComponent::Instance() : nullptr;
-    const Figure* figure = chef ? chef->SkeletonFigure.Get() : nullptr;
-    const Screen& screen = Screen::Instance();
-    wipe->Open(figure ? screen.FromNode(figure->Owner(), figure->Bounds().Center()) : screen.Size() / 2);
+    if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() < settles) return;
+    bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
+    if (current == SceneType::Loading && wipe->ClosedFor() < patience && free) return;
+    MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
+    wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }
 
 SceneType SceneFsm::TypeOf(const SceneParm& target) {
@@ -72,9 +70,9 @@ Routine SceneFsm::ChangeLater() {
     co_await Frames(2);
     // The title begins as the picture behind the first loading.
     bool goesOn = current == SceneType::None || (current == SceneType::Loading && next->type == SceneType::Login);
-    if (Ref<SceneWipe> wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
         wipe->Close();
-        co_await Until([wipe] { return !wipe || wipe->IsClosed(); });
+        co_await SceneWipe::Closed();
     }
     co_await EndOfFrame();
     Change change = std::move(*next);

@@ -4,13 +4,22 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Spotlight.h"
+#include "game/ui/windows/UIRoot.h"
 
 COMPONENT(SceneWipe)
 
 static constexpr float duration = 0.35f;
 
-void SceneWipe::Close() {
-    if (direction <= 0 && !IsClosed()) Turn(1, Input::Instance().Position());
+void SceneWipe::Close() { Close(Input::Instance().Position()); }
+
+void SceneWipe::Close(Vec2 pixel) {
+    if (IsClosed()) direction = 1;                   // also when it was about to open
+    else if (direction <= 0) Turn(1, pixel);
+}
+
+Wait SceneWipe::Closed() {
+    Ref<SceneWipe> wipe = UIRoot::Instance().Wipe();
+    return Until([wipe] { return !wipe || wipe->IsClosed(); });
 }
 
 void SceneWipe::Open(Vec2 pixel) {
@@ -24,6 +33,11 @@ void SceneWipe::Turn(float way, Vec2 pixel) {
     Owner().SetActive(true);
     Owner().Get<Spotlight>()->SetTakesTaps(way > 0);
     Draw();
+}
+
+Wait SceneWipe::Opened() {
+    Ref<SceneWipe> wipe = UIRoot::Instance().Wipe();
+    return Until([wipe] { return !wipe || !wipe->Owner().Active(); });
 }
 
 // Real time, but neither a stall nor a clock that stands still keeps it from moving: the game waits for it.

@@ -8,9 +8,13 @@
 class SceneWipe : public Component {
 public:
     void Close();                                    // around the last tap; until it opens nothing else can be tapped
+    void Close(Vec2 pixel);
     void Open(Vec2 pixel);
     bool IsClosed() const { return part >= 1; }
     float ClosedFor() const { return closedFor; }    // seconds
+    // For what changes altogether within a scene: co_await SceneWipe::Closed(); it opens by itself soon after.
+    static Wait Closed();
+    static Wait Opened();
 
 private:
     void Step() override;

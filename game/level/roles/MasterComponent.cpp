@@ -75,10 +75,19 @@ void MasterComponent::GoToKitchen() {
     if (!host) return;
     StopTalk();
     StandIn(Model());
+    if (Node* model = Model()) {                     // he comes up behind the worktop
+        model->SetLocal({0, -260});
+        Tween::Move(*model, {}, 0.3f).Ease(Ease::OutBack);
+    }
     host->SetActive(false);
     host = nullptr;
     resting = "idle";
     PlayAction(resting, 0);
+}
+
+Vec2 MasterComponent::OnScreen() const {
+    const Screen& screen = Screen::Instance();
+    return SkeletonFigure ? screen.FromNode(SkeletonFigure->Owner(), SkeletonFigure->Bounds().Center()) : screen.Size() / 2;
 }
 
 // ---- His hands and his work

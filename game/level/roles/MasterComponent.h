@@ -21,6 +21,7 @@ public:
     // Between levels he stands in the dining hall, where the player sees him; a hall without a place for him leaves him in the kitchen.
     void GoToHall();
     void GoToKitchen();
+    Vec2 OnScreen() const;                           // the pixel where he is
 
     void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // he goes there when he has done the rest
     void Reset() override;

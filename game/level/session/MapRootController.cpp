@@ -11,6 +11,7 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/SceneWipe.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
@@ -53,6 +54,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 
 static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
@@ -265,29 +267,27 @@ void MapRootController::Exit() {
         if (guest->Avatar) guests.push_back({guest->Avatar->AvatarName, &guest->Avatar->Figure()});
     Dining::Instance().EnterDining(guests);
     HelperManager::Instance().Exit();
-    BubbleCloseButtonController::Open(*this, {}, (zoom == 1 ? 0 : 0.5f) + 0.6f, false);
     Run(Return());
 }
 
+// Kitchen and hall change places behind the wipe, which has closed already when a window led here.
 Routine MapRootController::Return() {
     if (const WorldMapConfig* map = level->WorldMapConfig) PlayMusic(map->MapMusic, map->MapMusic);
-    if (zoom != 1) {
-        Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
-        co_await Ended(zooms);
-    }
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
+    co_await SceneWipe::Closed();
+    SetScale(1);
+    if (Style != MapStyle::Left) ScrollRect->SetHorizontal((Style == MapStyle::Center ? ScrollRect->Position().x : 1) - WayToHall());
+    GoToHall();
     level->MainUICtr = MainUIController::Open();
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
-    if (Style != MapStyle::Left) {
-        co_await Seconds(0.1f);
-        float from = Style == MapStyle::Center ? ScrollRect->Position().x : 1;
-        Tween scrolls = Glide(from - WayToHall(), 0.5f);
-        Tween::After(0.25f, GoToHall).On(*this);
-        co_await Ended(scrolls);
-    }
     Sound::Instance().ReleaseEffects();
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGameing(false);
+    co_await SceneWipe::Opened();
+    constexpr float flight = 0.7f;                   // the coins land before something is opened over them
+    BubbleCloseButtonController::Open(*this, {}, flight, false);
+    co_await Seconds(flight);
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
@@ -320,7 +320,12 @@ void MapRootController::OnGameWin() {
     });
 }
 
-void MapRootController::OpenVictoryWindow() {
+void MapRootController::OpenVictoryWindow() { Run(Celebrate()); }
+
+Routine MapRootController::Celebrate() {
+    MasterComponent* chef = MasterComponent::Instance();
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->OnScreen());
+    co_await SceneWipe::Closed();
     if (!LevelVictoryUIController::Open(*level)) Leave();
 }
 
@@ -353,7 +358,7 @@ Routine MapRootController::FlyCoins(int coins) {
     if (!bar) co_return;
     int now = CoinModel::Instance().CoinNumber();
     bar->Count(RewardType::Coin, now - coins, now - coins, 0);
-    co_await NextFrame();                            // until then its parts lie on each other
+    co_await SceneWipe::Opened();                    // by then its parts have their places
     if (!bar) co_return;
     std::function<void()> landed = [] {
         EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});

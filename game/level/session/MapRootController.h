@@ -44,6 +44,7 @@ private:
     Routine Begin();
     Routine Return();
     Routine FlyCoins(int coins);
+    Routine Celebrate();
     Routine Jump(float place, std::function<void()> done);
     void TryOpengingAd(std::function<void()> done);
     void ShowTarget();

@@ -12,6 +12,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
+#include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
@@ -37,6 +38,7 @@
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "views/RewardCellView.h"
 
 static constexpr const char* path = "Common/LevelVictoryUI";
@@ -71,13 +73,20 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 void LevelVictoryUIController::PrivateAwake() {
     view.ContinueButtonButton->OnClick([this] {
         GameGuideManager::Instance().Reset();
-        Close();
+        Run(Leave());
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
     view.CustomerGroupButton->OnClick([this] {
         TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_victory_guests"), *view.CustomerGroupTransform);
     });
+}
+
+// Into the hall: the kitchen is not seen again.
+Routine LevelVictoryUIController::Leave() {
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
+    co_await SceneWipe::Closed();
+    CloseWindowWithinUIMgr();
 }
 
 void LevelVictoryUIController::OnCloseWindow(bool) { Sound::Instance().StopEffect(coinSound); }

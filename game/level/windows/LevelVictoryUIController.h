@@ -21,6 +21,7 @@ protected:
 
 private:
     void PrivateAwake() override;
+    Routine Leave();
     void OnCloseWindow(bool destroy) override;
     void ShowCooks();
     void ShowGuests();

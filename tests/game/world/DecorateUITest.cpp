@@ -17,6 +17,9 @@ protected:
         Play(0.5f);
     }
     void OpenEditor() {
+        Play(3);                                     // the lobby may have something to say first
+        UIManager::Instance().CloseAllWindows();
+        Play(0.5f);
         Tap("MainUI/LeftBottomUI/ResidentGroup/DressButton");
         Play(1);
     }

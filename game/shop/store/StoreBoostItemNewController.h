@@ -12,6 +12,7 @@ public:
 
 private:
     void Refresh();
+    void TryShowGuide();
     void OnBuyButtonClick();
     void OnFreeButtonClick();
     void Thank();

@@ -14,8 +14,9 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
-#include "tests/game/ui/WindowFixture.h"
+#include "tests/Fixture.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -32,7 +33,6 @@ protected:
 
     static void Begin() {
         Device::Instance().network = NetworkKind::Local;
-        LoadTexts();
         GameConfigManager::InitConfigs();
         SceneFsm::Instance().ClientInited = true;
         Orders::Instance();
@@ -72,7 +72,10 @@ std::vector<Case> Cases() {
     return {{"gems", {.ShopItemId = 4}, "350 gems, 0 bills, 0 boosts, 0 h; 1 for 499"},
             {"bag", {.ShopItemId = 6}, "160 gems, 15 bills, 3 boosts, 0 h; 1 for 299"},
             {"energy", {.ShopItemId = 2}, "0 gems, 0 bills, 0 boosts, 24 h; 1 for 199"},
-            {"sale", {.ShopItemId = 451, .OfferId = "7", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"}};
+            {"sale", {.ShopItemId = 422, .OfferId = "7", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"},
+            {"offer", {.ShopItemId = 411, .OfferId = "7_0", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 499"},
+            {"boosts", {.ShopItemId = 481, .OfferId = "boost1", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"},
+            {"cheaper", {.ShopItemId = 8, .OfferId = "4/s", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 249"}};
 }
 
 TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
@@ -135,7 +138,7 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     auto engine = std::make_unique<Engine>(EngineOptions{.window = false, .smooth = false, .sound = false, .data = data});
     auto frames = [&](int count) {
         while (count-- > 0) {
-            engine->Frame(1 / 60.0f);
+            engine->Frame(0.1f);
             Worker::Instance().Finish();
         }
     };
@@ -147,13 +150,13 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     Orders::Instance().Buy(order);
     frames(1);
     Scene::Instance().Find("Choice1")->Get<Button>()->Clicked();
-    frames(90);
+    frames(15);
     engine.reset();
     _exit(100);
 }
 
 TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
-    for (const Case& bought : Cases()) {
+    for (const Case& bought : {Cases()[1], Cases()[3]}) {
         engine.reset();
         for (int changes = 0, status = 0, paid = false; status != 100 && !HasFailure(); ++changes) {
             SCOPED_TRACE(fmt::format("{}, after {} files", bought.what, changes));

@@ -5,6 +5,8 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 #include "game/shop/store/Orders.h"
@@ -20,6 +22,7 @@ protected:
         SceneFsm::Instance().ClientInited = true;
         for (const char* level : {"1003", "1007"}) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
         DiamondModel::Instance().SetDiamondNumber(30);
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
     }
     void Open(StoreType tab) {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {}, StorePosition::lobby);

@@ -30,11 +30,19 @@ bool CommonSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& of
     return true;
 }
 
+CommonSaleModel::Sale CommonSaleModel::Offered() const {
+    auto first = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });
+    return first == Sales().end() ? nullptr : *first;
+}
+
+bool CommonSaleModel::Open(const Sale& sale) const {
+    return sale && SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale, [this](const SaleConfig& each) { return IsSaleAvailable(each); });
+}
+
 bool CommonSaleModel::TryOpenDialog() {
-    for (const Sale& sale : Sales()) {
-        if (!CheckIfCanOpen(*sale, true)) continue;
-        PopShown(*sale);
-        return SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale, [this](const SaleConfig& each) { return IsSaleAvailable(each); });
-    }
-    return false;
+    auto told = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, true); });
+    if (told == Sales().end()) return false;
+    Sale sale = *told;
+    PopShown(*sale);
+    return Open(sale);
 }

@@ -6,9 +6,12 @@
 
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
+    Sale Offered() const;                                    // the first that the player can buy; null for none
+    bool OpenSaleUI() { return Open(Offered()); }
     bool TryOpenDialog();                                    // tells of one, once a day
 
 private:
+    bool Open(const Sale& sale) const;
     void Ask() override;
     bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
     StorageCookSale& StateOf(const std::string& activityBundleId) const override;

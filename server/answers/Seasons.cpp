@@ -3,6 +3,7 @@
 #include "proto/activity.pb.h"
 #include "proto/bundle_activity.pb.h"
 #include "proto/others.pb.h"
+#include "proto/shop.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -29,6 +30,19 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     sent.set_manual_end(season.file["ended"].Bool());
     sent.set_config(season.file["config"].Write());
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
+}
+
+// "config" is a ShopSaleConfig, as in proto/shop.proto.
+ANSWER(GetShopConfig) {
+    for (const RunningSeason& season : FindSeasons(visit, "gems")) {
+        ShopSaleConfig& sent = *reply.add_shop_sale_configs();
+        if (!ReadMessageJson(season.file["config"].Write(), sent)) return PARAMETER_ERROR;
+        sent.set_shop_sale_ins_id(season.id);
+        sent.set_start_time(season.start);
+        sent.set_end_time(season.end);
+        sent.set_manual_end(season.file["ended"].Bool());
+    }
+    return SUCCESS;
 }
 
 ANSWER(GetResBundles) {

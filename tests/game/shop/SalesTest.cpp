@@ -1,4 +1,5 @@
 #include "engine/sound/Sound.h"
+#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
@@ -154,6 +155,22 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
+}
+
+TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
+    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale});
+    Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
+    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook);
+    Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200' spacing='20'/></canvas>").Find("List");
+    list.Add<ActivityButtonListController>();
+    Play(0.5f);
+    Picture("sale-buttons.png");
+    ASSERT_EQ(list.ChildCount(), 3);
+    Tap(*list.Child(1));
+    Play(0.5f);
+    Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
+    EXPECT_EQ(Gems(), 120);
+    EXPECT_EQ(list.ChildCount(), 2);
 }
 
 }  // namespace

@@ -1,0 +1,94 @@
+// The lobby's buttons for offers: one for each kind, for the first that the player can buy.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/BoostSpecialOfferModel.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/SaleButtonView.h"
+
+namespace {
+
+class SaleButton : public ActivityButtonOf<SaleButtonView> {
+protected:
+    virtual void OnClick() = 0;
+    void Show(const std::string& icon, const std::string& discount, int64_t end) {
+        view.IconImage->SetSprite(icon);
+        view.FlagTransform->SetActive(!discount.empty());
+        view.DiscountText->SetText(discount);
+        view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
+    }
+    void Show(const SaleConfig& sale) {
+        std::string discount = sale.Discount.empty() || sale.Discount.ends_with('%') ? sale.Discount : sale.Discount + "%";
+        Show(CommonUtils::GetRewardImage(sale.RewardItemList.front()), discount, sale.EndTime);
+    }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { OnClick(); });
+    }
+};
+
+class StoreSaleButtonController : public SaleButton {
+public:
+    static bool Shown() {
+        StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
+        return sale && sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::Button;
+    }
+
+private:
+    void Refresh() override {
+        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", "", sale->EndTime);
+    }
+    void OnClick() override {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementShopSaleDoubleGemsIcon}, StorePosition::lobby);
+    }
+};
+
+class CommonSaleButtonController : public SaleButton {
+public:
+    static bool Shown() { return CommonSaleModel::Instance().Offered() != nullptr; }
+
+private:
+    void Refresh() override {
+        if (SaleModel::Sale sale = CommonSaleModel::Instance().Offered()) Show(*sale);
+    }
+    void OnClick() override { CommonSaleModel::Instance().OpenSaleUI(); }
+};
+
+class HolidaySaleButtonController : public SaleButton {
+public:
+    static bool Shown() { return !SpecialOfferSaleModel::Instance().Offered().empty(); }
+
+private:
+    void Refresh() override {
+        if (std::vector<SaleModel::Sale> sales = SpecialOfferSaleModel::Instance().Offered(); !sales.empty()) Show(*sales.back());
+    }
+    void OnClick() override { SpecialOfferSaleModel::Instance().OpenSaleSpecialOfferUI(); }
+};
+
+class BoostSpecialOfferButtonController : public SaleButton {
+public:
+    static bool Shown() { return !BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig().empty(); }
+
+private:
+    void Refresh() override {
+        if (std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig(); !packages.empty()) Show(*packages.front());
+    }
+    void OnClick() override { BoostSpecialOfferModel::Instance().Open(); }
+};
+
+}  // namespace
+
+ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
+ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")
+ACTIVITY_BUTTON(CommonSaleButtonController, 22, "Common/SaleButton")
+ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 23, "Common/SaleButton")

@@ -21,6 +21,7 @@ const T* First(const std::vector<T>& rows, Test test) {
 void GameTables::Read(TableReader& file) {
     file.FirstRow("global", GlobalConfig);
     if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
+    if (GlobalConfig.GameOutNPC > 100) file.Fail("global has more GameOutNPC than a dining hall can hold");
 
     file.Table("rewards", RewardsConfigs);
     CheckParts(file, "reward", RewardsConfigs, &RewardsConfig::Id, [](const RewardsConfig& row) { return row.ConvertRewards; });

@@ -30,6 +30,7 @@ void WorldTables::Read(TableReader& file) {
             if (!maps.insert(map.MapId).second) file.Fail(fmt::format("there are two restaurants {}", map.MapId));
             if (map.CoinGemExchangeRate < 1 || map.AccelerateFactor < 1)
                 file.Fail(fmt::format("restaurant {} divides prices by 0", map.MapId));
+            if (std::abs(int64_t{map.BasicTips}) > 1'000'000) file.Fail(fmt::format("restaurant {} has BasicTips beyond all purses", map.MapId));
         }
     }
 }

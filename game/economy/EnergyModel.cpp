@@ -2,15 +2,16 @@
 
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
+#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
+static int64_t Now() { return APIManager::Instance().GetServerTime(); }   // not that of the device, which anybody can set
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
@@ -19,11 +20,11 @@ int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; 
 
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     int64_t end = std::clamp<int64_t>(PlayerSave().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
-    return std::max<int64_t>(0, end - CommonUtils::GetTimeStamp());
+    return std::max<int64_t>(0, end - Now());
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const {
-    int64_t now = CommonUtils::GetTimeStamp();
+    int64_t now = Now();
     return std::clamp<int64_t>(PlayerSave().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
 }
 
@@ -38,7 +39,7 @@ bool EnergyModel::SetEnergy(int count) {
     bool wasFull = IsEnergyFull();
     int before = EnergyNumber();
     PlayerSave().Energy = count;
-    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = Now();
     Announce(count - before);
     return true;
 }
@@ -70,14 +71,14 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 }
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
-    if (time >= 0) PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (CommonUtils::GetTimeStamp() + time) / 1000;
+    if (time >= 0) PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (Now() + time) / 1000;
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
     bool wasFull = IsEnergyFull();
     extraMaxEnergy = value;
-    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = Now();
     DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
@@ -91,7 +92,7 @@ void EnergyModel::Step() {
 
 // What has come back meanwhile. The part of a period that was already waited still counts.
 void EnergyModel::AutoAddEnergy() {
-    int64_t now = CommonUtils::GetTimeStamp(), since = PlayerSave().LastAddEnergyTime;
+    int64_t now = Now(), since = PlayerSave().LastAddEnergyTime;
     // The device's clock was set back, or the maximum was raised before anything was spent.
     if (since <= 0 || since > now) PlayerSave().LastAddEnergyTime = since = now;
     if (RefillPeriod() <= 0) return;

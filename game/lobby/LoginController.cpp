@@ -7,12 +7,12 @@
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/ConnectUIController.h"
+#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -39,7 +39,7 @@ static void GiveStartingGoods() {
     DiamondModel::Instance().AddDiamond(tables.GlobalConfig.GemInitialAmount, reason);
     CoinModel::Instance().AddCoin(tables.GlobalConfig.CoinInitialAmount, reason);
     EnergyModel::Instance().AddEnergy(tables.GlobalConfig.MaxUserEnergy, reason);
-    PlayerSave().LastAddEnergyTime = CommonUtils::GetTimeStamp();
+    PlayerSave().LastAddEnergyTime = APIManager::Instance().GetServerTime();
     for (const BoostConfig& boost : tables.BoostConfigs)
         if (boost.InitAmount > 0) StoreUIModel::Instance().AddBoost(boost.BoostId, boost.InitAmount, reason);
 }

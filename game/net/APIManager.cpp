@@ -95,6 +95,7 @@ void APIManager::HeartBeat(std::function<void()> done) {
         [this, done](const SHeartBeat& reply) {
             if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
                 lastSyncLocalTime = Clock::Instance().UtcNow();
+        lastSyncRealTime = Clock::Instance().RealTime();
                 serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
             }
             if (done) done();
@@ -105,8 +106,9 @@ void APIManager::HeartBeat(std::function<void()> done) {
 }
 
 int64_t APIManager::GetServerTime() const {
-    int64_t now = Clock::Instance().UtcNow();
-    bool trusted = lastSyncLocalTime == 0 || (now >= lastSyncLocalTime && now - lastSyncLocalTime <= longestSilence);
+    int64_t now = Clock::Instance().UtcNow(), passed = now - lastSyncLocalTime;
+    auto played = static_cast<int64_t>((Clock::Instance().RealTime() - lastSyncRealTime) * 1000);   // nobody can set that ahead
+    bool trusted = lastSyncLocalTime == 0 || (passed >= 0 && passed - played <= longestSilence);
     return (trusted ? now : lastSyncLocalTime) + serverTimeOffset;
 }
 

@@ -62,7 +62,8 @@ public:
 
     // Asks for the server's time, as every half minute does by itself; `done` runs once, whether it came or not.
     void HeartBeat(std::function<void()> done = {});
-    int64_t GetServerTime() const;     // milliseconds since 1970; stands still when the server was silent for two hours
+    // Milliseconds since 1970. Stands still when the server was silent for two hours in which the game did not run.
+    int64_t GetServerTime() const;
     bool KnowsServerTime() const { return lastSyncLocalTime != 0; }   // else that is this device's clock, which anybody can set
 
     // -- The socket. While it is open it carries all requests but the login; so far nothing opens it.
@@ -114,4 +115,5 @@ private:
     float heartBeatTimer = 0;          // seconds
     int64_t serverTimeOffset = 0;      // ahead of this device's clock, in milliseconds
     int64_t lastSyncLocalTime = 0;     // when that was learnt
+    double lastSyncRealTime = 0;       // the same, in seconds of this run
 };

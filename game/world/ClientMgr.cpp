@@ -11,7 +11,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -37,7 +36,7 @@
 #include "proto/account.pb.h"
 
 
-static int64_t Now() { return CommonUtils::GetTimeStamp() / 1000; }
+static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
 
 // False when there are too few.
 static bool PayKeys(int count, const std::string& data1 = {}, const std::string& data2 = {}) {

@@ -4,8 +4,8 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
+#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -14,6 +14,7 @@
 #include "game/world/ReputationUIController.h"
 #include "game/world/UpdateCheckManager.h"
 
+static int64_t Now() { return APIManager::Instance().GetServerTime(); }   // not that of the device, which anybody can set
 
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
@@ -56,7 +57,7 @@ void ReputationModel::Refresh() {
     record.Exp = Level;
     firstOwed = 0;
     if (Level < 1) return;
-    if (record.StartTime == 0) record.StartTime = CommonUtils::GetTimeStamp();
+    if (record.StartTime == 0) record.StartTime = Now();
     for (int level = Level; level >= 1; --level) {
         if (!record.Reward.Contains(level)) record.Reward.Set(level, true);
         if (record.Reward.Get(level)) firstOwed = level;
@@ -117,15 +118,15 @@ int ReputationModel::IdleIncome() const {
 
 int64_t ReputationModel::IdleLeft() const {
     StorageCookReputationData& record = Record();
-    int64_t now = CommonUtils::GetTimeStamp();
-    if (record.StartTime > now) record.StartTime = now;     // the device's clock was set back
-    return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000 - now;
+    int64_t now = Now();
+    if (record.StartTime > now) record.StartTime = now;     // it was counted from a clock that was ahead
+    return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000LL - now;
 }
 
 int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();
-    record.StartTime = CommonUtils::GetTimeStamp();
+    record.StartTime = Now();
     record.GetTime.Add(record.StartTime);
     CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
     StorageManager::Instance().SaveToLocal();

@@ -93,7 +93,7 @@ void Dining::OnUpdate(float seconds) {
     mDiningRoot->SetActive(isRefresh);
     if (mSuspend || !isRefresh) return;
     mElapsed += seconds;
-    if (mElapsed >= GameConfigManager::Instance().GlobalConfig.GameOutNPCRefreshTime) {
+    if (mElapsed >= std::max(1.0f, GameConfigManager::Instance().GlobalConfig.GameOutNPCRefreshTime)) {
         mElapsed = 0;
         RefreshNPC(false);
     }

@@ -196,7 +196,7 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::stri
 
     std::vector<Customer*> hungry = Hungry();
     auto weight = [&](int food) { return GetWeight(food, *row, hungry); };
-    int own = weight(first->CurrentFoodId) - weight(second->CurrentFoodId);
+    int64_t own = weight(first->CurrentFoodId) - weight(second->CurrentFoodId);
     if (!foodId && !place) {
         if (own < 0) std::swap(hands[0], hands[1]);
         return hands;
@@ -204,7 +204,7 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::stri
     auto output = [&](PlateComponent& hand) { return place ? place->GetOutputFood(hand.CurrentFoodId) : hand.GetOutputFood(foodId); };
     int made = output(*first), madeBySecond = output(*second);
     if (made <= 0 || madeBySecond <= 0) return hands;
-    int gain = weight(madeBySecond) - weight(made);
+    int64_t gain = weight(madeBySecond) - weight(made);
     if (gain > 0 || (gain == 0 && own > 0)) std::swap(hands[0], hands[1]);
     return hands;
 }
@@ -219,11 +219,11 @@ std::vector<Customer*> MasterComponent::Hungry() const {
 }
 
 // How much a move wants this food: the dear ones, the raw or burnt ones, and what the least patient guest waits for.
-int MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const {
+int64_t MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const {
     const MapConfigSet& tables = *level->MapConfigSet;
     const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);
     if (!food) return 0;
-    int weight = row.PriceWeight * FoodHelper::GetFoodPrice(*level, foodId);
+    int64_t weight = int64_t{row.PriceWeight} * FoodHelper::GetFoodPrice(*level, foodId);
     const FoodConfig* target = food;
     if (FoodHelper::CheckIfCanProcess(*food)) {
         weight += row.RawWeight;
@@ -236,7 +236,7 @@ int MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, cons
         if (!guest->OrderController) continue;
         auto demands = guest->OrderController->GetDemandFoods();
         if (std::ranges::any_of(demands, [&](const FoodConfig* wanted) { return FoodHelper::CheckIsFoodPart(*wanted, *target); }))
-            return weight + row.SubsetWeight + static_cast<int>((1 - guest->CurrentProcess) * static_cast<float>(row.PatienceWeight));
+            return weight + row.SubsetWeight + static_cast<int64_t>((1 - guest->CurrentProcess) * static_cast<float>(row.PatienceWeight));
     }
     return weight;
 }

@@ -68,6 +68,7 @@ TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
 }
 
 TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
+    ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));   // and with it the server that knows the time
     save.UpgradeData.MapUnlockOrder.Add(1);
     save.UpgradeData.MapUnlockOrder.Add(2);
     Clock::Instance().SetUtc(1'700'000'000'000);

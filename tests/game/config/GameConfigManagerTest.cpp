@@ -90,6 +90,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"mapconfig", "[]", "mapconfig has no restaurant"},
              {"global", "[]", "global is missing"},
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
+             {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has more GameOutNPC than a dining hall can hold"},
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
         remote = GameText({{table, rows}});

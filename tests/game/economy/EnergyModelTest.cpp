@@ -5,18 +5,23 @@
 #include "game/services/ItemChange.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
+#include "tests/game/net/ServerFixture.h"
 
 namespace {
 
 constexpr int minute = 60'000;
 
-struct EnergyModelTest : Fixture {
-    EnergyModelTest() {
+template <class Base>
+struct EnergyTest : Base {
+    EnergyTest() {
         LoadGameTables({{"global", R"([{"MaxUserEnergy":5,"EnergyRefillTime":600,"EnergyRefillAmount":1,"EnergyGemPrice":20}])"}});
     }
     EnergyModel& energy = EnergyModel::Instance();
     StorageCook& save = PlayerSave();
 };
+
+struct EnergyModelTest : EnergyTest<Fixture> {};
+struct EnergyServerTest : EnergyTest<ServerFixture> {};
 
 }  // namespace
 
@@ -51,5 +56,25 @@ TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
     energy.SetEnergyUnlimitedTime(60 * minute, {});
     EXPECT_EQ(energy.EnergyUnlimitedLeftTime(), (30LL * 24 + 1) * 60 * minute);
     EXPECT_TRUE(energy.CostEnergy(1, {}));
+    EXPECT_EQ(energy.EnergyNumber(), 5);
+}
+
+// Whoever sets his device's clock ahead waits as long as all others; whoever flies over the sea need not wait for the server.
+TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
+    int64_t now = Clock::Instance().UtcNow();
+    server.SetTime(static_cast<uint64_t>(now));
+    ASSERT_TRUE(LogIn());
+    Await([] { return APIManager::Instance().KnowsServerTime(); });
+    save.Energy = 0;
+    save.LastAddEnergyTime = now;
+    Clock::Instance().SetUtc(now + 24 * 60 * minute);
+    Frames(5, 0);
+    EXPECT_EQ(energy.EnergyNumber(), 0);
+    Clock::Instance().SetUtc(now);
+    server.Fail("", {.lost = true, .times = Fault::Always});
+    auto fly = [this](int hours) { Frames(hours * 60 * 60 * 4, 0.25f); };
+    fly(3);
+    save.Energy = 0;
+    fly(1);
     EXPECT_EQ(energy.EnergyNumber(), 5);
 }

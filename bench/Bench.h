@@ -8,10 +8,15 @@
 
 #include <benchmark/benchmark.h>
 
+#include <string>
+
 struct Bench {
     // `budget` in milliseconds for one round.
     Bench(const char* name, double budget, void (*run)(benchmark::State&));
 };
+
+// For the game's data: this run's own, and gone when it ends.
+const std::string& BenchFolder();
 
 // Of the whole program, in MB, while the kitchen is drawn by the software renderer: OpenGL's drivers take what they like.
 // Ask before anything else has run.

@@ -26,19 +26,17 @@
 #include "game/net/ResourcesManager.h"
 #include "game/ui/windows/UIRoot.h"
 
-#include <filesystem>
 #include <fstream>
 
 namespace {
 
 // The busiest level, as the automatic player plays it: without end, whatever he burns, and with a new guest for each who leaves.
 struct Noon {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     Engine engine;
     std::shared_ptr<LevelCollection> level = std::make_shared<LevelCollection>();
     RobotController player{*level};
 
-    explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = folder}) {
+    explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder()}) {
         ResourcesManager::Instance();   // as the game has it: what was read is let go after a while
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
@@ -116,9 +114,8 @@ const Bench minute("one minute of that level, headless", 100, [](benchmark::Stat
 });
 
 const Bench start("start to the title, content packed", 500, [](benchmark::State& state) {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / "orlenta-bench";
     for (auto _ : state) {
-        Engine engine({.window = false, .smooth = false, .sound = false, .data = folder});
+        Engine engine({.window = false, .smooth = false, .sound = false, .data = BenchFolder()});
         Preferences::Instance().SetInt("GDPR", 1);
         GameMain::Start();
         while (SceneFsm::Instance().GetCurrSceneType() != SceneType::Login) engine.Frame(1 / 60.0f);

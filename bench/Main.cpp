@@ -3,8 +3,8 @@
 
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <map>
-#include <string>
 
 static std::map<std::string, double>& Budgets() {
     static std::map<std::string, double> budgets;
@@ -16,6 +16,15 @@ Bench::Bench(const char* name, double budget, void (*run)(benchmark::State&)) {
     // The best of several runs: the others tell what else the machine had to do, which doubles the time on a shared one.
     auto best = [](const std::vector<double>& runs) { return *std::min_element(runs.begin(), runs.end()); };
     benchmark::RegisterBenchmark(name, run)->Unit(benchmark::kMillisecond)->MinTime(0.03)->Repetitions(12)->ComputeStatistics("best", best)->ReportAggregatesOnly()->UseRealTime();
+}
+
+const std::string& BenchFolder() {
+    static const struct Made {
+        Made() { mkdtemp(path.data()); }
+        ~Made() { std::filesystem::remove_all(path); }
+        std::string path = (std::filesystem::temp_directory_path() / "orlenta-bench-XXXXXX").string();
+    } made;
+    return made.path;
 }
 
 namespace {

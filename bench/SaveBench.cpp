@@ -4,7 +4,6 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 
-#include <filesystem>
 
 namespace {
 
@@ -44,15 +43,10 @@ void PlayFortyMaps(StorageCook& cook) {
 }
 
 const Bench save("a full save, 40 maps played, on the main thread", 3, [](benchmark::State& state) {
-    std::string folder = (std::filesystem::temp_directory_path() / "orlenta-bench-XXXXXX").string();
-    folder = mkdtemp(folder.data());
-    {
-        Engine engine({.window = false, .sound = false, .data = folder});
-        auto& manager = StorageManager::Instance();
-        PlayFortyMaps(manager.GetStorage<StorageCook>());
-        for (auto _ : state) manager.SaveToLocal();
-    }
-    std::filesystem::remove_all(folder);
+    Engine engine({.window = false, .sound = false, .data = BenchFolder() + "/save"});
+    auto& manager = StorageManager::Instance();
+    PlayFortyMaps(manager.GetStorage<StorageCook>());
+    for (auto _ : state) manager.SaveToLocal();
 });
 
 }  // namespace

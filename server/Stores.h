@@ -90,6 +90,7 @@ private:
         ReadContext context;
         Record read;
         if (!document || !ReadRecord(read, document->Root(), context) || read.id != id) return false;
+        if (!context.unknown.empty()) return false;   // it would be gone from the file with the next change
         Record* old = Find(id);
         (old ? *old : records.emplace_back()) = std::move(read);
         return true;

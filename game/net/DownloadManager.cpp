@@ -14,6 +14,7 @@
 #include "game/services/BIManager.h"
 
 static constexpr int retries = 3;
+static constexpr float silence = 5;   // seconds; the player waits, and it is tried again
 
 // One file on its way, for all who have asked for it.
 struct DownloadManager::Download {
@@ -133,7 +134,7 @@ void DownloadManager::Start(const DownloadRef& download) {
 
     DebugUtil::Log("Start Download:{}", info.fileName);
     Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
-    download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head}, [this, download](HttpReply reply) {
+    download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head, .limit = silence}, [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
         if (download->over) return;   // aborted meanwhile
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
@@ -154,10 +155,12 @@ void DownloadManager::Start(const DownloadRef& download) {
 void DownloadManager::GetFile(const DownloadRef& download) {
     DownloadInfo& info = *download->info;
     download->fault.clear();
-    HttpRequest request{.url = info.url, .limit = 20, .maxSize = info.downloadSize};
+    HttpRequest request{.url = info.url, .limit = 20, .silence = silence, .maxSize = info.downloadSize};
     request.range = fmt::format("{}-{}", info.downloadedSize, info.downloadSize);
     request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
-        if (!std::exchange(begun, true) && reply.status != 206) {   // it ignores ranges, and begins anew
+        std::string rest = fmt::format("bytes {}-", download->info->downloadedSize);
+        bool goesOn = reply.status == 206 && reply.Header("Content-Range").value_or(rest).starts_with(rest);
+        if (!std::exchange(begun, true) && !goesOn) {   // it ignores ranges, and begins anew
             Files::Delete(download->tempPath);
             download->info->downloadedSize = 0;
         }

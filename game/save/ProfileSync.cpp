@@ -68,6 +68,7 @@ void ProfileSync::Created() {
         if (each.data() == texts.data()) player = number(each);
         else if (!each.empty()) ours.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
     }
+    RemoteTickTime = remoteInterval;   // the last run may have ended before its upload
 }
 
 void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
@@ -257,7 +258,10 @@ bool ProfileSync::ResolveProfileConfict(const Profile& serverProfile, bool useSe
     if (useServer) ours.clear();
     Remember(serverProfile.Json, useServer ? serverProfile.Version : 0);
     Follow(serverProfile.Version, !useServer);
-    if (!useServer) save.SaveToLocal();
+    if (!useServer) {
+        save.SaveToLocal();
+        save.SyncForceRemote = true;
+    }
     conflict.reset();
 
     if (useServer) {

@@ -276,12 +276,15 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_EQ(Upload(2, 1), 0);
 
     // A player's file that cannot be read waits until somebody has mended it.
-    std::string file = folder + "/data/players/1.json", text = Files::Read(file).value();
-    Files::Replace(file, text.substr(1));
-    Start();
-    ASSERT_EQ(LogIn("phone"), 0);
-    EXPECT_GT(session.player_id(), 1u);
-    EXPECT_EQ(Files::Read(file), text.substr(1));
+    std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;
+    misspelt.replace(misspelt.find("profile"), 7, "prcfile");
+    for (const std::string& damaged : {text.substr(1), misspelt}) {
+        Files::Replace(file, damaged);
+        Start();
+        ASSERT_EQ(LogIn("phone"), 0);
+        EXPECT_GT(session.player_id(), 1u);
+        EXPECT_EQ(Files::Read(file), damaged);
+    }
     Files::Replace(file, text);
     Start();
     EXPECT_EQ(server->FindProfile(1)->version, 2u);

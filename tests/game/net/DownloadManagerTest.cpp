@@ -57,6 +57,13 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
              {"cut again and again", get, {.cut = 40'000, .times = 7}, "", DownloadResult::Success, "bytes=280000-300000"},
              {"cut before the first byte", get, {.cut = 0, .times = Fault::Always}, "", DownloadResult::ServerUnreachable},
              {"ranges are ignored", get, {.whole = true}, half, DownloadResult::Success, "bytes=150000-300000"},
+             {"each time the beginning",
+              get,
+              {.instead = "HTTP/1.1 206 Partial Content\r\nContent-Length: 300000\r\nContent-Range: bytes 0-299999/300000\r\n\r\n" + bytes.substr(0, 1000),
+               .times = Fault::Always},
+              "",
+              DownloadResult::ServerUnreachable,
+              "any"},
              {"wrong once", get, {.spoil = 70'000}, ""},
              {"always wrong", get, {.spoil = 70'000, .times = Fault::Always}, "", DownloadResult::Md5Error},
              {"missing", head, {.status = 404, .times = Fault::Always}, "", DownloadResult::Failed, ""},
@@ -79,7 +86,9 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
         EXPECT_THAT(results, ElementsAre(each.result));
         EXPECT_TRUE(Here("ui/map2.ab") == (each.result == DownloadResult::Success ? bytes : "none"));
         std::string range;
-        for (const ServerRequest& request : server.TakeRequests())
+        std::vector<ServerRequest> requests = server.TakeRequests();
+        EXPECT_LE(requests.size(), 10u) << "a server is not besieged";
+        for (const ServerRequest& request : requests)
             if (request.headers.contains("range")) range = request.headers.at("range");
         EXPECT_TRUE(range == each.range || each.range == "any") << range;
         server.Mend();

@@ -118,6 +118,13 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Upload();
                   return answer;
               }, "yes 7 7"},
+             {"the game ended before its upload", [&] {
+                  Play(6);
+                  Start("phone");
+                  Frames();
+                  Wait([] { return !Sync().Busy(); });
+                  return std::string("then");
+              }, "then 6 6"},
              {"several were", [&] {
                   server.Fail("PUT /api/profile", {.status = 500});
                   Play(6); Upload();

@@ -11,6 +11,7 @@ GameRules::GameRules(std::string folder, ServerSettings settings) : stores(std::
 GameReply GameRules::Answer(const APIEntry& route, const std::string& message, std::string_view token, uint64_t now) {
     Player* player = FindByToken(stores.Of<Player>(), token, 't', settings.oneSession);
     if (!player && !route.ignoreAuth) return {Answers::Error::TOKEN_EXPIRE_ERROR, {}};
+    if (player) player->Seen(now);
     if (auto reply = fixed.find(&route); reply != fixed.end()) return {0, reply->second};
     Answers::Run answer = Answers::Find(route.request);
     if (!answer) return {};

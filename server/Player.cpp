@@ -3,7 +3,14 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, profile, mails)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails)
+
+void Player::Seen(uint64_t now) {
+    constexpr uint64_t minute = 60 * 1000;
+    if (now < lastRequest + 5 * minute) return;   // not every request is worth a new file
+    if (now > lastRequest + 30 * minute) lastVisit = lastRequest;
+    lastRequest = now;
+}
 
 Player* FindByToken(Store<Player>& players, std::string_view token, char kind, bool newestOnly) {
     return players.First([&](const Player& player) {

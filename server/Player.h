@@ -19,9 +19,15 @@ struct Player {
     std::vector<std::string> devices;     // their last login was as this player; a device belongs to one at a time
     std::string facebookId;
     std::string appleId;
+    std::vector<std::string> groups;      // that try something out; the first is his own one
+    uint64_t iapTotal = 0;                // what he has paid, in US cents
+    uint64_t lastRequest = 0;             // UTC milliseconds, to five minutes
+    uint64_t lastVisit = 0;               // the end of the one before this
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
     ColumnList Columns() const;
+
+    void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 
 // By "t-5-2" or "r-5-2": given to player 5 at the second login. So tokens outlive the server.

@@ -23,6 +23,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
+#include "game/services/PlayerPropertiesManager.h"
 #include "proto/account.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -193,6 +194,7 @@ void AccountManager::UpdateStorageAfterLogin(const SLogin& reply) {
         common.FacebookId = common.FacebookName = common.FacebookEmail = common.AppleAccountId = "";
         common.Country = common.Region = common.TimeZone = "";
         ChangeableConfig::Instance().ForgetPlayer();
+        PlayerPropertiesManager::Instance().ForgetPlayer();
     }
     common.PlayerId = reply.player_id();
     if (common.InstalledAt == 0u) common.InstalledAt = reply.timestamp();

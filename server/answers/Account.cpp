@@ -73,6 +73,12 @@ ANSWER(Login) {
         reply.set_facebook_email(account->email);
     }
     reply.set_apple_account_id(player->appleId);
+    if (!player->groups.empty()) reply.set_group_id(player->groups.front());
+    return SUCCESS;
+}
+
+ANSWER(GetTestGroups) {
+    for (const std::string& group : visit.player->groups) reply.add_group_ids(group);
     return SUCCESS;
 }
 

@@ -17,6 +17,9 @@ ANSWER(GetConfig) {
 }
 
 ANSWER(GetPersonas) {
-    reply.mutable_personas();   // present, though nothing is known
+    Personas& personas = *reply.mutable_personas();
+    personas.set_player_id(visit.player->id);
+    personas.set_iap_total(visit.player->iapTotal);
+    personas.set_last_login_date(visit.player->lastVisit);
     return SUCCESS;
 }

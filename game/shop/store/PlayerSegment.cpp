@@ -45,5 +45,6 @@ ClientType StoreUIModel::GetClientTypeByFirebase() const {
 std::string StoreUIModel::GetPlayerPurchaseTypeName() const {
     static constexpr const char* names[] = {"UNKNOWN", "PAID", "HIGH_POSSIBILITY_TO_PAY", "LOW_POSSIBILITY_TO_PAY", "NO_POSSIBILITY_TO_PAY"};
     if (!ChangeableConfig::Instance().HasNewRemoteData) return "NULL";
-    return names[static_cast<size_t>(PlayerPropertiesManager::Instance().m_PlayerType)];
+    auto type = static_cast<size_t>(PlayerPropertiesManager::Instance().m_PlayerType);
+    return type < std::size(names) ? names[type] : std::to_string(type);   // campaigns have groups of their own
 }

@@ -1,6 +1,7 @@
 // Whatever becomes of the content, the disk, the server and the account: there is a way into the kitchen.
 #include "engine/data/Bundle.h"
 #include "engine/data/Digests.h"
+#include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/ConnectUIController.h"
@@ -19,22 +20,25 @@ protected:
     }
 
     static SceneType Where() { return SceneFsm::Instance().GetCurrSceneType(); }
-    bool InKitchen() { return Where() == SceneType::Game && CanTap("MainUI/RightBottomUI/StartButton"); }
+    static bool InKitchen() { return Where() == SceneType::Game; }
 
     // Somebody with a few levels behind him. He reads each screen for 12 seconds, and goes on without what the game cannot have.
     void WalkIn() {
-        GameMain::Start();
-        if (Save().MaxLevel == 0) GoOnUntil([this] { return InKitchen(); });
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
         Save().MaxLevel = std::max<int>(Save().MaxLevel, 1003);
+        GameMain::Start();
         Go();
     }
     void Go() {
-        for (int step = 0; step < 15 && !InKitchen(); ++step) {
+        for (int step = 0; step < 15; ++step) {
             Until([this] { return CanTap("Notice/__Panel/OkButton") || (Where() != SceneType::Loading && Where() != SceneType::None); });
             Play(12);
             if (CanTap("Notice/__Panel/OkButton")) {
                 questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
                 Tap(CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton");
+            } else if (InKitchen()) {
+                return;
             } else if (CanTap("Login/PlayButton")) {
                 Tap("Login/PlayButton");
             } else if (Where() == SceneType::World) {

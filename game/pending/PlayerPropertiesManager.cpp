@@ -1,3 +1,0 @@
-#include "game/services/PlayerPropertiesManager.h"
-
-void PlayerPropertiesManager::Init() {}

@@ -13,14 +13,14 @@ namespace {
 struct Entry {
     std::string transaction, product, note;
     bool paid = true;
-    double from = 0;                 // real time in this run at which it is told; the next run tells it at once
+    double from = 0;   // real time in this run at which it is told; the next run tells it at once
     ColumnList Columns() const;
 };
 COLUMNS(Entry, transaction, product, note, paid)
 
 // Keeps its books in the file "purchases.json" of the player's data folder.
 struct Books {
-    int count = 0;                   // orders so far, which number the next one
+    int count = 0;   // orders so far, which number the next one
     std::vector<Entry> orders;
     std::vector<std::string> owned;
     ColumnList Columns() const;
@@ -86,6 +86,6 @@ private:
     Books books;
 };
 
-}  // namespace
+}   // namespace
 
 std::unique_ptr<Purchases> Purchases::Desktop() { return std::make_unique<PretendedPurchases>(); }

@@ -63,14 +63,23 @@ bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(BoostTypeEnum boost) {
 std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig() const {
     const StorageCook& save = PlayerSave();
     std::vector<SaleModel::Sale> packages;
-    if (save.BoostSpecialOfferBoostId == 0 || save.BoostSpecialOfferEndTime <= APIManager::Instance().GetServerTime() || save.BoostSpecialOfferCurBuyState) return packages;
+    if (save.BoostSpecialOfferBoostId == 0 || save.BoostSpecialOfferEndTime <= APIManager::Instance().GetServerTime() ||
+        save.BoostSpecialOfferCurBuyState)
+        return packages;
     std::vector<const BoostSpecialOfferConfig*> rows;
     for (const BoostSpecialOfferConfig& row : GameConfigManager::Instance().BoostSpecialOfferConfigs)
-        if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId && GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) rows.push_back(&row);
+        if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId &&
+            GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId))
+            rows.push_back(&row);
     std::ranges::stable_sort(rows, {}, &BoostSpecialOfferConfig::Position);
     for (const BoostSpecialOfferConfig* row : rows) {
-        SaleConfig sale{.Id = row->Id, .ShopItemId = row->ShopItemId, .MaxBuyCount = 1, .Discount = row->Discount,
-                        .RewardItemList = row->RewardItemList, .RewardItemCountList = row->RewardItemCountList, .Title = "UI_sale_boost"};
+        SaleConfig sale{.Id = row->Id,
+                        .ShopItemId = row->ShopItemId,
+                        .MaxBuyCount = 1,
+                        .Discount = row->Discount,
+                        .RewardItemList = row->RewardItemList,
+                        .RewardItemCountList = row->RewardItemCountList,
+                        .Title = "UI_sale_boost"};
         sale.ActivityBundleId = fmt::format("boost{}", row->Id);
         sale.EndTime = save.BoostSpecialOfferEndTime;
         packages.push_back(std::make_shared<const SaleConfig>(std::move(sale)));

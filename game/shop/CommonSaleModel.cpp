@@ -18,7 +18,9 @@ GOODS(SaleBundle) {
 
 void CommonSaleModel::Ask() { AskForSales<CGetResBundles, SGetResBundles>(*this); }
 
-StorageCookSale& CommonSaleModel::StateOf(const std::string& activityBundleId) const { return PlayerSave().SaleData.GetOrAdd(activityBundleId); }
+StorageCookSale& CommonSaleModel::StateOf(const std::string& activityBundleId) const {
+    return PlayerSave().SaleData.GetOrAdd(activityBundleId);
+}
 
 bool CommonSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) {
     auto text = JsonDocument::Parse(bundle.config);
@@ -36,7 +38,8 @@ CommonSaleModel::Sale CommonSaleModel::Offered() const {
 }
 
 bool CommonSaleModel::Open(const Sale& sale) const {
-    return sale && SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale, [this](const SaleConfig& each) { return IsSaleAvailable(each); });
+    return sale && SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale,
+                                        [this](const SaleConfig& each) { return IsSaleAvailable(each); });
 }
 
 bool CommonSaleModel::TryOpenDialog() {

@@ -49,7 +49,9 @@ private:
         if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", "", sale->EndTime);
     }
     void OnClick() override {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementShopSaleDoubleGemsIcon}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
+                                           {.placement = MonetizationIAPEventPlacement::PlacementShopSaleDoubleGemsIcon},
+                                           StorePosition::lobby);
     }
 };
 
@@ -81,12 +83,13 @@ public:
 
 private:
     void Refresh() override {
-        if (std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig(); !packages.empty()) Show(*packages.front());
+        if (std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig(); !packages.empty())
+            Show(*packages.front());
     }
     void OnClick() override { BoostSpecialOfferModel::Instance().Open(); }
 };
 
-}  // namespace
+}   // namespace
 
 ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
 ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")

@@ -27,8 +27,9 @@ static std::string DesignOf(const SaleConfig& sale) {
 }
 
 SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft) {
-    return UIManager::Instance().OpenWindow<SaleController>(DesignOf(*sales.front()), UIWindowType::PopupTip,
-                                                            [&](SaleController& window) { window.Show(sales, placement, std::move(isLeft)); });
+    return UIManager::Instance().OpenWindow<SaleController>(DesignOf(*sales.front()), UIWindowType::PopupTip, [&](SaleController& window) {
+        window.Show(sales, placement, std::move(isLeft));
+    });
 }
 
 static void Report(const SaleConfig& sale, OpsEventAction action) {
@@ -46,7 +47,8 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, Monetizatio
     isLeft = std::move(left);
     const SaleConfig& first = *sales.front();
     view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
-    CommonUtils::CountDown(*view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    CommonUtils::CountDown(
+        *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
     RefreshView();
     Report(first, OpsEventAction::PopMain);
@@ -67,7 +69,8 @@ void SaleController::RefreshView() {
             RewardCellView cell;
             if (!cell.Make(&*offer.RewardsTransform)) continue;
             cell.transform->SetSize({width, width * 1.08f});
-            CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, sale->RewardItemList[i], sale->RewardItemCountList[i], -1, "");
+            CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, sale->RewardItemList[i], sale->RewardItemCountList[i], -1,
+                                               "");
             cell.Button->SetInteractable(false);
         }
         std::string discount = sale->Discount.ends_with('%') ? sale->Discount : sale->Discount + "%";

@@ -19,7 +19,9 @@ void SaleModel::RequestActivityInfosFromServer() {
 
 static bool IsUsable(const SaleConfig& sale) {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    if (!tables.ShopConfigsDic.Find(sale.ShopItemId) || sale.RewardItemList.empty() || sale.RewardItemList.size() != sale.RewardItemCountList.size()) return false;
+    if (!tables.ShopConfigsDic.Find(sale.ShopItemId) || sale.RewardItemList.empty() ||
+        sale.RewardItemList.size() != sale.RewardItemCountList.size())
+        return false;
     return std::ranges::all_of(sale.RewardItemList, [&](int id) { return tables.GetReward(id) != nullptr; }) &&
            std::ranges::all_of(sale.RewardItemCountList, [](int count) { return count > 0; });
 }
@@ -41,8 +43,10 @@ void SaleModel::Take(const std::vector<SaleBundle>& bundles) {
             sale.StartTime = bundle.start;
             sale.EndTime = bundle.end;
             sale.ManualEnd = bundle.manualEnd;
-            if (IsUsable(sale)) sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
-            else Log::Warning("The sale {} names what there is not", bundle.id);
+            if (IsUsable(sale))
+                sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
+            else
+                Log::Warning("The sale {} names what there is not", bundle.id);
         }
     }
     CheckActivityResState();
@@ -64,7 +68,8 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     StorageCookSale& state = StateOf(sale.ActivityBundleId);
     if (isAuto && state.LastPopTime > 0 && Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, state.LastPopTime / 1000)) return false;
     int64_t now = APIManager::Instance().GetServerTime();
-    if (sale.ManualEnd || now <= sale.StartTime || now >= sale.EndTime || !IsActivityResourcesDownloaded(sale.ServerActivityBundleId)) return false;
+    if (sale.ManualEnd || now <= sale.StartTime || now >= sale.EndTime || !IsActivityResourcesDownloaded(sale.ServerActivityBundleId))
+        return false;
     if (!IsSaleAvailable(sale)) return false;
     // Whoever was let in once stays in.
     if (!state.IsIgnoreOpenType) state.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);

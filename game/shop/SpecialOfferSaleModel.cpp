@@ -13,24 +13,24 @@ using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
-struct SaleListConfig {                              // a link of a chain: what follows when it is sold out
+struct SaleListConfig {   // a link of a chain: what follows when it is sold out
     int Id = 0, MaxBuyCount = 0, NextSaleId = 0;
-    std::vector<int> SaleConfigId;                   // one, or two side by side
+    std::vector<int> SaleConfigId;   // one, or two side by side
 };
 
-struct SaleUserGroupConfig {                         // for whom a chain is. Dollars and days; the lower ends do not belong to it
+struct SaleUserGroupConfig {   // for whom a chain is. Dollars and days; the lower ends do not belong to it
     int Id = 0;
-    double PaymentAmountMin = 0, PaymentAmountMax = 0;       // below 0: for whoever is in no other group
+    double PaymentAmountMin = 0, PaymentAmountMax = 0;   // below 0: for whoever is in no other group
     double LastPaymentTimeMin = 0, LastPaymentTimeMax = 0;
     double AvgPaymentMin = 0, AvgPaymentMax = 0;
     int DoubleSaleListId = 0, SingleSaleListId = 0;
     ColumnList Columns() const;
 };
-COLUMNS(SaleUserGroupConfig, Id, PaymentAmountMin, PaymentAmountMax, LastPaymentTimeMin, LastPaymentTimeMax, AvgPaymentMin, AvgPaymentMax, DoubleSaleListId,
-        SingleSaleListId)
+COLUMNS(SaleUserGroupConfig, Id, PaymentAmountMin, PaymentAmountMax, LastPaymentTimeMin, LastPaymentTimeMax, AvgPaymentMin, AvgPaymentMax,
+        DoubleSaleListId, SingleSaleListId)
 
 struct ServerSaleUIConfig {
-    int ItemCount = 0;                               // 2: side by side
+    int ItemCount = 0;   // 2: side by side
     std::string Name, ShowUI;
     ColumnList Columns() const;
 };
@@ -49,19 +49,21 @@ const SaleUserGroupConfig* GroupOf(const std::vector<SaleUserGroupConfig>& group
     if (const SaleUserGroupConfig* same = known.Contains(bundle) ? Find(groups, known.Get(bundle)) : nullptr) return same;
     const auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
     double paid = static_cast<double>(player.RevenueUSDCents) / 100, average = player.RevenueCount ? paid / player.RevenueCount : 0;
-    double days = std::max(0.0, static_cast<double>(CommonUtils::GetTimeStamp()) - static_cast<double>(player.LastRevenueTime)) / 86'400'000;
+    double days =
+        std::max(0.0, static_cast<double>(CommonUtils::GetTimeStamp()) - static_cast<double>(player.LastRevenueTime)) / 86'400'000;
     auto in = [](double value, double low, double high) { return value > low && value <= high; };
     auto found = std::ranges::find_if(groups, [&](const SaleUserGroupConfig& group) {
         return group.PaymentAmountMin >= 0 && in(paid, group.PaymentAmountMin, group.PaymentAmountMax) &&
                in(days, group.LastPaymentTimeMin, group.LastPaymentTimeMax) && in(average, group.AvgPaymentMin, group.AvgPaymentMax);
     });
-    if (found == groups.end()) found = std::ranges::find_if(groups, [](const SaleUserGroupConfig& group) { return group.PaymentAmountMin < 0; });
+    if (found == groups.end())
+        found = std::ranges::find_if(groups, [](const SaleUserGroupConfig& group) { return group.PaymentAmountMin < 0; });
     if (found == groups.end()) found = groups.begin();
     known.Set(bundle, found->Id);
     return &*found;
 }
 
-}  // namespace
+}   // namespace
 
 GOODS(SpecialOffer) {
     SpecialOfferSaleModel::Instance().AddBuyCount(order.OfferId);
@@ -71,7 +73,9 @@ GOODS(SpecialOffer) {
 
 void SpecialOfferSaleModel::Ask() { AskForSales<CGetNewResBundles, SGetNewResBundles>(*this); }
 
-StorageCookSale& SpecialOfferSaleModel::StateOf(const std::string& activityBundleId) const { return PlayerSave().SpecialOfferSaleData.GetOrAdd(activityBundleId); }
+StorageCookSale& SpecialOfferSaleModel::StateOf(const std::string& activityBundleId) const {
+    return PlayerSave().SpecialOfferSaleData.GetOrAdd(activityBundleId);
+}
 
 // A single list names its offer as a number, a double one as a list of two.
 static bool ReadLists(std::vector<SaleListConfig>& lists, Json rows) {
@@ -79,8 +83,10 @@ static bool ReadLists(std::vector<SaleListConfig>& lists, Json rows) {
         SaleListConfig list;
         ReadContext context;
         Json offers = row["SaleConfigId"];
-        if (offers.IsNumber()) list.SaleConfigId = {static_cast<int>(offers.Int())};
-        else if (!ColumnValue<std::vector<int>>::Read(list.SaleConfigId, offers, context)) return false;
+        if (offers.IsNumber())
+            list.SaleConfigId = {static_cast<int>(offers.Int())};
+        else if (!ColumnValue<std::vector<int>>::Read(list.SaleConfigId, offers, context))
+            return false;
         list.Id = static_cast<int>(row["Id"].Int());
         list.MaxBuyCount = static_cast<int>(row["MaxBuyCount"].Int());
         list.NextSaleId = static_cast<int>(row["NextSaleId"].Int());
@@ -98,20 +104,23 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     std::vector<SaleUserGroupConfig> groups;
     ServerSaleUIConfig look;
     ReadContext context;
-    if (!ReadRecord(look, text->Root()["uiconfig"], context) || !ColumnValue<std::vector<SaleConfig>>::Read(rows, config["config"], context)) return false;
+    if (!ReadRecord(look, text->Root()["uiconfig"], context) ||
+        !ColumnValue<std::vector<SaleConfig>>::Read(rows, config["config"], context))
+        return false;
     bool pairs = look.ItemCount == 2;
     if (!ReadLists(lists, config[pairs ? "doublesalelist" : "singlesalelist"])) return false;
-    if (Json sent = config["usergroup"]; sent.IsList() && !ColumnValue<std::vector<SaleUserGroupConfig>>::Read(groups, sent, context)) return false;
+    if (Json sent = config["usergroup"]; sent.IsList() && !ColumnValue<std::vector<SaleUserGroupConfig>>::Read(groups, sent, context))
+        return false;
     AddWords(text->Root()["i18n"]);
 
     const SaleUserGroupConfig* group = GroupOf(groups, bundle.id);
-    std::set<int> followed;                          // a chain may lead back
+    std::set<int> followed;   // a chain may lead back
     for (const SaleListConfig* list = group ? Find(lists, pairs ? group->DoubleSaleListId : group->SingleSaleListId) : nullptr;
          list && followed.insert(list->Id).second; list = Find(lists, list->NextSaleId))
         for (int id : list->SaleConfigId)
             if (const SaleConfig* row = Find(rows, id)) offered.emplace_back(*row).MaxBuyCount = list->MaxBuyCount;
     if (offered.empty()) offered = rows;
-    for (int number = 0; SaleConfig& offer : offered) {
+    for (int number = 0; SaleConfig & offer : offered) {
         offer.ActivityBundleId = fmt::format("{}_{}", bundle.id, number);
         offer.Window = pairs ? number / 2 : number;
         offer.Title = look.Name;
@@ -134,5 +143,6 @@ std::vector<SaleModel::Sale> SpecialOfferSaleModel::Offered() const {
 
 bool SpecialOfferSaleModel::OpenSaleSpecialOfferUI() {
     std::vector<Sale> shown = Offered();
-    return !shown.empty() && SaleController::Open(shown, MonetizationIAPEventPlacement::PlacementSaleSegmentation, [this](const SaleConfig& sale) { return IsSaleAvailable(sale); });
+    return !shown.empty() && SaleController::Open(shown, MonetizationIAPEventPlacement::PlacementSaleSegmentation,
+                                                  [this](const SaleConfig& sale) { return IsSaleAvailable(sale); });
 }

@@ -22,7 +22,9 @@ static constexpr const char* path = "Common/StarterPack";
 
 WINDOW(StarterPackController, path)
 
-StarterPackController* StarterPackController::Open() { return UIManager::Instance().OpenWindow<StarterPackController>(path, UIWindowType::Normal); }
+StarterPackController* StarterPackController::Open() {
+    return UIManager::Instance().OpenWindow<StarterPackController>(path, UIWindowType::Normal);
+}
 
 void StarterPackController::PrivateAwake() {
     view.GoButtonButton->OnClick([this] { OnClickGo(); });
@@ -69,5 +71,6 @@ void StarterPackController::OnClickGo() {
         guides.SaveStep(GuideStepEnum::E_StarterPackGO);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickGoDoubleStore);
     }
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag,
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
 }

@@ -35,11 +35,13 @@ bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
     if (OpenForever) return true;
     const StorageCook& save = PlayerSave();
     if (save.StarterPackBuyCount > 0 || !GetFitConfig()) return false;
-    return !isAuto || save.StarterPackLastPopTime <= 0 || !Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, save.StarterPackLastPopTime / 1000);
+    return !isAuto || save.StarterPackLastPopTime <= 0 ||
+           !Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, save.StarterPackLastPopTime / 1000);
 }
 
 bool StarterPackModel::CheckCanGetReward() const {
-    return StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents != 0 && PlayerSave().StarterPackBuyCount < 1 && GetFitConfig();
+    return StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents != 0 && PlayerSave().StarterPackBuyCount < 1 &&
+           GetFitConfig();
 }
 
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
@@ -57,7 +59,8 @@ bool StarterPackModel::GetReward() {
     if (!CheckCanGetReward()) return false;
     const SpecialOfferConfig& pack = *GetFitConfig();
     RewardList rewards;
-    for (size_t i = 0; i < std::min(pack.RewardItemList.size(), pack.RewardItemCountList.size()); ++i) rewards[pack.RewardItemList[i]] += pack.RewardItemCountList[i];
+    for (size_t i = 0; i < std::min(pack.RewardItemList.size(), pack.RewardItemCountList.size()); ++i)
+        rewards[pack.RewardItemList[i]] += pack.RewardItemCountList[i];
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
     CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);

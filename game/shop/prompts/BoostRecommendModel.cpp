@@ -32,7 +32,8 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
     const EnergyModel& energy = EnergyModel::Instance();
     if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FailBoostRecommendationUnlockLevel)) return nullptr;
     if (GetContinuousFailureNum() < 3 || lost.IsUseActivityTimeline()) return nullptr;
-    if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2) return nullptr;   // he can afford to lose again
+    if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
+        return nullptr;   // he can afford to lose again
     const BoostConfig* boost = store.GetBostConfigByBoostId(Fitting(lost));
     if (!boost || !store.IsBoostUnlocked(boost->BoostId)) return nullptr;
     return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= boost->CostDiamond ? boost : nullptr;

@@ -16,8 +16,8 @@ static EnterGameUIController* StartWindow() { return UIManager::Instance().GetUI
 
 BoostRecommendNoticeController* BoostRecommendNoticeController::Open(const BoostConfig& boost) {
     if (!StartWindow()) return nullptr;
-    return UIManager::Instance().OpenWindow<BoostRecommendNoticeController>("Common/BoostRecommendNotice", UIWindowType::PopupTip,
-                                                                            [&boost](BoostRecommendNoticeController& window) { window.Show(boost); });
+    return UIManager::Instance().OpenWindow<BoostRecommendNoticeController>(
+        "Common/BoostRecommendNotice", UIWindowType::PopupTip, [&boost](BoostRecommendNoticeController& window) { window.Show(boost); });
 }
 
 void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
@@ -35,7 +35,9 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
 
 void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {
     StoreUIModel& store = StoreUIModel::Instance();
-    if (store.BoostCount(boost.BoostId) < 1 && !store.BuyBoost(boost, {.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend})) return;
+    if (store.BoostCount(boost.BoostId) < 1 &&
+        !store.BuyBoost(boost, {.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend}))
+        return;
     if (EnterGameUIController* start = StartWindow()) start->TakeAlong(boost.BoostId);
     Close();
 }

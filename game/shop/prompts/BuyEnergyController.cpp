@@ -25,7 +25,9 @@ static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
 
 WINDOW(BuyEnergyController, path)
 
-BuyEnergyController* BuyEnergyController::Open() { return UIManager::Instance().OpenWindow<BuyEnergyController>(path, UIWindowType::PopupTip); }
+BuyEnergyController* BuyEnergyController::Open() {
+    return UIManager::Instance().OpenWindow<BuyEnergyController>(path, UIWindowType::PopupTip);
+}
 
 void BuyEnergyController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyClick(); });
@@ -62,7 +64,8 @@ void BuyEnergyController::ShowTime() {
 
 void BuyEnergyController::OnBuyClick() {
     if (EnergyModel::Instance().BuyEnergyWithDiamond()) return Close();
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                       {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
 }
 
 // The energy is his also when the window has closed meanwhile.
@@ -71,11 +74,12 @@ void BuyEnergyController::OnVideoClick() {
     AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<BuyEnergyController>(this)](bool watched) {
         if (watched) {
             EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::AdsEnergy});
-            ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                           .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                                           .rewardItemType = Item::Energy,
-                                                           .rewardAmount = 1,
-                                                           .data2 = "301"});
+            ZIRA::Instance().SendEvent(
+                MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                    .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                                    .rewardItemType = Item::Energy,
+                                    .rewardAmount = 1,
+                                    .data2 = "301"});
         }
         if (window) window->RefreshButton();
     });

@@ -23,7 +23,8 @@ void PassLevelGiftBagUIController::PrivateAwake() {
     view.TitleTextText->SetTerm(product.Name);
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(product.Id));
     view.BuyButtonButton->OnClick([id = product.Id] {
-        StoreUIModel::Instance().Purchase(id, {.placement = MonetizationIAPEventPlacement::PlacementInfinityEnergyBundle, .data1 = std::to_string(CommonUtils::GetUnlockedLevel())});
+        StoreUIModel::Instance().Purchase(id, {.placement = MonetizationIAPEventPlacement::PlacementInfinityEnergyBundle,
+                                               .data1 = std::to_string(CommonUtils::GetUnlockedLevel())});
     });
     Keep(GameEventDispatcher::Listen<BuyInfinityEnergyEvent>([this](const BuyInfinityEnergyEvent&) { Close(); }));
 }

@@ -47,7 +47,8 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold) {
 }
 
 void PropPurchaseUIController::Grant(const UtilityItemStore& item, bool converted) {
-    CommonUtils::AddReward(item.purchaseID, item.purchaseNum, {converted ? ItemChangeReason::ItemChangeDiamondTransfer : ItemChangeReason::BuyInLevelBoost});
+    CommonUtils::AddReward(item.purchaseID, item.purchaseNum,
+                           {converted ? ItemChangeReason::ItemChangeDiamondTransfer : ItemChangeReason::BuyInLevelBoost});
 }
 
 void PropPurchaseUIController::OnClick() {

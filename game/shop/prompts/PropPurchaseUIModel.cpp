@@ -5,6 +5,8 @@
 #include "game/ui/windows/CommonTextUIController.h"
 
 void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
-    if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId)) PropPurchaseUIController::Open(*item);
-    else CommonUtils::ShowCommonWarning("UI_store_none_left");
+    if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId))
+        PropPurchaseUIController::Open(*item);
+    else
+        CommonUtils::ShowCommonWarning("UI_store_none_left");
 }

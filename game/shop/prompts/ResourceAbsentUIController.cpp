@@ -52,7 +52,8 @@ void ResourceAbsentUIController::OnClick() {
     if (bill.spent != shown.spent || bill.covered != shown.covered) return;
     if (!bill.covered)
         return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                                  {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, StorePosition::lobby);
+                                                  {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator},
+                                                  StorePosition::lobby);
     std::function<void(bool)> answer = std::exchange(done, {});
     bool paid = ResourceAbsentUIModel::Pay(price);
     Close();

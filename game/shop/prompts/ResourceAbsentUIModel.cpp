@@ -54,7 +54,9 @@ void ResourceAbsentUIModel::OpenResourceAbsent(int storeId, std::function<void(b
 }
 
 void ResourceAbsentUIModel::Open(const RewardList& price, std::function<void(bool)> done) {
-    auto* window = price.Empty() ? nullptr : UIManager::Instance().OpenWindow<ResourceAbsentUIController>(
-        "Common/ResourceAbsentUI", UIWindowType::PopupTip, [&](ResourceAbsentUIController& opened) { opened.SetData(price, std::move(done)); });
+    auto* window = price.Empty() ? nullptr
+                                 : UIManager::Instance().OpenWindow<ResourceAbsentUIController>(
+                                       "Common/ResourceAbsentUI", UIWindowType::PopupTip,
+                                       [&](ResourceAbsentUIController& opened) { opened.SetData(price, std::move(done)); });
     if (!window && done) MainLoop::Instance().Post([done = std::move(done)] { done(false); });
 }

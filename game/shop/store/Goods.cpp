@@ -16,9 +16,12 @@ static bool Revive(const Order& order, BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;
     ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
-    if (!UIManager::Instance().GetUIWindow("Common/ReviveUI")) StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
-    else if (chance) GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
-    else GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
+    if (!UIManager::Instance().GetUIWindow("Common/ReviveUI"))
+        StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
+    else if (chance)
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
+    else
+        GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
     return true;
 }
 GOODS(Revive) { return Revive(order, BoostTypeEnum::E_GetMoreChance); }

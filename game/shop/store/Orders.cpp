@@ -68,16 +68,18 @@ static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, Monet
 
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
-        if (why) NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+        if (why)
+            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
         if (done) MainLoop::Instance().Post([done] { done(false); });
     };
-    if (buying) return refuse(nullptr);              // a second tap
+    if (buying) return refuse(nullptr);   // a second tap
     if (!APIManager::Instance().HasNetwork()) return refuse("UI_store_common_offlineerr_text");
     if (!Complete(order)) return refuse("UI_store_not_now");
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
     const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
-    Ware ware{row.Product_Id, LocalizationManager::Instance().GetLocalizedString(row.Name), StoreUIModel::Instance().GetPrice(row.Id), row.PurchaseType == 1};
+    Ware ware{row.Product_Id, LocalizationManager::Instance().GetLocalizedString(row.Name), StoreUIModel::Instance().GetPrice(row.Id),
+              row.PurchaseType == 1};
     std::string note;
     WriteRecord(order, note);
     Purchases::Instance().Buy(ware, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
@@ -93,13 +95,16 @@ void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string
     switch (answer) {
         case PurchaseAnswer::Paid: why = delivered ? nullptr : "UI_store_order_waits"; break;
         case PurchaseAnswer::Waiting: why = "UI_store_order_waits"; break;
-        case PurchaseAnswer::Cancelled: Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Cancel); break;
+        case PurchaseAnswer::Cancelled:
+            Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Cancel);
+            break;
         case PurchaseAnswer::Failed:
             why = "UI_store_order_failed";
             Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Fail);
             break;
     }
-    if (why) NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+    if (why)
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
     if (done) done(delivered);
 }
 
@@ -152,7 +157,8 @@ void Orders::Deliver(const PaidOrder& paid) {
         auto row = std::ranges::find(rows, paid.Product, &ShopConfig::Product_Id);
         order = {.ShopItemId = row == rows.end() ? 0 : row->Id};
         if (row == rows.end() || !Complete(order)) {
-            if (unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
+            if (unreadable.insert(paid.Transaction).second)
+                Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
             return;
         }
     }
@@ -162,9 +168,10 @@ void Orders::Deliver(const PaidOrder& paid) {
     if (!orders.Get(paid.Transaction)) {
         // Whoever has paid counts as a payer from here on, also while his goods wait.
         if (!orders.Contains(paid.Transaction) && paid.Paid) CountPayment(order);
-        orders.Set(paid.Transaction, true);          // first: should a rule throw, it is not run again and again
+        orders.Set(paid.Transaction, true);   // first: should a rule throw, it is not run again and again
         if (!HandOver(order)) return orders.Set(paid.Transaction, false);
         ForgetOldest(orders);
+        StorageManager::Instance().SyncForceRemote = true;   // what was paid for should not hang on this device
     }
     StorageManager::Instance().SaveToLocal();
     if (Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
@@ -172,11 +179,14 @@ void Orders::Deliver(const PaidOrder& paid) {
 
 bool Orders::HandOver(const Order& order) {
     auto rule = Registered().find(order.ProductType);
-    if (rule == Registered().end()) Give(order);
-    else if (!rule->second(order)) return false;
+    if (rule == Registered().end())
+        Give(order);
+    else if (!rule->second(order))
+        return false;
 
     StorageCook& save = PlayerSave();
-    if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag) save.RechargedValues.Add(order.Price);
+    if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag)
+        save.RechargedValues.Add(order.Price);
     save.LastRevenueUSDCent = CentsOf(order.Price);
     if (save.FirstRevenueTime == 0) save.FirstRevenueTime = CommonUtils::GetTimeStamp();
     save.OpenStoreTimesWithoutPayment = 0;
@@ -184,7 +194,8 @@ bool Orders::HandOver(const Order& order) {
     preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 2);
     StoreUIModel& store = StoreUIModel::Instance();
     store.FirstTimeBuySomething = store.FirstTimeOpenStore;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypePay, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypePay, std::to_string(store.GetClientType()),
+                                   store.GetPlayerPurchaseTypeName());
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     return true;
 }
@@ -202,7 +213,10 @@ void Orders::Give(const Order& order) {
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
         CommonUtils::AddReward(id, count, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId}, true, false);
-        MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success, .rewardItemType = CommonUtils::GetBIItemType(id), .rewardAmount = count, .extra = order.Extra};
+        MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
+                                   .rewardItemType = CommonUtils::GetBIItemType(id),
+                                   .rewardAmount = count,
+                                   .extra = order.Extra};
         event.extra.data3 = std::to_string(id);
         ZIRA::Instance().SendEvent(event);
     }

@@ -22,14 +22,20 @@ ClientType StoreUIModel::GetClientTypeByRFM() const {
     const CountryRFMConfig* country = tables.CountryRfmMap.Find(UpperCase(player.Country.Get()));
     const CountryRFMConfig& usual = country ? *country : tables.DefaultRFMConfig;
 
-    auto daysSince = [](uint64_t time) { return static_cast<float>(Utils::GetDayInterval(Utils::TotalSeconds(), static_cast<int64_t>(time / 1000))); };
+    auto daysSince = [](uint64_t time) {
+        return static_cast<float>(Utils::GetDayInterval(Utils::TotalSeconds(), static_cast<int64_t>(time / 1000)));
+    };
     bool payer = player.RevenueCount > 0;
     float recency = payer ? daysSince(player.LastRevenueTime) : player.InstalledAt ? daysSince(player.InstalledAt) : 0;
-    float frequency = payer ? static_cast<float>(player.RevenueCount) / std::max(1.0f, daysSince(static_cast<uint64_t>(PlayerSave().FirstRevenueTime.Get()))) : 0;
+    float frequency = payer ? static_cast<float>(player.RevenueCount) /
+                                  std::max(1.0f, daysSince(static_cast<uint64_t>(PlayerSave().FirstRevenueTime.Get())))
+                            : 0;
     float money = payer ? static_cast<float>(player.RevenueUSDCents) / 100 : 0;
 
-    bool recent = recency <= usual.RFMModelRAverage, frequent = frequency >= usual.RFMModelFAverage, spender = money >= usual.RFMModelMAverage;
-    if (spender) return recent ? (frequent ? ClientType::HighValue : ClientType::HighDeep) : frequent ? ClientType::HighBack : ClientType::HighStay;
+    bool recent = recency <= usual.RFMModelRAverage, frequent = frequency >= usual.RFMModelFAverage,
+         spender = money >= usual.RFMModelMAverage;
+    if (spender)
+        return recent ? (frequent ? ClientType::HighValue : ClientType::HighDeep) : frequent ? ClientType::HighBack : ClientType::HighStay;
     return recent ? (frequent ? ClientType::Potential : ClientType::New) : frequent ? ClientType::NormalMaintance : ClientType::Lose;
 }
 
@@ -43,7 +49,8 @@ ClientType StoreUIModel::GetClientTypeByFirebase() const {
 }
 
 std::string StoreUIModel::GetPlayerPurchaseTypeName() const {
-    static constexpr const char* names[] = {"UNKNOWN", "PAID", "HIGH_POSSIBILITY_TO_PAY", "LOW_POSSIBILITY_TO_PAY", "NO_POSSIBILITY_TO_PAY"};
+    static constexpr const char* names[] = {"UNKNOWN", "PAID", "HIGH_POSSIBILITY_TO_PAY", "LOW_POSSIBILITY_TO_PAY",
+                                            "NO_POSSIBILITY_TO_PAY"};
     if (!ChangeableConfig::Instance().HasNewRemoteData) return "NULL";
     auto type = static_cast<size_t>(PlayerPropertiesManager::Instance().m_PlayerType);
     return type < std::size(names) ? names[type] : std::to_string(type);   // campaigns have groups of their own

@@ -24,8 +24,10 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
         if (!StoreSaleModel::Instance().TakeFree(*cell.pack)) cell.Refresh();
     });
     made.SpinButtonButton->OnClick([&cell] {
-        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id)) StoreSaleBuyGetSpinSpinController::Open(sale);
-        else cell.Refresh();
+        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id))
+            StoreSaleBuyGetSpinSpinController::Open(sale);
+        else
+            cell.Refresh();
     });
     made.InfoButtonButton->OnClick([&cell] {
         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
@@ -38,7 +40,8 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
 void StorePurchaseItemNewController::Refresh() {
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
     std::string more = fmt::format("{:.0f} %", pack->Discount * 100);
-    view.MoreText->SetText(pack->Discount > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_store_buygems_more_desc_text", more) : "");
+    view.MoreText->SetText(
+        pack->Discount > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_store_buygems_more_desc_text", more) : "");
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     if (sale) view.TagTransform->SetActive(false);
@@ -49,7 +52,8 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     const StoreSaleModel& sales = StoreSaleModel::Instance();
     const StoreUIModel& store = StoreUIModel::Instance();
     const LocalizationManager& texts = LocalizationManager::Instance();
-    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples, cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
+    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples,
+         cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
     bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
     int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
     view.GemsText->SetText(Utils::FormatNumber(pack->Amount * times));
@@ -70,7 +74,9 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     bool discount = sale->StoreSaleType == StoreSaleGemType::SecondDiscount;
     int needed = sale->StoreSaleData1 - (discount ? 1 : 0);
     view.SaleBuyText->SetText(texts.GetLocalizedStringWithFormats("UI_store_bogo_buy_n_text", needed));
-    const char* gets = discount ? "UI_store_bogo_get_cheaper" : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin ? "UI_store_bogo_get_spin" : "UI_store_bogo_get_n_text";
+    const char* gets = discount                                              ? "UI_store_bogo_get_cheaper"
+                       : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin ? "UI_store_bogo_get_spin"
+                                                                             : "UI_store_bogo_get_n_text";
     view.SaleGetText->SetText(texts.GetLocalizedStringWithFormats(gets, sale->StoreSaleData2));
     view.ProgressTransform->SetActive(needed > 1);
     view.ProgressNumberText->SetText(fmt::format("{}/{}", std::min(sales.BuyCount(*sale), needed), needed));

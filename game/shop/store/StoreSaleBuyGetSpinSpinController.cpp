@@ -43,7 +43,8 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     const std::vector<Node*>& cells = view.CellsTransform->Children();
     size_t steps = cells.size() * 2 + won;
     for (size_t step = 0; step <= steps; ++step) {
-        for (size_t i = 0; i < cells.size(); ++i) cells[i]->Get<Image>()->SetSprite(i == step % cells.size() ? "UICommon:cell_gold" : "UICommon:cell");
+        for (size_t i = 0; i < cells.size(); ++i)
+            cells[i]->Get<Image>()->SetSprite(i == step % cells.size() ? "UICommon:cell_gold" : "UICommon:cell");
         co_await Seconds(0.04f + 0.2f * std::pow(static_cast<float>(step) / static_cast<float>(steps + 1), 4.0f));
     }
     Sound::Instance().PlayEffect("sfx_shopsale_spin_show");

@@ -41,7 +41,8 @@ void StoreSaleModel::Created() {
 // ---- What the server tells
 
 void StoreSaleModel::RequestActivityInfosFromServer() {
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) return;
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD))
+        return;
     CGetShopConfig request;
     request.set_platform(PLATFORM_GOOGLE);
     request.set_version(ParseNumber<uint64_t>(AssetConfigController::Instance().VersionCode).value_or(0));
@@ -51,20 +52,25 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             SaleConfigs.clear();
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 std::string fault;
-                if (Sale sale = Read(sent, fault)) SaleConfigs.push_back(sale);
-                else Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
+                if (Sale sale = Read(sent, fault))
+                    SaleConfigs.push_back(sale);
+                else
+                    Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
             }
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             Changed();
         },
-        [](ErrorCode code, const std::string& text, const SGetShopConfig*) { Log::Warning("The gem sales did not come: {} {}", ToString(code), text); });
+        [](ErrorCode code, const std::string& text, const SGetShopConfig*) {
+            Log::Warning("The gem sales did not come: {} {}", ToString(code), text);
+        });
 }
 
 // All that is looked at later is looked at here, so that nobody else need doubt it.
 StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::string& fault) {
-    static const std::unordered_map<std::string, StoreSaleGemType> types = {
-        {"HANDSEL_MULTIPLES", StoreSaleGemType::HandselMultiples}, {"SECOND_DISCOUNT", StoreSaleGemType::SecondDiscount},
-        {"BUY_GET_FREE", StoreSaleGemType::BuyGetFree}, {"BUY_GET_SPIN", StoreSaleGemType::BuyGetSpin}};
+    static const std::unordered_map<std::string, StoreSaleGemType> types = {{"HANDSEL_MULTIPLES", StoreSaleGemType::HandselMultiples},
+                                                                            {"SECOND_DISCOUNT", StoreSaleGemType::SecondDiscount},
+                                                                            {"BUY_GET_FREE", StoreSaleGemType::BuyGetFree},
+                                                                            {"BUY_GET_SPIN", StoreSaleGemType::BuyGetSpin}};
     const GameConfigManager& tables = GameConfigManager::Instance();
     auto sells = [&](int id, ShopProductType type) {
         const ShopConfig* const* row = tables.ShopConfigsDic.Find(id);
@@ -92,16 +98,20 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
 
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
     if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("it is for no pack of gems");
-    if (sale->StoreSaleData1 < 1 || sale->StoreSaleData1 > 100 || (!multiplies && (sale->StoreSaleData2 < 1 || sale->StoreSaleData2 > 100))) return fails("its numbers");
-    if (sale->StoreSaleType == StoreSaleGemType::SecondDiscount && !sells(sale->StoreSaleData3, ShopProductType::SaleDiamonds)) return fails("what it sells cheaper");
+    if (sale->StoreSaleData1 < 1 || sale->StoreSaleData1 > 100 || (!multiplies && (sale->StoreSaleData2 < 1 || sale->StoreSaleData2 > 100)))
+        return fails("its numbers");
+    if (sale->StoreSaleType == StoreSaleGemType::SecondDiscount && !sells(sale->StoreSaleData3, ShopProductType::SaleDiamonds))
+        return fails("what it sells cheaper");
     if (sale->StoreSaleType != StoreSaleGemType::BuyGetSpin) return sale;
 
     auto config = JsonDocument::Parse(sent.config());
     ReadContext context;
-    if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context)) return fails("its wheel");
+    if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context))
+        return fails("its wheel");
     int weight = 0;
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale->SpinConfig) {
-        if (!tables.GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000) return fails("a prize of its wheel");
+        if (!tables.GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
+            return fails("a prize of its wheel");
         weight += field.Weight;
     }
     if (weight < 1 || sale->SpinConfig.size() > 20) return fails("its wheel");
@@ -115,7 +125,8 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
 bool StoreSaleModel::IsOpenCommonCondition() {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();
-    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) && !NewRovaModel::Instance().CheckIfCanOpen();
+    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
+           !NewRovaModel::Instance().CheckIfCanOpen();
 }
 
 StorageStoreSaleItem& StoreSaleModel::GetBuyData(const StoreSaleConfigModel& sale) const {
@@ -136,7 +147,8 @@ StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
         if (sale->ShopItemId != pack || !IsRunning(*sale)) continue;
         const StorageStoreSaleItem& player = GetBuyData(*sale);
         int last = sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? 1 : sale->StoreSaleData1;
-        if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin) last += sale->StoreSaleData2;
+        if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin)
+            last += sale->StoreSaleData2;
         bool claimed = sale->StoreSaleType == StoreSaleGemType::HandselMultiples || player.IsClaimCard;
         if (claimed && player.BuyCount < last) return sale;
     }
@@ -147,7 +159,9 @@ StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
     Sale best;
     for (const Sale& sale : SaleConfigs) {
         if (GetGemSaleConfig(sale->ShopItemId) != sale) continue;
-        auto rank = [](const StoreSaleConfigModel& each) { return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.EndTime); };
+        auto rank = [](const StoreSaleConfigModel& each) {
+            return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.EndTime);
+        };
         if (!best || rank(*sale) < rank(*best)) best = sale;
     }
     return best;
@@ -198,7 +212,8 @@ const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigM
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
     const StoreSaleBuyGetSpinSpinConfig& won = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];
     ++GetBuyData(sale).BuyCount;
-    CommonUtils::AddReward(won.Type, won.Value, {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won.Id)}, false, false);
+    CommonUtils::AddReward(won.Type, won.Value,
+                           {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won.Id)}, false, false);
     Changed();
     return &won;
 }
@@ -206,7 +221,9 @@ const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigM
 // ---- Telling the player
 
 StoreSaleModel::Sale StoreSaleModel::GetCouponItem() const {
-    auto waits = [this](const Sale& sale) { return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !GetBuyData(*sale).IsClaimCard; };
+    auto waits = [this](const Sale& sale) {
+        return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !GetBuyData(*sale).IsClaimCard;
+    };
     auto found = std::ranges::find_if(SaleConfigs, waits);
     return found == SaleConfigs.end() ? nullptr : *found;
 }
@@ -240,10 +257,14 @@ void StoreSaleModel::Changed() {
 std::string StoreSaleConfigModel::Description() const {
     const LocalizationManager& texts = LocalizationManager::Instance();
     switch (StoreSaleType) {
-        case StoreSaleGemType::HandselMultiples: return texts.GetLocalizedStringWithFormats("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
-        case StoreSaleGemType::SecondDiscount: return texts.GetLocalizedStringWithFormats("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
-        case StoreSaleGemType::BuyGetFree: return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetFree", StoreSaleData1, StoreSaleData2);
-        case StoreSaleGemType::BuyGetSpin: return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetSpin", StoreSaleData1, StoreSaleData2);
+        case StoreSaleGemType::HandselMultiples:
+            return texts.GetLocalizedStringWithFormats("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
+        case StoreSaleGemType::SecondDiscount:
+            return texts.GetLocalizedStringWithFormats("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
+        case StoreSaleGemType::BuyGetFree:
+            return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetFree", StoreSaleData1, StoreSaleData2);
+        case StoreSaleGemType::BuyGetSpin:
+            return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetSpin", StoreSaleData1, StoreSaleData2);
         case StoreSaleGemType::Normal: break;
     }
     return {};

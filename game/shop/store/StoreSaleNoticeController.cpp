@@ -16,8 +16,8 @@
 WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
 
 StoreSaleNoticeController* StoreSaleNoticeController::Open(StoreSaleModel::Sale sale, bool isCoupon) {
-    return UIManager::Instance().OpenWindow<StoreSaleNoticeController>("Common/StoreSaleNotice", UIWindowType::PopupTip,
-                                                                       [&](StoreSaleNoticeController& window) { window.SetData(sale, isCoupon); });
+    return UIManager::Instance().OpenWindow<StoreSaleNoticeController>(
+        "Common/StoreSaleNotice", UIWindowType::PopupTip, [&](StoreSaleNoticeController& window) { window.SetData(sale, isCoupon); });
 }
 
 static void Report(const StoreSaleConfigModel& sale, OpsEventAction action) {
@@ -39,7 +39,8 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.DescribeText->SetText(sale->Description());
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
-    CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    CommonUtils::CountDown(
+        *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Report(*sale, coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     Sound::Instance().PlayEffect("sfx_sale_popup");
 }
@@ -48,7 +49,8 @@ static MonetizationIAPEventPlacement PlacementOf(StoreSaleGemType type, bool cou
     using enum MonetizationIAPEventPlacement;
     switch (type) {
         case StoreSaleGemType::SecondDiscount: return coupon ? PlacementShopSaleBogoHalfCoupon : PlacementShopSaleBogoHalfNotice;
-        case StoreSaleGemType::BuyGetFree: return coupon ? PlacementShopSaleBuyTwoGetOneFreeGemsCoupon : PlacementShopSaleBuyTwoGetOneFreeGemsNotice;
+        case StoreSaleGemType::BuyGetFree:
+            return coupon ? PlacementShopSaleBuyTwoGetOneFreeGemsCoupon : PlacementShopSaleBuyTwoGetOneFreeGemsNotice;
         case StoreSaleGemType::BuyGetSpin: return coupon ? PlacementShopSaleSpinCoupon : PlacementShopSaleSpinNotice;
         default: return PlacementShopSaleSaleDoubleGemsNotice;
     }
@@ -57,7 +59,8 @@ static MonetizationIAPEventPlacement PlacementOf(StoreSaleGemType type, bool cou
 void StoreSaleNoticeController::OnCheckButtonClick() {
     if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
     Report(*sale, isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = PlacementOf(sale->StoreSaleType, isCoupon), .data1 = sale->StoreSaleInsId},
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                       {.placement = PlacementOf(sale->StoreSaleType, isCoupon), .data1 = sale->StoreSaleInsId},
                                        StorePosition::lobby);
     Close();
 }

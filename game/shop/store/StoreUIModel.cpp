@@ -111,7 +111,7 @@ void StoreUIModel::GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods
     float last = paid.Empty() ? 0 : paid[paid.Size() - 1];
     std::ranges::stable_sort(goods, {}, &ShopConfig::Price);
     auto dearer = std::ranges::find_if(goods, [last](const ShopConfig* row) { return row->Price > last; });
-    if (dearer == goods.begin()) return;             // all of them
+    if (dearer == goods.begin()) return;   // all of them
     // The dearest that he has paid before, then the dearer ones upwards, then the cheaper ones downwards.
     std::rotate(goods.begin(), dearer - 1, goods.end());
     std::reverse(goods.end() - (dearer - goods.begin() - 1), goods.end());
@@ -124,5 +124,7 @@ void StoreUIModel::TryGetNewStoreTest() {
         [](const SGetTestGroups& reply) {
             if (std::ranges::count(reply.group_ids(), "ShopUiTest_B")) PlayerSave().AlwaysNewStore = true;
         },
-        [](ErrorCode error, const std::string& text, const SGetTestGroups*) { DebugUtil::Log("No test groups: {}, {}", static_cast<int>(error), text); });
+        [](ErrorCode error, const std::string& text, const SGetTestGroups*) {
+            DebugUtil::Log("No test groups: {}, {}", static_cast<int>(error), text);
+        });
 }

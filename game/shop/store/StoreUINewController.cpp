@@ -29,7 +29,8 @@ static constexpr const char* path = "Common/StoreUINew";
 
 WINDOW(StoreUINewController, path)
 
-void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId, BoostTypeEnum) {
+void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId,
+                             BoostTypeEnum) {
     static constexpr const char* places[] = {"hud", "lobby", "level", "candy"};
     BIIAPExtra from = extra;
     if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
@@ -57,7 +58,9 @@ void StoreUINewController::PrivateAwake() {
     // The wheel comes with whoever turns it.
     view.WheelTabTransform->SetActive(ComponentRegistry::Find("SpinController"));
     view.LockTransform->SetActive(!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
-    auto showMoney = [this](const DiamondChangeEvent&) { view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber())); };
+    auto showMoney = [this](const DiamondChangeEvent&) {
+        view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber()));
+    };
     Keep(EventDispatcher::Listen<DiamondChangeEvent>(showMoney));
     showMoney({});
 
@@ -117,7 +120,8 @@ void StoreUINewController::FillGems() {
     StoreUIModel& store = StoreUIModel::Instance();
     std::vector<const ShopConfig*> bags = GoodsOf(ShopProductType::GiftBag), gems = GoodsOf(ShopProductType::Diamonds);
     whole = whole || StoreSaleModel::Instance().HasGemSaleLive();
-    Node &bagShelf = whole ? *view.WholeBagsTransform : *view.BriefBagsTransform, &gemShelf = whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    Node &bagShelf = whole ? *view.WholeBagsTransform : *view.BriefBagsTransform,
+         &gemShelf = whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     ShowBanner();
     if (gemShelf.ChildCount() > 0) return;
     if (!whole) {
@@ -147,7 +151,10 @@ void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
     view.ListTransform->SetWidth(sale ? 678 : 930);
-    if (sale) CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
+    if (sale)
+        CommonUtils::CountDown(
+            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); },
+            [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
 void StoreUINewController::FillBoosts() {
@@ -172,6 +179,7 @@ void StoreUINewController::Close() {
     StoreUIModel& store = StoreUIModel::Instance();
     if (tab == StoreType::Purchase) ++PlayerSave().OpenStoreTimesWithoutPayment;
     if (std::exchange(store.FirstTimeOpenStore, false))
-        ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
+        ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave
+                                                                   : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
     UIWindow::Close();
 }

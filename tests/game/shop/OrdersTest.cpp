@@ -51,9 +51,10 @@ protected:
     // All that the orders below can bring, and how often and how much was paid.
     static std::string Held() {
         const auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
-        return fmt::format("{} gems, {} bills, {} boosts, {} h; {} for {}", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber(),
-                           StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit),
-                           (EnergyModel::Instance().EnergyUnlimitedLeftTime() + 1'800'000) / 3'600'000, player.RevenueCount.Get(), player.RevenueUSDCents.Get());
+        return fmt::format("{} gems, {} bills, {} boosts, {} h; {} for {}", DiamondModel::Instance().DiamondNumber(),
+                           BillModel::Instance().BillNumber(), StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit),
+                           (EnergyModel::Instance().EnergyUnlimitedLeftTime() + 1'800'000) / 3'600'000, player.RevenueCount.Get(),
+                           player.RevenueUSDCents.Get());
     }
     std::string answers;
 };
@@ -114,7 +115,7 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     auto shop = std::make_unique<Forgetful>();
     Forgetful& told = *shop;
     Purchases::Use(std::move(shop));
-    UIManager::Instance().ShowLoading();             // the scene changes while the player pays
+    UIManager::Instance().ShowLoading();   // the scene changes while the player pays
     StoreUIModel::Instance().Purchase(4, {});
     Play(2);
     EXPECT_EQ(Held(), nothing);
@@ -168,7 +169,7 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
             status = WEXITSTATUS(status);
             Restart(data);
             Play(2);
-            if (Held() != nothing) paid = true;      // from the moment on that the shop has noted it
+            if (Held() != nothing) paid = true;   // from the moment on that the shop has noted it
             EXPECT_EQ(Held(), paid ? bought.held : nothing);
             EXPECT_TRUE(Purchases::Instance().Orders().empty());
             engine.reset();
@@ -176,4 +177,4 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
     }
 }
 
-}  // namespace
+}   // namespace

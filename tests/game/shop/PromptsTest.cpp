@@ -21,10 +21,12 @@ protected:
         BillModel::Instance().SetBillNumber(bills);
     }
     static std::string Held() {
-        return fmt::format("{} gems, {} coins, {} bills", DiamondModel::Instance().DiamondNumber(), CoinModel::Instance().CoinNumberByWorldId(1), BillModel::Instance().BillNumber());
+        return fmt::format("{} gems, {} coins, {} bills", DiamondModel::Instance().DiamondNumber(),
+                           CoinModel::Instance().CoinNumberByWorldId(1), BillModel::Instance().BillNumber());
     }
     void Ask(int id, int count, int gems = 0) {
-        ResourceAbsentUIModel::Instance().OpenAbsentTranstition(id, count, [this](bool paid) { answers += paid ? "paid " : "not "; }, gems ? 101 : 0, gems);
+        ResourceAbsentUIModel::Instance().OpenAbsentTranstition(
+            id, count, [this](bool paid) { answers += paid ? "paid " : "not "; }, gems ? 101 : 0, gems);
         Play(0.5f);
     }
     static constexpr const char *pay = "ResourceAbsentUI/__Panel/PurchaseButton", *shop = "ResourceAbsentUI/__Panel/StoreButton";
@@ -34,16 +36,16 @@ protected:
 TEST_F(PromptsTest, WhatIsMissingCostsGems) {
     struct Case {
         int gems, coins, bills, id, count, alsoGems;
-        std::string after;                           // empty: the gems do not suffice
+        std::string after;   // empty: the gems do not suffice
     };
     for (const Case& given : std::initializer_list<Case>{
-             {20, 300, 0, 201, 500, 0, "12 gems, 0 coins, 0 bills"},      // 200 coins at 0.04
+             {20, 300, 0, 201, 500, 0, "12 gems, 0 coins, 0 bills"},   // 200 coins at 0.04
              {8, 300, 0, 201, 500, 0, "0 gems, 0 coins, 0 bills"},
              {7, 300, 0, 201, 500, 0, ""},
-             {17, 300, 0, 201, 500, 10, ""},                              // 8 for the coins and 10 more
+             {17, 300, 0, 201, 500, 10, ""},   // 8 for the coins and 10 more
              {18, 300, 0, 201, 500, 10, "0 gems, 0 coins, 0 bills"},
-             {1000, 0, 0, 601, 60, 0, "885 gems, 0 coins, 0 bills"},      // 50 at 2, 10 at 1.5
-             {1500, 0, 10, 601, 610, 0, "625 gems, 0 coins, 0 bills"},    // 50 at 2, 450 at 1.5, 100 at 1
+             {1000, 0, 0, 601, 60, 0, "885 gems, 0 coins, 0 bills"},     // 50 at 2, 10 at 1.5
+             {1500, 0, 10, 601, 610, 0, "625 gems, 0 coins, 0 bills"},   // 50 at 2, 450 at 1.5, 100 at 1
              {4, 0, 0, 101, 10, 0, ""},
          }) {
         SCOPED_TRACE(fmt::format("{} of {}", given.count, given.id));
@@ -55,7 +57,8 @@ TEST_F(PromptsTest, WhatIsMissingCostsGems) {
         if (given.after.empty()) {
             EXPECT_TRUE(CanTap(shop));
             Tap("ResourceAbsentUI/__Panel/CloseButton");
-        } else Tap(pay);
+        } else
+            Tap(pay);
         Play(0.5f);
         EXPECT_EQ(Held(), given.after.empty() ? before : given.after);
         EXPECT_EQ(answers, given.after.empty() ? "not " : "paid ");
@@ -66,7 +69,7 @@ TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
     Hold(20, 300, 0);
     Ask(201, 500);
     Pictures("absent");
-    Hold(20, 100, 0);                                // he has spent something meanwhile
+    Hold(20, 100, 0);   // he has spent something meanwhile
     Tap(pay);
     EXPECT_EQ(answers + Held(), "20 gems, 100 coins, 0 bills");
     Hold(3, 100, 0);
@@ -95,7 +98,7 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     Play(0.5f);
     EXPECT_TRUE(CanTap(shop));
     Hold(9, 0, 0);
-    Tap(shop);                                       // shows the price that he can pay now
+    Tap(shop);   // shows the price that he can pay now
     Tap(pay);
     Play(0.5f);
     EXPECT_EQ(boosts(), 2);
@@ -110,7 +113,7 @@ TEST_F(PromptsTest, WhoIsOutOfBreathIsOneTapFromEnergyAndOneFromNone) {
     BuyEnergyController::Open();
     Play(0.5f);
     Pictures("energy");
-    Tap("BuyEnergy/__Panel/ButtonGroup/BuyButton");  // too few gems
+    Tap("BuyEnergy/__Panel/ButtonGroup/BuyButton");   // too few gems
     Play(0.5f);
     Tap("StoreUINew/CloseButton");
     Play(0.5f);
@@ -131,4 +134,4 @@ TEST_F(PromptsTest, WhoIsOutOfBreathIsOneTapFromEnergyAndOneFromNone) {
     EXPECT_EQ(UIManager::Instance().OtherUICount({}), 0);
 }
 
-}  // namespace
+}   // namespace

@@ -21,7 +21,8 @@ using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
-const std::string sale = R"({"i18n":[{"Key":"feast","En":"Weekend Feast"}],"config":{"Id":1,"ShowUI":"Sale1","ShopItemId":421,"MaxBuyCount":1,"Title":"feast","Discount":"30%",
+const std::string sale =
+    R"({"i18n":[{"Key":"feast","En":"Weekend Feast"}],"config":{"Id":1,"ShowUI":"Sale1","ShopItemId":421,"MaxBuyCount":1,"Title":"feast","Discount":"30%",
  "OpenType":[],"OpenTypeParam":[],"RewardItemList":[101,601],"RewardItemCountList":[120,30]}})";
 const std::string special = R"({"config":{"config":[
   {"Id":11,"ShopItemId":411,"OpenType":[],"OpenTypeParam":[],"Discount":30,"RewardItemList":[101,601],"RewardItemCountList":[300,100]},
@@ -75,8 +76,9 @@ protected:
 TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
     CommonSaleModel& model = CommonSaleModel::Instance();
     for (int i = 0; i < 4; ++i) ExpectLog(testing::HasSubstr("The sale s"));
-    Announce<SGetResBundles>(model, {"", "{}", R"({"config":{"ShopItemId":4210,"MaxBuyCount":1,"RewardItemList":[101],"RewardItemCountList":[5]}})",
-                                     R"({"config":{"ShopItemId":421,"MaxBuyCount":1,"RewardItemList":[101,-5],"RewardItemCountList":[5,1]}})", sale});
+    Announce<SGetResBundles>(
+        model, {"", "{}", R"({"config":{"ShopItemId":4210,"MaxBuyCount":1,"RewardItemList":[101],"RewardItemCountList":[5]}})",
+                R"({"config":{"ShopItemId":421,"MaxBuyCount":1,"RewardItemList":[101,-5],"RewardItemCountList":[5,1]}})", sale});
     ASSERT_EQ(model.Sales().size(), 1u);
     EXPECT_TRUE(model.TryOpenDialog());
     EXPECT_FALSE(model.TryOpenDialog());
@@ -173,4 +175,4 @@ TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
     EXPECT_EQ(list.ChildCount(), 2);
 }
 
-}  // namespace
+}   // namespace

@@ -1,7 +1,7 @@
 #include "game/character/doll/DollConfigManager.h"
+#include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/config/GameConfigManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"

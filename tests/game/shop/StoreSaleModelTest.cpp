@@ -17,7 +17,8 @@ using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
-const std::string wheel = R"({"spin":[{"Id":1,"Type":101,"Value":5,"Weight":1},{"Id":2,"Type":101,"Value":7,"Weight":0},{"Id":3,"Type":2,"Value":1,"Weight":0}]})";
+const std::string wheel =
+    R"({"spin":[{"Id":1,"Type":101,"Value":5,"Weight":1},{"Id":2,"Type":101,"Value":7,"Weight":0},{"Id":3,"Type":2,"Value":1,"Weight":0}]})";
 
 // Takes everybody's money and delivers at once.
 struct Generous : Purchases {
@@ -83,7 +84,10 @@ protected:
     std::string Offered(int pack) {
         StoreSaleModel::Sale sale = sales.GetGemSaleConfig(pack);
         if (!sale) return "";
-        return sales.IsSecondDiscountDiscount(*sale) ? " cheaper" : sales.IsBuyGetFreeFree(*sale) ? " free" : sales.IsBuyGetSpinSpin(*sale) ? " spin" : " sale";
+        return sales.IsSecondDiscountDiscount(*sale) ? " cheaper"
+               : sales.IsBuyGetFreeFree(*sale)       ? " free"
+               : sales.IsBuyGetSpinSpin(*sale)       ? " spin"
+                                                     : " sale";
     }
     void Claim() {
         while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
@@ -97,7 +101,10 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     auto shop = std::make_unique<Generous>();
     std::string& sold = shop->sold;
     Purchases::Use(std::move(shop));
-    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0}, {3, "BUY_GET_FREE", 2, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
+    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
+              {3, "BUY_GET_FREE", 2, 1, 0},
+              {4, "SECOND_DISCOUNT", 2, 50, 8},
+              {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(Offered(4), "") << "its coupon waits";
     Claim();
@@ -137,9 +144,15 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
 }
 
 TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
-    std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0}, {6, "BUY_GET_FREE", 2, 1, 0}, {3, "BUY_GET_FREE", 0, 1, 0}, {3, "SOMETHING", 1, 1, 0},
-                            {4, "SECOND_DISCOUNT", 2, 50, 3}, {5, "BUY_GET_SPIN", 1, 1, 0, "no"}, {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[]})"},
-                            {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[{"Id":1,"Type":-7,"Value":5,"Weight":1}]})"}, {1, "HANDSEL_MULTIPLES", -1, 0, 0}};
+    std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0},
+                            {6, "BUY_GET_FREE", 2, 1, 0},
+                            {3, "BUY_GET_FREE", 0, 1, 0},
+                            {3, "SOMETHING", 1, 1, 0},
+                            {4, "SECOND_DISCOUNT", 2, 50, 3},
+                            {5, "BUY_GET_SPIN", 1, 1, 0, "no"},
+                            {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[]})"},
+                            {5, "BUY_GET_SPIN", 1, 1, 0, R"({"spin":[{"Id":1,"Type":-7,"Value":5,"Weight":1}]})"},
+                            {1, "HANDSEL_MULTIPLES", -1, 0, 0}};
     for (size_t i = 0; i < wrong.size(); ++i) ExpectLog(testing::HasSubstr("cannot be used"));
     wrong.push_back({1, "HANDSEL_MULTIPLES", 1, 0, 0, "", 2});
     Announce(wrong);
@@ -149,7 +162,10 @@ TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
 
 TEST_F(StoreSaleModelTest, TheShopShowsThem) {
     Purchases::Use(std::make_unique<Generous>());
-    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0}, {3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 3, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
+    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
+              {3, "BUY_GET_FREE", 1, 1, 0},
+              {4, "SECOND_DISCOUNT", 3, 50, 8},
+              {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     Claim();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
     Play(1);
@@ -177,4 +193,4 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
     Pictures("store-notice");
 }
 
-}  // namespace
+}   // namespace

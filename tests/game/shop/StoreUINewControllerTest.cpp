@@ -8,8 +8,8 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
-#include "game/world/ClientMgr.h"
 #include "game/shop/store/Orders.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -20,7 +20,8 @@ protected:
         Device::Instance().network = NetworkKind::Local;
         GameConfigManager::InitConfigs();
         SceneFsm::Instance().ClientInited = true;
-        for (const char* level : {"1003", "1007"}) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+        for (const char* level : {"1003", "1007"})
+            ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
         DiamondModel::Instance().SetDiamondNumber(30);
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
     }
@@ -75,4 +76,4 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
 }
 
-}  // namespace
+}   // namespace

@@ -57,6 +57,7 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/MapDownloadMgr.h"
+#include "game/world/NewUpgradeManager.h"
 #include "game/world/ReputationManager.h"
 #include "platform/RemoteConfiguration.h"
 
@@ -313,6 +314,7 @@ void LoadingContrller::LoadConfig() {
     SurnameConfigManager::Instance().InitConfig();
     PlotConfigManager::Instance().InitConfigs();
     ClientMgr::Instance().Init();
+    NewUpgradeManager::Instance().Init();
     ReputationManager::Instance().Init();
     GGConfigManager::Instance().ReadData();
     GMCommonConfigManager::Instance().Init();

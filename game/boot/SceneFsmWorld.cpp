@@ -33,6 +33,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     WorldScrollMapController* scroll = WorldScrollMapController::Open();
     if (!scroll) return SceneFsm::Instance().BackToLogin();
     MainUIController::Open();
+    MainUIController::RefreshContactUsRedPoint();
     Node& root = UIRoot::Instance().mRoot();
     auto& map = root.Add<WorldController>();
     client.WorldController = map;

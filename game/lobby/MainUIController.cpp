@@ -119,12 +119,13 @@ void MainUIController::PrivateAwake() {
     CheckClose();
     Resized();
     SetButtonsActive();
-    RefreshContactUsRedPoint();
     Tween::Every(1, [this] { Tick(); }).On(*this);
 }
 
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
+    std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
+    view.StartLevelText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_GameStart_Level", number));
     SetButtonsActive();
     ActivityButtonListController->ReloadFromData();
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
@@ -356,7 +357,7 @@ void MainUIController::UpdateHead(SpriteRef head) {
 void MainUIController::RefreshContactUsRedPoint() {
     using namespace Tessaly::Network::API::Protocol;
     APIManager::Instance().Send(
-        *this, CCheckUserComplainMessage(),
+        ContactUsModel::Instance(), CCheckUserComplainMessage(),
         [](const SCheckUserComplainMessage& reply) {
             if (!reply.result()) return;
             RedPointCenter::Instance().Set("setting.contact_us", 1);

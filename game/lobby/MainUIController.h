@@ -35,7 +35,7 @@ public:
     void RefreshWorldButton();
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
-    void RefreshContactUsRedPoint();
+    static void RefreshContactUsRedPoint();                 // whether the support has answered: asked once in each visit
     bool FreshFree();                                       // whether the wheel turns for free today
     void UpdateHead(SpriteRef head);
 

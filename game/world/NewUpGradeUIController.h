@@ -1,10 +1,52 @@
-// The shop for better food, stoves and furniture of a restaurant.
+// The shop for better food, machines and furniture of a restaurant.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/NewUpGradeUIView.h"
+#include "views/UpgradeUICookerCellView.h"
 
-class NewUpGradeUIController : public UIWindow {
+class NewUpgradeShopItemModel;
+class NewUpgradeShopModel;
+struct UpgradeConfig;
+
+class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
 public:
     static NewUpGradeUIController* Open();
     static bool Stands() { return WindowRegistry::Find("Common/NewUpGradeUI"); }   // until then no button leads to it
+
+private:
+    struct Cell {
+        UpgradeUICookerCellView view;
+        int id = 0, page = 0;
+    };
+    struct Page {
+        Toggle& toggle;
+        Node &scroll, &content;
+        const char* cell;                            // its piece
+    };
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void OnReloadWindow() override { Refresh(); }    // he may have bought diamonds meanwhile
+    void Init();
+    std::array<Page, 3> Pages() const;
+    void MakeCells();
+    void ChangeShop(int page);
+    void Select(int id);
+
+    void Refresh();                                  // all that it shows
+    void ShowCell(Cell& cell, int recommended);
+    void ShowDetails();
+    void ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon);
+    void ShowPrices();
+    void ShowDelivery();
+
+    NewUpgradeShopModel& Shop() const;
+    NewUpgradeShopItemModel* Selected() const;
+    int FinishPrice() const;                         // diamonds for what is on its way to be there now
+    void OnBtnPurchase();
+    void OnBtnImmediatelyFinish();
+    void OnBtnVedio();
+
+    std::vector<Cell> cells;
+    int mapId = 0, shopIdx = -1, selected = 0;
 };

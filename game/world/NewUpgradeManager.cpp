@@ -1,21 +1,67 @@
 #include "game/world/NewUpgradeManager.h"
 
+#include "engine/core/Clock.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/config/MapConfigManager.h"
-#include "game/config/MapConfigSet.h"
-#include "game/core/TextUtils.h"
-#include "game/save/StorageMaps.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/NewUpgradeShopModel.h"
 
-static StorageCookUpgradeData& Bought(int mapId) {
-    return ClientMgr::Instance().GetStorageCookUpgradeData(mapId ? mapId : ClientMgr::Instance().CurrGameInId());
+NewUpgradeManager::NewUpgradeManager() = default;
+NewUpgradeManager::~NewUpgradeManager() = default;
+
+void NewUpgradeManager::Init() { _NewUpgradeShopModelDict.clear(); }
+
+// It is there before its items look at the save: what they bring may ask for it.
+NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
+    if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
+    std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
+    if (model) return *model;
+    model = std::make_unique<NewUpgradeShopModel>(mapId);
+    model->Refresh();
+    return *model;
 }
 
-int NewUpgradeManager::GetLevel(int upgradeId, int mapId) const { return Bought(mapId).UpgradeLevels.Get(std::to_string(upgradeId)); }
-
-int NewUpgradeManager::GetReputationByMap(int mapId) const {
-    auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
-    int sum = 0;
-    for (auto& [id, level] : Bought(mapId).UpgradeLevels)
-        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(CommonUtils::StringToInt(id), level) : nullptr) sum += row->Reputation;
-    return sum;
+void NewUpgradeManager::EnterWorld(int worldId) {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (!world) return;
+    for (const WorldMapConfig& map : world->MapConfigs) GetModel(map.MapId);
 }
+
+void NewUpgradeManager::Refresh(int mapId) { GetModel(mapId).Refresh(); }
+
+void NewUpgradeManager::Step() {
+    mTime += Clock::Instance().Delta();
+    if (mTime < 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
+    mTime = 0;
+    NewUpgradeShopModel& model = GetModel(0);
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) model.AddUpdateChecK();
+    model.Refresh();
+}
+
+int NewUpgradeManager::GetLevel(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item ? item->Level : -1;
+}
+
+const UpgradeConfig* NewUpgradeManager::GetLevelCfg(int upgradeId, int level, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item ? item->StepAt(level) : nullptr;
+}
+
+bool NewUpgradeManager::IsMax(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item && item->Level >= item->MaxLevel;
+}
+
+bool NewUpgradeManager::CanUpgrade(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item && item->IsForSale();
+}
+
+int NewUpgradeManager::GetTips() { return GetModel(0).GetTips(); }
+int NewUpgradeManager::GetReputationByMap(int mapId) { return GetModel(mapId).GetReputation(); }
+int64_t NewUpgradeManager::GetLastTime() { return GetModel(0).GetLastTime(); }
+void NewUpgradeManager::SendFacilityIds() { DecorateUIModel::Instance().ShowDevices(false, GetModel(0).FacilityIds()); }
+void NewUpgradeManager::AddNeedUpAni(const NewUpgradeShopItemModel& item) { GetModel(item.Mapid).AddNeedUpAni(item); }

@@ -6,6 +6,7 @@
 #include <vector>
 
 class Node;
+enum class ECurrencyType;
 
 struct NeedUpAnim {
     int type = 0, id = 0, level = 0;                        // the id of a food or an area
@@ -17,4 +18,25 @@ struct UpGradeEvent {
 
 struct UpGradeFinishEvent {                                 // a moment later
     std::vector<Ref<Node>> Shown;                           // what has changed before the player's eyes
+};
+
+// -- The shop
+struct RefreshUpgradeShopEvent {
+    int ItemId = 0;
+    bool IsUping = false;                                   // it was ordered; else the player has its next step
+};
+
+struct NewUpGradeCookerEvent {
+    int Map = 0, ID = 0, Level = 0, Coin = 0, Damoind = 0;  // the level that he has now, and what he paid
+    bool RealUpgrade = false;                               // false: it was only ordered
+};
+
+struct UpGradeFoodEvent {                                   // coins were spent on a food
+    ECurrencyType CurrencyType;
+    int CostCurrency = 0;
+};
+
+struct UpGradeCookerEvent {                                 // or on a machine
+    ECurrencyType CurrencyType;
+    int CostCurrency = 0;
 };

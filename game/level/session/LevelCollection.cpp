@@ -131,7 +131,7 @@ void LevelCollection::GenerateManualConfig() {
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
     if (auto own = ActivityUtils::GetUpgradeLevel(upgradeId, ActivityType, ActivityLevelId)) return *own;
-    return NewUpgradeManager::Instance().GetLevel(upgradeId, MapId);
+    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));   // what is not sold yet works as it came
 }
 
 void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {

@@ -112,6 +112,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     if (level.MainUICtr) {
         level.MainUICtr->Owner().SetShown(true);
         level.MainUICtr->Init(lvCollection);
+        MainUIController::RefreshContactUsRedPoint();
     }
     GameItemPool::Instance().HideAll();
     if (level.IsMap99) HelperManager::Instance().Enter("0");

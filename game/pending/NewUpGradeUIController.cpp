@@ -1,3 +1,0 @@
-#include "game/world/NewUpGradeUIController.h"
-
-NewUpGradeUIController* NewUpGradeUIController::Open() { return nullptr; }

@@ -1,0 +1,278 @@
+#include "game/world/NewUpGradeUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Template.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/NewUpgradeShopModel.h"
+
+static constexpr const char* path = "Common/NewUpGradeUI";
+
+WINDOW(NewUpGradeUIController, path)
+
+static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
+
+NewUpGradeUIController* NewUpGradeUIController::Open() {
+    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) { window.Init(); });
+}
+
+std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
+    return {{{*view.CookerToogleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent, "UI/Common/UpgradeUICookerCell"},
+             {*view.FoodMaterialToogleToggle, *view.FoodMaterialCellScrollViewTransform, *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
+             {*view.FacilityToogleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFacilityCell"}}};
+}
+
+static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Type == 3 ? 2 : 0; }
+
+void NewUpGradeUIController::PrivateAwake() {
+    view.GrayMaskButtonButton->OnClick([this] { Close(); });
+    view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
+    view.ImmediatelyFinishButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    view.ImmediatelyFinish_NoVedio_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    view.VedioButtonView.Button->OnClick([this] { OnBtnVedio(); });
+    view.ReputationGroupButton->OnClick([this] {
+        view.GainTipTransform->SetActive(true);
+        BubbleCloseButtonController::Open(*this, [this] { view.GainTipTransform->SetActive(false); }, 0, true);
+    });
+    int page = 0;
+    for (const Page& each : Pages()) {
+        Keep(each.toggle.Changed.Add([this, page](bool on) {
+            if (on) ChangeShop(page);
+        }));
+        ++page;
+    }
+    Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent& event) {
+        Refresh();
+        if (event.IsUping) return;
+        for (Cell& cell : cells)
+            if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
+        if (event.ItemId != selected) return;
+        Sound::Instance().PlayEffect("sfx_upgrade");
+        view.LightTransform->SetActive(true);
+        auto gone = OwnedBy(*this, std::function([this] { view.LightTransform->SetActive(false); }));
+        Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
+    }));
+    Tween::Every(1, [this] { ShowDelivery(); }).On(*this);
+}
+
+void NewUpGradeUIController::Init() {
+    mapId = ClientMgr::Instance().CurrMapId();
+    Shop().Refresh();
+    MakeCells();
+    int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : cells.front().id;
+    if (first) Select(first);
+}
+
+void NewUpGradeUIController::OnCloseWindow(bool) {
+    RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
+}
+
+NewUpgradeShopModel& NewUpGradeUIController::Shop() const { return NewUpgradeManager::Instance().GetModel(mapId); }
+NewUpgradeShopItemModel* NewUpGradeUIController::Selected() const { return Shop().Find(selected); }
+
+// ---- What there is
+
+void NewUpGradeUIController::MakeCells() {
+    cells.clear();
+    std::array<Page, 3> pages = Pages();
+    for (Page& page : pages) {
+        CommonUtils::DestroyAllChildren(page.content);
+        page.toggle.Owner().SetActive(false);        // a page without anything has no tab
+    }
+    for (auto& item : Shop().ShopItemList) {
+        Cell cell{{}, item->ID, PageOf(*item->StaticData)};
+        Page& page = pages[static_cast<size_t>(cell.page)];
+        Node* node = Templates::Instance().Make(page.cell, &page.content);
+        if (!node || !cell.view.FindChildren(*node)) continue;
+        page.toggle.Owner().SetActive(true);
+        cell.view.Button->OnClick([this, id = cell.id] { Select(id); });
+        cells.push_back(cell);
+    }
+}
+
+void NewUpGradeUIController::ChangeShop(int page) {
+    if (std::exchange(shopIdx, page) == page) return;
+    std::array<Page, 3> pages = Pages();
+    for (int i = 0; i < 3; ++i) pages[static_cast<size_t>(i)].scroll.SetActive(i == page);
+    auto shown = std::ranges::find(cells, selected, &Cell::id);
+    if (shown != cells.end() && shown->page == page) return;
+    auto first = std::ranges::find(cells, page, &Cell::page);
+    if (first != cells.end()) Select(first->id);
+}
+
+void NewUpGradeUIController::Select(int id) {
+    selected = id;
+    auto cell = std::ranges::find(cells, id, &Cell::id);
+    if (cell != cells.end()) {
+        Pages()[static_cast<size_t>(cell->page)].toggle.Set(true);
+        ChangeShop(cell->page);
+    }
+    Refresh();
+}
+
+void NewUpGradeUIController::Refresh() {
+    int recommended = CommonUtils::GetRecommendCookerId(mapId);
+    for (Cell& cell : cells) ShowCell(cell, recommended);
+    ShowDetails();
+}
+
+static std::string Picture(const NewUpgradeShopItemModel& item) { return fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image); }
+
+void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
+    const NewUpgradeShopItemModel* item = Shop().Find(cell.id);
+    if (!item) return;
+    cell.view.IconImage->SetSprite(Picture(*item));
+    int level = 0;
+    for (Node* step : cell.view.LevelsTransform->Children()) {
+        step->SetActive(level <= item->MaxLevel);
+        step->Find("Fill")->SetActive(level <= item->Level);
+        ++level;
+    }
+    bool top = item->Level >= item->MaxLevel;
+    cell.view.LockTransform->SetActive(item->ItemState == UpgradeShopItemState::Locked || (!item->CanUp && !top));
+    cell.view.DeliveryTransform->SetActive(item->Sending);
+    cell.view.CheckMarkTransform->SetActive(cell.id == selected);
+    cell.view.RecommendTransform->SetActive(cell.id == recommended);
+}
+
+// ---- What was tapped
+
+void NewUpGradeUIController::ShowDetails() {
+    const NewUpgradeShopItemModel* item = Selected();
+    if (!item) return;
+    const UpgradeConfig &now = *item->StaticData, &next = *item->StaticDataNext;
+    bool top = item->Level >= item->MaxLevel, sale = item->IsForSale();
+    view.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(now.Name));
+    view.PictureImage->SetSprite(Picture(*item));
+    int gain = item->Level < 0 ? now.Reputation : next.Reputation - now.Reputation;
+    view.ReputationGroupTransform->SetActive(gain > 0);
+    view.GainText->SetText(fmt::format("+{}", gain));
+    ShowProperty(view.PropertyCell1View, &UpgradeConfig::Property1Value, next.Property1Description, next.Property1Icon);
+    ShowProperty(view.PropertyCell2View, &UpgradeConfig::Property2Value, next.Property2Description, next.Property2Icon);
+
+    view.MaxLevelTransform->SetActive(top);
+    view.PurchaseButtonTransform->SetActive(sale);
+    bool locked = !top && !sale && !item->Sending;
+    view.ToUnlockTransform->SetActive(locked);
+    int from = CommonUtils::GetLevelIndex(item->UnlockLevelId + next.UnlockDelay);
+    if (locked) view.ToUnlockText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", from));
+    ShowPrices();
+    ShowDelivery();
+}
+
+// The bar in front shows the smaller value, whichever of the two that is.
+void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon) {
+    const NewUpgradeShopItemModel& item = *Selected();
+    int now = item.StaticData->*value, next = item.StaticDataNext->*value, most = std::max(item.StaticData0->*value, item.StaticDataMax->*value);
+    property.transform->SetActive(most > 0);
+    if (most <= 0) return;
+    property.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(term));
+    property.IconImage->SetSprite("UICommon:" + icon);
+    property.CurrentPregressbarSlider->Set(Ratio(std::min(now, next), most));
+    property.NextPregressbarSlider->Set(Ratio(std::max(now, next), most));
+    property.CurrentText->SetText(now == next ? "" : std::to_string(now));
+    property.NextText->SetText(std::to_string(next));
+    property.NextTipTransform->SetActive(now != next);
+}
+
+void NewUpGradeUIController::ShowPrices() {
+    const UpgradeConfig& next = *Selected()->StaticDataNext;
+    auto show = [](Node& pill, Label& label, int price, int owned) {
+        pill.SetActive(price > 0);
+        label.SetText(price > owned ? fmt::format("<color=#b3261e>{}</color>", price) : std::to_string(price));
+    };
+    show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
+    show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
+    view.CoinIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+}
+
+void NewUpGradeUIController::ShowDelivery() {
+    const NewUpgradeShopItemModel* item = Selected();
+    if (!item) return;
+    int64_t left = item->LeftTime(), takes = item->StaticDataNext->DeliverTime * 1000;
+    bool videos = item->Sending && AdLogicManager::Instance().ShouldShowRV(video);
+    view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
+    view.DeliverBGTransform->SetActive(item->Sending);
+    view.LightMaskTransform->SetActive(item->Sending);
+    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
+    view.ImmediatelyFinishButtonView.transform->SetActive(videos);
+    view.VedioButtonView.transform->SetActive(videos);
+    view.ImmediatelyFinish_NoVedio_ButtonView.transform->SetActive(item->Sending && !videos);
+    for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVedio_ButtonView.CountText})
+        price->SetText(std::to_string(FinishPrice()));
+    constexpr int64_t quarter = 15 * 60 * 1000;
+    view.VedioButtonView.CountText->SetText(left <= quarter ? "1" : left <= 2 * quarter ? "2" : "2+");
+}
+
+// ---- Buying
+
+// The first hour costs a diamond for so many seconds, all beyond it half as much.
+int NewUpGradeUIController::FinishPrice() const {
+    const NewUpgradeShopItemModel* item = Selected();
+    const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
+    int64_t each = std::max(1, map ? map->AccelerateFactor : 36), seconds = item ? item->LeftTime() / 1000 : 0, hour = 3600;
+    auto rounded = [](int64_t number, int64_t by) { return (number + by - 1) / by; };
+    return static_cast<int>(rounded(std::min(seconds, hour), each) + rounded(std::max<int64_t>(seconds - hour, 0), 2 * each));
+}
+
+static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby); }
+
+void NewUpGradeUIController::OnBtnPurchase() {
+    NewUpgradeShopItemModel* item = Selected();
+    if (!item || !item->IsForSale() || item->Buy()) return;
+    const UpgradeConfig& next = *item->StaticDataNext;
+    if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
+    ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
+    int coin = CommonUtils::GetCurWorldCoin();
+    if (!exchange.CanTransition({coin})) return CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
+    // What is paid for comes, also when this window has closed meanwhile.
+    auto paid = [map = mapId, id = selected, level = item->Level](bool done) {
+        NewUpgradeShopItemModel* bought = done ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
+        if (bought && bought->Level == level) bought->Bought();
+    };
+    exchange.OpenAbsentTranstition(coin, next.Cash, paid, next.Diamond > 0 ? 101 : 0, next.Diamond);
+}
+
+void NewUpGradeUIController::OnBtnImmediatelyFinish() {
+    NewUpgradeShopItemModel* item = Selected();
+    if (!item || !item->Sending) return;
+    int price = FinishPrice();
+    if (DiamondModel::Instance().DiamondNumber() < price) return OpenStore();
+    item->Finish(price);
+}
+
+// Half of what is left, or all when that is little.
+void NewUpGradeUIController::OnBtnVedio() {
+    auto watched = [map = mapId, id = selected](bool whole) {
+        NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
+        if (!item || !item->Sending) return;
+        int64_t left = item->LeftTime();
+        item->AddTime(left < 15 * 60 * 1000 ? left : left / 2);
+    };
+    if (!AdLogicManager::Instance().TryShowRewardedVideo(video, watched)) CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
+}

@@ -1,0 +1,139 @@
+#include "game/world/NewUpgradeShopModel.h"
+
+#include "engine/motion/Tween.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/level/session/MapRootController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/DeliverUIController.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/UpdateCheckManager.h"
+
+static constexpr int facility = 3;                   // the type of what stands in the dining hall
+
+NewUpgradeShopModel::NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapId, {}, {}, {}} {
+    if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (!tables) return;
+    OrderedMap<int, std::vector<const UpgradeConfig*>> items;
+    for (const UpgradeConfig& row : tables->UpgradeConfigs)
+        if (row.Level >= 0 && row.Level < 100) items[row.Id].push_back(&row);
+    for (auto& [id, steps] : items) {
+        std::ranges::stable_sort(steps, {}, &UpgradeConfig::Level);
+        // Where one is missing that before it stands in: what the player has bought is there all the same.
+        std::vector<const UpgradeConfig*> all;
+        for (const UpgradeConfig* step : steps) {
+            while (static_cast<int>(all.size()) < step->Level) all.push_back(all.empty() ? step : all.back());
+            if (static_cast<int>(all.size()) == step->Level) all.push_back(step);
+        }
+        ShopItemList.push_back(std::make_unique<NewUpgradeShopItemModel>(std::move(all), mapId));
+    }
+    std::ranges::stable_sort(ShopItemList, {}, [](auto& item) { return item->StaticData0->ShowPriority; });
+}
+
+void NewUpgradeShopModel::Refresh() {
+    for (auto& item : ShopItemList) item->Refresh();
+}
+
+NewUpgradeShopItemModel* NewUpgradeShopModel::Find(int id) {
+    auto item = std::ranges::find(ShopItemList, id, [](auto& each) { return each->ID; });
+    if (item == ShopItemList.end()) return nullptr;
+    (*item)->Read();
+    return item->get();
+}
+
+int NewUpgradeShopModel::GetReputation() {
+    int sum = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        if (item->Level >= 0) sum += item->StaticData->Reputation;
+    }
+    return sum;
+}
+
+int NewUpgradeShopModel::GetTips() {
+    int sum = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        if (item->Level >= 0 && item->StaticData->Type == facility) sum += item->StaticData->Property1Value;
+    }
+    return sum;
+}
+
+int64_t NewUpgradeShopModel::GetLastTime() {
+    int64_t next = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        int64_t left = item->LeftTime();
+        if (item->Sending && (next == 0 || left < next)) next = std::max<int64_t>(left, 1);
+    }
+    return next;
+}
+
+std::vector<int> NewUpgradeShopModel::FacilityIds() {
+    std::vector<int> ids;
+    for (auto& item : ShopItemList) {
+        if (item->StaticData->Type != facility) continue;
+        item->Read();
+        const std::vector<int>& shown = item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
+        ids.insert(ids.end(), shown.begin(), shown.end());
+    }
+    return ids;
+}
+
+// ---- What has arrived
+
+static void Note(std::vector<NeedUpAnim>& list, NeedUpAnim what) {
+    auto known = std::ranges::find(list, what.id, &NeedUpAnim::id);
+    if (known == list.end()) list.push_back(what);
+    else known->level = std::max(known->level, what.level);
+}
+
+void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
+    const UpgradeConfig& row = *item.StaticData;
+    Note(arrived.items, {row.Type, item.ID, item.Level});
+    for (const std::vector<int>* ids : {&row.FoodIds, &row.AreaIds})
+        for (int id : *ids) Note(arrived.kitchen, {row.Type, id, item.Level});
+    if (row.Type == facility) arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
+}
+
+void NewUpgradeShopModel::AddUpdateChecK() {
+    if (arrived.items.empty()) return;
+    auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    // Before a level there is no time for a walk through the restaurant.
+    if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) Present(*delivery);
+    else UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+}
+
+bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }
+
+void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
+    auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliver); };
+    if (IsElsewhere(*delivery) || !DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
+}
+
+// The view goes to where something is new, and there it appears.
+void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
+    auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
+    auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
+    if (!map || IsElsewhere(*delivery)) return done();
+    bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
+    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, done] {
+        Present(*delivery);
+        Tween::After(1, done).On(*map);
+    });
+    BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
+}
+
+void NewUpgradeShopModel::Present(const Delivery& delivery) {
+    if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
+    if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
+    ReputationManager::Instance().Onchange();
+}

@@ -1,0 +1,107 @@
+// The shop for better machines, from the order to the van, and the kitchen that proves it.
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/NewUpGradeUIController.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/NewUpgradeShopModel.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct UpgradeTest : LevelFixture {
+    static constexpr int grill = 21, grillArea = 11;
+
+    UpgradeTest() {
+        ClientMgr::Instance().DebugFinishLevel(1010);
+        PlayerSave().StarterPackBuyCount = 1;         // else it is offered now
+        EnterRestaurant(1011);
+        level->MainUICtr = MainUIController::Open();
+        level->MainUICtr->Init(Scene().lvCollection);
+        CoinModel::Instance().SetCoin(2000);
+        Play(3);
+    }
+    static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
+    static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }
+    static bool Unpacks() {                           // the good name of the house brings presents too
+        for (const char* other : {"Common/CommonGetRewardNew", "Common/ReputationUI"}) UIManager::Instance().CloseWindow(other);
+        return UIManager::Instance().GetUIWindow("Common/DeliverUI");
+    }
+    const std::string panel = "NewUpGradeUI/__Panel/";
+};
+
+TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
+    EXPECT_EQ(Item().Level, 0) << "the first one is there from the start";
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Pictures("upgrades");
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");   // comes at once
+    Frames(2);
+    EXPECT_EQ(Item().Level, 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1850);
+    Item().Buy();                                     // the next one takes a minute
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 950);
+    EXPECT_FALSE(Item().Buy()) << "one at a time";
+    EXPECT_EQ(Item().Level, 1);
+    Play(1.2f);
+    Picture("upgrade-sending.png");
+    Tap(panel + "CloseButton");
+    Until([] { return Unpacks(); });
+    Play(1);
+    Pictures("delivered");
+    Tap("DeliverUI/Root/OKButton");
+    Play(4);
+    EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
+
+    Wait(61);
+    Until([] { return Unpacks(); });
+    Tap("DeliverUI/Root/OKButton");
+    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
+    EXPECT_EQ(Item().Level, 2);
+    StartLevel();
+    EXPECT_EQ(level->AreaLevels[grillArea], 2);
+}
+
+// It is in the save, and so on every device that has it.
+TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
+    ASSERT_TRUE(Item().Buy());
+    ASSERT_TRUE(Item().Buy());
+    std::string save = StorageManager::Instance().ToJson();
+    Wait(3600);
+    for (int device = 0; device < 2; ++device) {
+        ASSERT_TRUE(StorageManager::Instance().Replace(save, 1));
+        NewUpgradeManager::Instance().Init();
+        EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(grill, 1), 2);
+        NewUpgradeManager::Instance().Refresh(1);
+        EXPECT_EQ(Item().Level, 2);
+        EXPECT_EQ(CoinModel::Instance().CoinNumber(), 950);
+        Until([] { return Unpacks(); });
+        UIManager::Instance().CloseWindow("Common/DeliverUI");
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks());
+    }
+}
+
+TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
+    DiamondModel::Instance().SetDiamondNumber(10);
+    EXPECT_FALSE(Item().Finish(0));
+    Item().AddTime(1'000'000);
+    EXPECT_EQ(Item().Level, 0);
+    CoinModel::Instance().SetCoin(1049);
+    EXPECT_TRUE(Item().Buy());
+    EXPECT_FALSE(Item().Buy()) << "a coin is missing";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 899);
+    CoinModel::Instance().SetCoin(900);
+    EXPECT_TRUE(Item().Buy());
+    Item().AddTime(30'000);
+    EXPECT_EQ(Item().LeftTime(), 30'000);
+    Wait(-1000);                                      // the clock was set back
+    EXPECT_LE(Item().LeftTime(), 60'000);
+    EXPECT_TRUE(Item().Finish(2));
+    EXPECT_FALSE(Item().Finish(2)) << "a second tap";
+    EXPECT_EQ(Item().Level, 2);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 8);
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(999, 1), -1);
+    EXPECT_FALSE(NewUpgradeManager::Instance().CanUpgrade(31, 2)) << "another restaurant's, where he has won nothing";
+}

@@ -32,6 +32,7 @@ void SceneWipe::Turn(float way, Vec2 pixel) {
     if (!Screen::Instance().ToNode(Owner(), pixel, place)) place = {};
     Owner().SetActive(true);
     Owner().Get<Spotlight>()->SetTakesTaps(way > 0);
+    if (Node* pan = Owner().Find("Pan")) pan->SetActive(false);
     Draw();
 }
 
@@ -45,6 +46,8 @@ void SceneWipe::Step() {
     float seconds = std::clamp(Clock::Instance().RealDelta(), 1 / 240.0f, 1 / 20.0f);
     if (IsClosed() && direction >= 0) {
         closedFor += seconds;
+        constexpr float noticed = 0.35f;             // from then on it is a wait, and the pan is tossed
+        if (Node* pan = Owner().Find("Pan")) pan->SetActive(closedFor > noticed);
         return;
     }
     part = std::clamp(part + direction * seconds / duration, 0.0f, 1.0f);

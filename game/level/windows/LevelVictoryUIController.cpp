@@ -22,6 +22,8 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/customers/Customer.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/HelperComponent.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/roles/MasterComponent.h"
@@ -105,13 +107,18 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     CountCoins(0, [this] { ShowBottomBtn(); });
 }
 
+// Who cooks alone is cheered by a guest.
 void LevelVictoryUIController::ShowCooks() {
-    auto dress = [](Figure& figure, const RoleComponent* as) {
-        figure.Owner().SetActive(as && as->SkeletonFigure);
-        if (as && as->SkeletonFigure) figure.Dress(*as->SkeletonFigure);
+    auto dress = [](Figure& figure, const Figure* as) {
+        figure.Owner().SetActive(as);
+        if (as) figure.Dress(*as);
     };
-    dress(*view.ChefFigure, MasterComponent::Instance());
-    dress(*view.HelperFigure, HelperManager::Instance().Main());
+    auto figureOf = [](const RoleComponent* role) { return role ? role->SkeletonFigure.Get() : nullptr; };
+    const Figure* beside = figureOf(HelperManager::Instance().Main());
+    for (const Ref<DiningNPC>& guest : Dining::Instance().Guests.All())
+        if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
+    dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
+    dress(*view.HelperFigure, beside);
 }
 
 void LevelVictoryUIController::ShowGuests() {

@@ -111,7 +111,7 @@ TEST_F(KitchenBooksTest, NothingIsLostOrDoubled) {
         price += FoodHelper::GetFoodPrice(*level, event.FoodId);
     });
     const char* tries = std::getenv("TRIES");
-    for (int levelId : {1010, 2010}) {
+    for (int levelId : {1010, 2010, 3010}) {
         EnterRestaurant(levelId);
         for (int seed = 1; seed <= (tries ? std::atoi(tries) : 1); ++seed) {
             SCOPED_TRACE(fmt::format("level {}, seed {}", levelId, seed));

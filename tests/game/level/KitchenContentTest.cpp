@@ -67,7 +67,7 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
 
 TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
     Assets::Instance().SetSource(FindAlsoOnServer);
-    for (int mapId : {1, 2}) {
+    for (int mapId : {1, 2, 3}) {
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
         ASSERT_TRUE(map);
         CheckKitchen(*map->Find("GameIn"), *MapConfigManager::Instance().GetMapConfigSet(mapId), mapId);

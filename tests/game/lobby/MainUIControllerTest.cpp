@@ -64,7 +64,7 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     EXPECT_FALSE(level->MainUICtr->FlyKeys());
     Play(2.5f);
     Pictures("lobby-world");
-    Save().UpgradeData.MapUnlockOrder.Add(2);
+    for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
     EXPECT_FALSE(At(world + "/Hand").Active()) << "the next one is still being built";

@@ -34,13 +34,14 @@ protected:
     static bool LobbyOpen() { return UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen(); }
 };
 
-TEST_F(DecorateUITest, ThePlayerFurnishesBothHalls) {
+TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
     struct {
         int map, level;
         const char *category, *old, *tried, *tryCell, *bought, *buyCell;
         int id;
     } halls[] = {{1, 1017, "map1_MarbleFloor", "Floor_Wood", "Floor_Marble", "1_floor_marble", "Floor_Mosaic", "1_floor_mosaic", 18},
-                 {2, 2017, "map2_Floor", "Floor_Wood", "Floor_Tatami", "2_floor_tatami", "Floor_Waves", "2_floor_waves", 104}};
+                 {2, 2017, "map2_Floor", "Floor_Wood", "Floor_Tatami", "2_floor_tatami", "Floor_Waves", "2_floor_waves", 104},
+                 {3, 3017, "map3_Floor", "Floor_Planks", "Floor_Clouds", "3_floor_clouds", "Floor_Night", "3_floor_night", 104}};
     for (auto& hall : halls) {
         SCOPED_TRACE(hall.map);
         ClientMgr::Instance().GetStorageCookUpgradeData(hall.map).LevelResults.GetOrAdd(std::to_string(hall.level - 1)).Success = true;

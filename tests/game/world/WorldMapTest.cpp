@@ -86,6 +86,27 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
+// A restaurant is data, so one test for a further one is enough.
+TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
+    for (int open : {2, 1}) Save().UpgradeData.MapUnlockOrder.Insert(0, open);
+    StartOnMap(10);
+    const std::string next = "WorldScrollMap/MapLevel/Content/Map3Part/RenderNode";
+    Tap(next);
+    Play(0.5f);
+    Pictures("restaurant3");
+    Tap(download);
+    ServerFixture::Await([] { return Restaurant(3).RestauResState == RestaurantResourceState::Downloaded; });
+    Tap(side + "EnterButton");
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    Play(2.7f);
+    Picture("opened3.png");
+    Tap(next);
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 3001);
+    Play(1);
+    Pictures("lobby3");
+}
+
 // The download ends with the map, however it is left: the window tells so when it is opened the next time.
 TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     StartOnMap(10);
@@ -131,7 +152,7 @@ TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 9);
     Tap("NewRestaurant/__Panel/CloseButton");
     Play(0.5f);
-    Tap("WorldScrollMap/MapLevel/Content/Map3Part/RenderNode");
+    Tap("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
 }

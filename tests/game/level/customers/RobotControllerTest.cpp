@@ -23,7 +23,8 @@ constexpr Player players[] = {{"robot", 0.2f, 0, 0, 0, 0},
 
 // What an average player buys after each level.
 constexpr std::pair<int, int> purchases[] = {{1001, 21}, {1003, 23}, {1005, 22}, {1006, 25}, {1008, 24}, {1010, 14},
-                                             {2001, 31}, {2002, 32}, {2004, 34}, {2006, 35}, {2008, 36}, {2010, 33}};
+                                             {2001, 31}, {2002, 32}, {2004, 34}, {2006, 35}, {2008, 36}, {2010, 33},
+                                             {3001, 31}, {3003, 34}, {3005, 35}, {3006, 36}, {3008, 32}, {3010, 33}};
 
 std::string Setting(const char* name, const char* otherwise) {
     const char* value = std::getenv(name);
@@ -160,8 +161,9 @@ TEST_P(GoalsTest, NoLevelAsksForMoreThanThereIs) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2, 3));
 INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(1)));
 INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(2)));
+INSTANTIATE_TEST_SUITE_P(ThirdRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(3)));
 
 }  // namespace

@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
-    for (int levelId : {1001, 2001}) {
+    for (int levelId : {1001, 2001, 3001}) {
         EnterRestaurant(levelId);
         Pass(1);
         std::set<int> seen;

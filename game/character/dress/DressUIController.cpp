@@ -47,7 +47,6 @@ void DressUIController::PrivateAwake() {
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
     Keep(rack->Changed.Add([this] { ShowChanges(); }));
-    view.CharacterGroupView.NameTextText->SetForeignText(PlayerSave().RoleData.RoleName);
     view.SaveDressButtonButton->OnClick([this] { Save(); });
 
     struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToogleToggle, DressShopType::LimitShop},
@@ -85,7 +84,10 @@ void DressUIController::ChangeShop(DressShopType shop, int pageId) {
 // He may leave it for later, and is asked again.
 void DressUIController::AskName() {
     if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
-        UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] { StartGuide(); });
+        UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] {
+            ShowChanges();
+            StartGuide();
+        });
     else StartGuide();
 }
 
@@ -96,7 +98,9 @@ void DressUIController::ShowChanges() {
     Node& button = *view.SaveDressButtonTransform;
     if (changed && !button.Active()) CommonUtils::TweenOpen(button);
     button.SetActive(changed);
-    if (!rack->LastName().empty()) view.CharacterGroupView.NameTextText->SetTerm(rack->LastName());
+    Label& sign = *view.CharacterGroupView.NameTextText;
+    if (rack->LastName().empty()) sign.SetForeignText(PlayerSave().RoleData.RoleName);
+    else sign.SetTerm(rack->LastName());
 }
 
 void DressUIController::Save() {

@@ -9,8 +9,10 @@
 struct CharacterJourneyTest : PlayerFixture {
     static Role* Player() { return RoleManager::Instance().mainRole(); }
     void ToLobby() {
-        GoOnUntil([this] { return CanTap(head); });
-        Play(1);
+        do {                                             // the lobby may have something to say first
+            GoOnUntil([this] { return CanTap(head); });
+            Play(1);
+        } while (!CanTap(head) && !HasFailure());
     }
     void LookAround(const std::string& name) {
         ToLobby();

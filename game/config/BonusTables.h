@@ -13,7 +13,7 @@ struct TaskConfig {                                  // a daily task
     int Probability = 0;                             // weight
     int Valid = 0;                                   // 1: can be drawn
     int Guide = 0;                                   // above 0: comes before those that are drawn, in this order
-    std::string TaskIcon;                            // in "UIDailyTask/UIDailyTask"
+    std::string TaskIcon;                            // in "UICommon"
     int Coin = 0, BpPoint = 0;                       // not used
     std::string Image, Hint;                         // not used
     ColumnList Columns() const;
@@ -52,7 +52,7 @@ struct AchievementConfig {
     int DescType = 0;                                // stars
     std::vector<int> DescArg1, DisplayNum;           // for each star what it needs, and what is shown
     std::vector<int> DiamondSteps;                   // and brings
-    std::string AchievementIcon;                     // in "Achievements/Achievements"
+    std::string AchievementIcon;                     // in "UICommon"
     std::vector<int> CoinSteps;                      // not used
     ColumnList Columns() const;
 };

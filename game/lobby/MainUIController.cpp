@@ -35,6 +35,8 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/meta/bonus/SpinController.h"
+#include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
@@ -329,16 +331,7 @@ void MainUIController::RefreshRewardVideoBtn() {
 }
 
 bool MainUIController::FreshFree() {
-    const ::GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
-    bool free = false;
-    if (!isMap99 && ClientMgr::Instance().GetCurrLevelIdInCurMap() >= rules.FortuneWheelUnlockLevel) {
-        constexpr int64_t day = 24LL * 60 * 60 * 1000;
-        int64_t now = CommonUtils::GetTimeStamp();
-        int64_t reset = CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Local) - day + rules.FortuneWheelResetTime * 1000LL;
-        if (reset >= now) reset -= day;
-        const auto& spins = PlayerSave().SpinData.Time;
-        free = spins.Empty() || spins[spins.Size() - 1] < reset;
-    }
+    bool free = !isMap99 && SpinController::IsUnlocked() && SpinModel::Instance().TodayCount() == 0;
     view.FreeBubbleTransform->SetActive(free);
     return free;
 }

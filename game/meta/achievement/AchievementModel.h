@@ -1,11 +1,44 @@
-// What the player has achieved.
+// Goals for the long run. Each has up to three stars, one after the other; what goes beyond one counts towards the next.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+#include <map>
+
+struct AchievementConfig;
+struct StorageCookAchievement;
+
 class AchievementModel : public Manager<AchievementModel> {
 public:
+    struct Progress {
+        int progress = 0, needNum = 0, currentStar = 0;
+        int displayNum = 0;                                  // for the description
+        int stars = 0;                                       // 0: it can be done again and again
+        int diamonds = 0;                                    // for the next star
+        bool completed = false, claimable = false;
+    };
+
     void Init();
     void RefreshAllEventListene();                           // counts from now on for the save as it is
     bool ShouldShowAchievementIcon() const;
+    void CountLoginDay();                                    // the player has come on another day
+
+    Progress GetProgress(const AchievementConfig& row) const;
+    int ClaimReward(int id);                                 // the diamonds, which are his then; 0 when there are none yet
+    std::vector<const AchievementConfig*> InOrder() const;   // what is nearly reached first, what is completed last
+    std::vector<const AchievementConfig*> GetAllNeedNotifyList() const;   // reached, and not told yet
+
+    // -- For those who count
+    StorageCookAchievement* Entry(int id) const;             // null before Init
+    void Add(int id, int64_t amount);
+    void Set(int id, int64_t progress);
+    void ClearCurProgress(int id);                           // but what was reached stays
+
+    void Debug_ChangerProgressInfo(int id, int value);
+    void Debug_CleanAchivementData();
+
+private:
+    void SetRedPoint() const;
+    std::map<int, std::vector<Subscription>> counting;       // by achievement
+    bool inited = false;
 };

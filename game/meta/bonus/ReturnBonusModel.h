@@ -1,9 +1,16 @@
-// Welcomes those who were away for long.
+// Welcomes those who were away for long. What they get was found when they came back, and is kept until it is paid.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+struct ReturnBonusConfig;
+
 class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
-    void CheckReturnBonus();
+    void CheckReturnBonus();                                 // looks whether something is due, until it has found it
+    bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
+
+private:
+    static const ReturnBonusConfig* GetConfig(int id);
+    bool mCheckEnd = false;
 };

@@ -1,7 +1,30 @@
-// The fortune wheel.
+// The wheel in the shop. What a turn brings is the player's before it begins, so it may be left at any moment.
 #pragma once
 
-class SpinController {
+#include "engine/core/Component.h"
+
+class Button;
+
+class SpinController : public Component {
 public:
-    static bool IsOpen();
+    static bool IsOpen();                            // it can be seen: no other sound for what it brings
+    static bool IsUnlocked();
+
+    void OnClickOneButton();
+    void OnClickFiveButton();
+
+private:
+    void Created() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Step() override;
+    Node& At(const std::string& path) const;
+    void ShowSectors();
+    void Refresh();                                  // prices
+    void SetButtons(bool on);
+    Routine PlayOne(int sector);
+    Routine PlayFive(std::vector<int> sectors);
+    void ShowJackpot();
+
+    bool idle = true;                                // it turns slowly
 };

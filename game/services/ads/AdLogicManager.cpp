@@ -1,8 +1,10 @@
 #include "game/services/ads/AdLogicManager.h"
 
 #include "engine/core/Engine.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/TimeUtils.h"
+#include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -10,11 +12,32 @@
 #include "game/services/ads/RemoveAdsModel.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "platform/Adverts.h"
 
 using Type = MonetizationAdEventType;
 using Reason = MonetizationAdEventReason;
+
+// Back from a lost level, or from the upgrades.
+CHECK_STEP(CheckLevelFailedAd) {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    ClientMgr& client = ClientMgr::Instance();
+    if ((adverts.ReturnChooseSceneState && client.IsFinishLevelJustNow.Take()) || client.IsBackFromUpgrade.Take()) {
+        adverts.ReturnChooseSceneState = false;
+        adverts.TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+    }
+    return false;
+}
+
+// Back from a won level, unless he has just watched a video for its coins.
+CHECK_STEP(CheckShowAds) {
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
+    bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
+    if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+    return false;
+}
 
 static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
 

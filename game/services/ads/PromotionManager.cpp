@@ -1,6 +1,7 @@
 #include "game/services/ads/PromotionManager.h"
 
 #include "engine/net/Http.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/TimeUtils.h"
@@ -14,6 +15,12 @@
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
 
 COLUMNS(PromotionApp, priority, iconURL, appName, appId, url, des, scheme, imp_url, rType, rValue, platforms, minLevel, maxLevel)
+
+CHECK_STEP(CheckPromotion) {
+    bool shown = PromotionManager::Instance().TryPopPromotion(false);
+    if (!shown) PromotionManager::Instance().RequestPromotionConfig();
+    return shown;
+}
 
 static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, 3) > 0; }
 

@@ -11,6 +11,8 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/Notice3Controller.h"
+#include "game/meta/bonus/SpinController.h"
+#include "game/meta/bonus/SpinModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -55,8 +57,7 @@ void StoreUINewController::PrivateAwake() {
     view.GemsTabButton->OnClick([this] { Select(StoreType::Purchase); });
     view.BoostsTabButton->OnClick([this] { Select(StoreType::Boost); });
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
-    // The wheel comes with whoever turns it.
-    view.WheelTabTransform->SetActive(ComponentRegistry::Find("SpinController"));
+    view.WheelTabTransform->SetActive(SpinModel::Instance().Stands());
     view.LockTransform->SetActive(!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
     auto showMoney = [this](const DiamondChangeEvent&) {
         view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber()));
@@ -167,7 +168,7 @@ void StoreUINewController::FillBoosts() {
 void StoreUINewController::OpenWheel() {
     int level = GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel;
     if (!CommonUtils::IsLevelUnlocked(level)) return void(Notice3Controller::Open(level));
-    if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add(ComponentRegistry::Find("SpinController"));
+    if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add<SpinController>();
     Select(StoreType::Spin);
 }
 

@@ -73,7 +73,9 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
 
 // More than find room: whole ones are shown, and an arrow leads to the others.
 TEST_F(MainUIControllerTest, NoTileIsCut) {
-    EnterLobby(1004);
+    ClientMgr::Instance().DebugFinishLevel(1005);    // videos are offered from now on
+    Save().LastClaimDailyBonusDay = 99999;
+    EnterLobby(1006);
     Node &list = At("MainUI/RightUI/ScrowView"), &tiles = *list.Find("Content"), &more = At("MainUI/RightUI/RightMore");
     for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
     Frames(3);

@@ -1,0 +1,119 @@
+#include "game/meta/achievement/AchievementKinds.h"
+
+#include "game/config/BonusTables.h"
+#include "game/core/TextUtils.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/save/StorageSocial.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/GuildEvents.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/UpgradeEvents.h"
+
+namespace {
+
+using Type = EAchievementType;
+
+AchievementModel& Model() { return AchievementModel::Instance(); }
+
+// So much more, of each event.
+template <class Event, class Amount>
+Subscription Sum(const AchievementConfig& row, Amount amount) {
+    return EventDispatcher::Listen<Event>([id = row.Id, arg = row.Arg1, amount](const Event& event) { Model().Add(id, amount(event, arg)); });
+}
+
+// The same, of levels that were won only.
+template <class Event, class Amount>
+Subscription SumOfWins(const AchievementConfig& row, Amount amount) {
+    return Sum<Event>(row, [amount](const Event& event, const std::string& arg) { return event.IsSucessful ? amount(event, arg) : 0; });
+}
+
+Subscription SumOfLevels(const AchievementConfig& row, int LevelResultEvent::*count) {
+    return Sum<LevelResultEvent>(row, [count](const LevelResultEvent& event, const std::string&) { return event.*count; });
+}
+
+// Levels in a row; one that is not good begins anew.
+Subscription InARow(const AchievementConfig& row, int LevelResultEvent::*fault) {
+    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, fault](const LevelResultEvent& event) {
+        bool good = event.IsSuccess && (!fault || event.*fault == 0);
+        good ? Model().Add(id, 1) : Model().Set(id, 0);
+    });
+}
+
+Subscription BestLevel(const AchievementConfig& row, int LevelResultEvent::*count) {
+    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, count](const LevelResultEvent& event) {
+        const StorageCookAchievement* entry = Model().Entry(id);
+        if (entry) Model().Set(id, std::max(entry->AchievementProgress.Get(), event.*count));
+    });
+}
+
+// The same level lost again and again. `Mark` says which one.
+Subscription LostOneLevel(const AchievementConfig& row) {
+    return EventDispatcher::Listen<LevelResultEvent>([id = row.Id](const LevelResultEvent& event) {
+        StorageCookAchievement* entry = Model().Entry(id);
+        if (!entry) return;
+        std::string level = event.IsSuccess ? "" : std::to_string(event.LevelId);
+        if (event.IsSuccess || (!entry->Mark.Get().empty() && entry->Mark.Get() != level)) Model().ClearCurProgress(id);
+        entry->Mark = level;
+        if (!event.IsSuccess) Model().Add(id, 1);
+    });
+}
+
+// The event tells a total, which may have grown while nobody counted.
+template <class Event>
+Subscription Total(const AchievementConfig& row, int first) {
+    return EventDispatcher::Listen<Event>([id = row.Id, first, last = std::make_shared<int>(-1)](const Event& event) {
+        const StorageCookAchievement* entry = Model().Entry(id);
+        int step = *last < 0 ? first : event.Count - *last;
+        *last = event.Count;
+        if (entry) Model().Set(id, std::min(event.Count, entry->AchievementProgress + step));
+    });
+}
+
+bool Names(const std::string& list, const std::string& name) {
+    std::vector<std::string_view> names = Split(list, ',');
+    return std::ranges::find(names, name) != names.end();
+}
+
+int Upgrades(const NewUpGradeCookerEvent& event, const std::string& wanted) {
+    return event.RealUpgrade && Names(wanted, fmt::format("{}_{}_{}", event.Map, event.ID, event.Level)) ? 1 : 0;
+}
+
+}  // namespace
+
+Subscription CountForAchievement(const AchievementConfig& row) {
+    switch (row.Type) {
+        case Type::USE_ITEM:
+            return Sum<UseItemEvent>(row, [](const UseItemEvent& event, const std::string& boost) { return std::to_string(static_cast<int>(event.ItemId)) == boost ? 1 : 0; });
+        case Type::COMBO:
+            return SumOfWins<GetComboEvent>(row, [](const GetComboEvent& event, const std::string& combo) {
+                auto times = event.ComboCountMap.find(CommonUtils::StringToInt(combo));
+                return times == event.ComboCountMap.end() ? 0 : times->second;
+            });
+        case Type::SERVE_CUSTOMER: return SumOfWins<ServeCustomerEvent>(row, [](const ServeCustomerEvent& event, const std::string&) { return event.CustomerCount; });
+        case Type::DISH_SENT:
+            return SumOfWins<DishSentEvent>(row, [](const DishSentEvent& event, const std::string& foods) {
+                int served = 0;
+                for (const auto& [food, count] : event.FoodCountMap) served += Names(foods, food) ? count : 0;
+                return served;
+            });
+        case Type::LIKE_RECEIVED: return SumOfWins<LikeReceivedEvent>(row, [](const LikeReceivedEvent& event, const std::string&) { return event.LikeCount; });
+        case Type::EARN_TIPS: return SumOfWins<AddTipCoinEvent>(row, [](const AddTipCoinEvent& event, const std::string&) { return event.CoinValue; });
+        case Type::UPGRADE_VOZIVER_WARE:
+        case Type::COMPLETE_ALL_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, Upgrades);
+        case Type::COST_COIN_ON_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });
+        case Type::RECEIVED_GUILD_MEMBER_HELP: return Total<GuildHelpSelfEvent>(row, 0);
+        case Type::HELP_GUILD_MEMBER: return Total<GuildHelpOtherEvent>(row, 1);
+        case Type::RECEIVED_RED_HEART: return SumOfLevels(row, &LevelResultEvent::RedHeartCount);
+        case Type::RECEIVED_SMILE: return SumOfLevels(row, &LevelResultEvent::SmileCount);
+        case Type::VAVOREV_BAD_FOOD: return SumOfLevels(row, &LevelResultEvent::FoodBurnCount);
+        case Type::MISS_CUSTOMER: return SumOfLevels(row, &LevelResultEvent::CustomerLeaveCount);
+        case Type::CONTINUOUS_PASS_LEVEL: return InARow(row, nullptr);
+        case Type::CONTINUOUS_LEVEL_NO_MISS_CUSTOMER: return InARow(row, &LevelResultEvent::CustomerLeaveCount);
+        case Type::CONTINUOUS_LEVEL_NO_BAD_FOOD: return InARow(row, &LevelResultEvent::FoodBurnCount);
+        case Type::THROW_AWAY_FOOD_ON_ONE_LEVEL: return BestLevel(row, &LevelResultEvent::FoodDropCount);
+        case Type::BURN_FOOD_ON_ONE_LEVEL: return BestLevel(row, &LevelResultEvent::FoodBurnCount);
+        case Type::CONTINUOUS_FAILURE_ON_ONE_LEVEL: return LostOneLevel(row);
+        default: return {};   // days are counted by AchievementModel::CountLoginDay
+    }
+}

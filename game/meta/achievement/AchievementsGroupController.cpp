@@ -1,0 +1,90 @@
+#include "game/meta/achievement/AchievementsGroupController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/BonusTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/economy/EffectManager.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "views/AchievementsItemView.h"
+
+WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
+
+void AchievementsGroupController::PrivateAwake() {
+    rows = AchievementModel::Instance().InOrder();
+    goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); });
+    Run(Explain());
+}
+
+void AchievementsGroupController::OnCloseWindow(bool) {
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+}
+
+void AchievementsGroupController::Show(const AchievementConfig& row, AchievementsItemView& cell) {
+    AchievementModel::Progress now = AchievementModel::Instance().GetProgress(row);
+    LocalizationManager& texts = LocalizationManager::Instance();
+    cell.Image->SetSprite(now.claimable ? "UICommon:card_green" : now.completed ? "UICommon/Frame:card_done" : "UICommon:card");
+    cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
+    cell.NameText->SetText(texts.GetLocalizedStringWithFormats(row.Desc, now.displayNum));
+    cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
+    cell.CountText->SetText(fmt::format("{} / {}", now.progress, now.needNum));
+    for (int star = 0; Image* image : cell.StarImages()) {
+        image->Owner().SetActive(star < now.stars);
+        image->SetSprite(star++ < now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    }
+    cell.RewardView.transform->SetActive(!now.completed);
+    cell.RewardView.IconImage->SetSprite("UICommon:icon_gem");
+    cell.RewardView.AmountText->SetText(std::to_string(now.diamonds));
+    cell.ButtonTransform->SetActive(!now.completed);
+    cell.ButtonImage->SetSprite(now.claimable ? "UICommon:button_green" : "UICommon:button_blue");
+    cell.ButtonWordText->SetText(texts.GetLocalizedString(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
+    cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] { claimable ? Claim(row, cell) : GoTo(row); });
+}
+
+void AchievementsGroupController::Claim(const AchievementConfig& row, AchievementsItemView& cell) {
+    int diamonds = AchievementModel::Instance().ClaimReward(row.Id);
+    if (diamonds > 0) EffectManager::Instance().FlyReward(101, diamonds, cell.RewardView.IconTransform->World(), 1.2f);
+    Show(row, cell);
+}
+
+// To where it can be reached.
+void AchievementsGroupController::GoTo(const AchievementConfig& row) {
+    using Type = EAchievementType;
+    UIManager::Instance().CloseAllWindows();
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !lobby) return;
+    bool upgrade = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE || row.Type == Type::COST_COIN_ON_UPGRADE;
+    bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
+    if (upgrade) lobby->OnClickUpgrade();
+    else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild();
+    else lobby->OnClickStart();
+}
+
+Routine AchievementsGroupController::Explain() {
+    co_await Seconds(0.5f);
+    if (rows.empty() || !AchievementModel::Instance().GetProgress(*rows.front()).claimable) co_return;
+    Node* first = goals->CellOf(0);
+    Node* button = first ? first->Find("Button") : nullptr;
+    if (!button) co_return;
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_GetAchievement;
+    guide.target = *button;
+    guide.callback = [this, id = rows.front()->Id, from = button->World()] {
+        if (int diamonds = AchievementModel::Instance().ClaimReward(id)) EffectManager::Instance().FlyReward(101, diamonds, from, 1.2f);
+        goals->SetCount(goals->Count());
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,22 @@
+// The player's goals for the long run.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/AchievementsGroupView.h"
+
+class AchievementsItemView;
+class LongList;
+struct AchievementConfig;
+
+class AchievementsGroupController : public WindowOf<AchievementsGroupView> {
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void Show(const AchievementConfig& row, AchievementsItemView& cell);
+    void Claim(const AchievementConfig& row, AchievementsItemView& cell);
+    void GoTo(const AchievementConfig& row);
+    Routine Explain();                               // where the first present is taken
+
+    Ref<LongList> goals;
+    std::vector<const AchievementConfig*> rows;      // in the order of its opening
+};

@@ -1,0 +1,85 @@
+#include "game/meta/bonus/DailyBonusModel.h"
+
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/meta/GameDay.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+static int Today() { return GameDay::Number(GameDay::Now()); }
+static int UnlockLevel() { return GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel; }
+
+CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
+
+bool DailyBonusModel::ShouldShowDailyBonusIcon() const { return CommonUtils::IsLevelUnlocked(UnlockLevel()); }
+
+int DailyBonusModel::CheckConsecutiveLoginDays() {
+    StorageCook& save = PlayerSave();
+    int today = Today(), passed = today - save.LastLoginDay;
+    save.LastLoginDay = today;
+    if (passed >= 1) {
+        save.ConsecutiveLoginDays = passed == 1 ? save.ConsecutiveLoginDays + 1 : 1;
+        AchievementModel::Instance().CountLoginDay();
+    }
+    return std::max(1, save.ConsecutiveLoginDays.Get());
+}
+
+DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
+    bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
+    int now = (CheckConsecutiveLoginDays() + DailyDays - 1) % DailyDays + 1;
+    if (!claimed) return day == now ? BonusState::CanClaim : BonusState::NotCanClaim;
+    return day == now % DailyDays + 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
+}
+
+int DailyBonusModel::ShowDay() {
+    int day = 1;
+    while (day < DailyDays && GetDailyBonusState(day) == BonusState::NotCanClaim) ++day;
+    return day;
+}
+
+bool DailyBonusModel::CheckIsHaveCanClaim() {
+    bool waits = ClientMgr::Instance().GetCurrLevelIdInCurMap() >= UnlockLevel() && Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
+    RedPointCenter::Instance().Set("dailybonus", waits);
+    return waits;
+}
+
+bool DailyBonusModel::CheckDailyBonus() {
+    return CheckIsHaveCanClaim() && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+}
+
+const DailyBonusConfig* DailyBonusModel::Row(int day) {
+    const std::vector<DailyBonusConfig>& rows = GameConfigManager::Instance().DailyBonusConfigs;
+    return day >= 1 && static_cast<size_t>(day) <= rows.size() ? &rows[static_cast<size_t>(day - 1)] : nullptr;
+}
+
+int DailyBonusModel::RewardId(const DailyBonusConfig& row) {
+    constexpr int diamond = 101, endlessEnergy = 302;
+    return row.Type == 1 ? diamond : row.Type == 2 ? static_cast<int>(row.Arg1) : row.Type == 3 ? endlessEnergy : 0;
+}
+
+int DailyBonusModel::ClaimBonus(int ratio) {
+    int day = ShowDay();
+    const DailyBonusConfig* row = Row(day);
+    if (!row || GetDailyBonusState(day) != BonusState::CanClaim || !GameDay::MayGiveGems()) return 0;
+    PlayerSave().LastClaimDailyBonusDay = Today();
+    int reward = RewardId(*row), count = ratio * row->Reward;
+    CommonUtils::AddReward(reward, count, {ratio < 2 ? ItemChangeReason::DailyBonus : ItemChangeReason::AdsDoubleDailyBonus}, false, false);
+    StorageManager::Instance().SaveToLocal();
+    CheckIsHaveCanClaim();
+    if (ratio < 2) return day;
+    ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                   .placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_DailyBonus),
+                                                   .rewardAmount = count,
+                                                   .data1 = std::to_string(day),
+                                                   .data2 = std::to_string(reward)});
+    return day;
+}

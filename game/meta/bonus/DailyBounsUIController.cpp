@@ -1,0 +1,84 @@
+#include "game/meta/bonus/DailyBounsUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/config/BonusTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/CommonGetRewardTopController.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/meta/bonus/DailyBonusModel.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/world/ClientMgr.h"
+
+WINDOW(DailyBounsUIController, "Common/DailyBounsUI")
+
+using State = DailyBonusModel::BonusState;
+
+void DailyBounsUIController::PrivateAwake() {
+    view.NextButtonButton->OnClick([this] { OnClaimButtonClick(); });
+    view.DoubleBonusButtonButton->OnClick([this] { OnDoubleClaimButtonClick(); });
+    RefreshUI();
+    if (view.DoubleBonusButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_DailyBonus");
+    if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus)) return;
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_DailyBonus);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
+}
+
+void DailyBounsUIController::RefreshUI() {
+    DailyBonusModel& model = DailyBonusModel::Instance();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    int today = model.ShowDay();
+    claimable = model.GetDailyBonusState(today) == State::CanClaim;
+    for (int day = 1; DayCellView* cell : view.DayViews()) {
+        if (const DailyBonusConfig* row = DailyBonusModel::Row(day))
+            CommonUtils::SetRewardIconAndCount(*cell->IconImage, &*cell->AmountText, DailyBonusModel::RewardId(*row), row->Reward);
+        cell->DayText->SetText(texts.GetLocalizedStringWithFormats("UI_daily_bonus_day", day));
+        cell->DoneTransform->SetActive(day < today);
+        cell->Image->SetSprite(day == today ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
+        ++day;
+    }
+    if (const DailyBonusConfig* row = DailyBonusModel::Row(today))
+        CommonUtils::SetRewardIconAndCount(*view.PresentImage, &*view.CountText, DailyBonusModel::RewardId(*row), row->Reward);
+    view.ShowImage->SetSprite(claimable ? "UICommon:banner_gold" : "UICommon:cell_blue");
+    view.WhenText->SetText(texts.GetLocalizedString(claimable ? "UI_daily_bonus_today" : "UI_daily_bonus_tomorrow"));
+    view.NextText->SetText(texts.GetLocalizedString(claimable ? "UI_button_claim_text" : "UI_button_ok"));
+    view.DoubleBonusButtonTransform->SetActive(claimable && AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_DailyBonus, true));
+    view.NextButtonTransform->SetActive(true);
+}
+
+void DailyBounsUIController::OnClaimButtonClick() {
+    if (claimable) return Claim(1);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventCloseDaiyBonus);
+    Close();
+}
+
+// Who watched it to its end is paid, also when the window has gone.
+void DailyBounsUIController::OnDoubleClaimButtonClick() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
+    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBounsUIController>(this)](bool watched) {
+        if (!watched) return;
+        if (window) window->Claim(2);
+        else DailyBonusModel::Instance().ClaimBonus(2);
+    });
+}
+
+// The day is that of the model: a new one may have begun since the window opened.
+void DailyBounsUIController::Claim(int ratio) {
+    int day = DailyBonusModel::Instance().ClaimBonus(ratio);
+    if (!day) return RefreshUI();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));
+    view.NextButtonTransform->SetActive(false);
+    view.DoubleBonusButtonTransform->SetActive(false);
+    const DailyBonusConfig& row = *DailyBonusModel::Row(day);
+    CommonGetRewardTopController::Open({{DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World()}}, Owner(),
+                                       OwnedBy(*this, std::function([this] { RefreshUI(); })));
+}
+
+void DailyBounsUIController::OnCloseWindow(bool) {
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+}

@@ -1,0 +1,17 @@
+// The calendar of the daily presents.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/DailyBounsUIView.h"
+
+class DailyBounsUIController : public WindowOf<DailyBounsUIView> {
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void RefreshUI();
+    void OnClaimButtonClick();
+    void OnDoubleClaimButtonClick();
+    void Claim(int ratio);
+
+    bool claimable = false;
+};

@@ -1,0 +1,50 @@
+#include "game/meta/bonus/ReturnBonusModel.h"
+
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/meta/GameDay.h"
+#include "game/meta/RewardLists.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/PlayerPropertiesManager.h"
+#include "game/services/ZIRA.h"
+#include "proto/personas/personas_common.pb.h"
+
+CHECK_STEP(CheckReturnBonus) { return ReturnBonusModel::Instance().TryPopReturnBonus(); }
+
+const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
+    const std::vector<ReturnBonusConfig>& rows = GameConfigManager::Instance().ReturnBonusConfigs;
+    auto row = std::ranges::find(rows, id, &ReturnBonusConfig::Id);
+    return row == rows.end() ? nullptr : &*row;
+}
+
+// Away is who has neither come nor been paid for so long.
+void ReturnBonusModel::CheckReturnBonus() {
+    int64_t login = static_cast<int64_t>(PlayerPropertiesManager::Instance().PlayerProperties().last_login_date());
+    if (mCheckEnd || login <= 0 || !APIManager::Instance().KnowsServerTime()) return;
+    StorageCook& save = PlayerSave();
+    if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
+    int64_t away = GameDay::Now() - std::max(login, static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));
+    const ReturnBonusConfig* due = nullptr;
+    for (const ReturnBonusConfig& row : GameConfigManager::Instance().ReturnBonusConfigs)
+        if (row.MinDays * int64_t{86'400'000} <= away && (!due || row.MinDays > due->MinDays)) due = &row;
+    if (!due) return;
+    save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
+    mCheckEnd = true;
+}
+
+bool ReturnBonusModel::TryPopReturnBonus() {
+    StorageCook& save = PlayerSave();
+    const ReturnBonusConfig* due = GetConfig(save.UnClaimedReturnBonusId);
+    std::optional<RewardList> rewards = due ? ReadRewards(due->RewardType, due->RewardCount, ',') : std::nullopt;
+    if (!rewards) return false;
+    save.LastClaimReturnBonusTime = static_cast<uint64_t>(GameDay::Now());
+    save.UnClaimedReturnBonusId = 0;
+    mCheckEnd = false;
+    GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
+    CommonGetRewardController::Open(*rewards, {}, LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_welcomeback_msg2", due->MinDays));
+    return true;
+}

@@ -1,0 +1,150 @@
+#include "game/meta/bonus/SpinController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/PerRun.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/lobby/MainUIController.h"
+#include "game/meta/bonus/SpinModel.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+COMPONENT(SpinController)
+
+static constexpr float slice = 360.0f / SpinModel::Sectors;   // degrees
+
+static PerRun<bool> open;
+
+// The first turn is free, and he does not know it.
+CHECK_STEP(CheckSpin) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || !lobby->FreshFree() || ClientMgr::Instance().IsMap99 || !PlayerSave().SpinData.Id.Empty()) return false;
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_Spin;
+    guide.target = lobby->ShopObj;
+    guide.ArrowType = GuideArrowType::LeftArrow;
+    guide.tutorialId = 15001;
+    guide.callback = [] {
+        if (auto* open = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) open->OnClickShopBtn();
+    };
+    return CheckAnswer::Guide(guide);
+}
+
+bool SpinController::IsOpen() { return *open; }
+
+bool SpinController::IsUnlocked() {
+    return SpinModel::Instance().Stands() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+}
+
+void SpinController::OnEnabled() { *open = true; }
+void SpinController::OnDisabled() { *open = false; }
+
+Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
+
+void SpinController::Created() {
+    At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { OnClickOneButton(); });
+    At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { OnClickFiveButton(); });
+    At("SpinGroup/Spin10/RewardImage").Get<Button>()->OnClick([this] { ShowJackpot(); });
+    CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [] { return SpinModel::Instance().NextDay(); }, [this] { Refresh(); });
+    ShowSectors();
+    Refresh();
+}
+
+void SpinController::ShowSectors() {
+    for (int sector = 0; sector < SpinModel::Jackpot; ++sector) {
+        Node& place = At(fmt::format("SpinGroup/Spin{:02}", sector + 1));
+        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector))
+            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), place.Find("__CountText")->Get<Label>(), id, count);
+    }
+}
+
+void SpinController::Refresh() {
+    SpinModel& wheel = SpinModel::Instance();
+    bool free = wheel.TodayCount() == 0;
+    for (int turns : {1, 5}) {
+        Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
+        int price = wheel.Price(turns);
+        Label& text = *button.Find("CountText")->Get<Label>();
+        text.SetText(std::to_string(price));
+        text.SetTint(price > CoinModel::Instance().CoinNumber() ? Color::FromHex("ff9a8a") : Color::FromHex("ffffff"));
+        if (Node* gift = button.Find("FreeText")) gift->SetActive(free);
+    }
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->FreshFree();
+}
+
+void SpinController::SetButtons(bool on) {
+    for (const char* button : {"ButtonGroup/OneButton", "ButtonGroup/FiveButton"}) At(button).Get<Button>()->SetInteractable(on);
+}
+
+void SpinController::Step() {
+    if (idle) At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - 30 * Clock::Instance().RealDelta());
+}
+
+// ---- Turns
+
+void SpinController::OnClickOneButton() {
+    std::vector<int> sectors = SpinModel::Instance().Spin(1);
+    if (sectors.empty()) return CommonUtils::ShowCommonWarning("UI_store_FortuneWheel_NotEnoughResource");
+    Run(PlayOne(sectors.front()));
+}
+
+void SpinController::OnClickFiveButton() {
+    std::vector<int> sectors = SpinModel::Instance().Spin(5);
+    if (sectors.empty()) return CommonUtils::ShowCommonWarning("UI_store_FortuneWheel_NotEnoughResource");
+    Run(PlayFive(sectors));
+}
+
+Routine SpinController::PlayOne(int sector) {
+    Node& wheel = At("SpinGroup");
+    idle = false;
+    SetButtons(false);
+    Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_Rotate");
+    Animator::PlayThen(&Owner(), "__Menu3Group_general", {});
+    float turned = std::fmod(wheel.Rotation(), 360.0f);
+    Tween::Turn(wheel, -(turned + 360 + 1440 - slice * static_cast<float>(sector)), 5.8f).Ease(Ease::OutCubic);
+    co_await Seconds(5.8f);
+    Sound::Instance().PlayEffect(sector == SpinModel::Jackpot ? "sfx_ui_FortuneWheel_JackpotWin" : "sfx_ui_FortuneWheel_NormalWin");
+    At("image_award").SetActive(true);
+    co_await Seconds(1.2f);
+    At("image_award").SetActive(false);
+    SetButtons(true);
+    Refresh();
+    Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
+    CommonGetRewardController::Open(SpinModel::Instance().RewardsOf(sector));
+    idle = true;
+}
+
+Routine SpinController::PlayFive(std::vector<int> sectors) {
+    idle = false;
+    SetButtons(false);
+    Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_FiveRotate");
+    Animator::PlayThen(&Owner(), "__Menu3Group_continuous", {});
+    Tween::Turn(At("SpinGroup"), -1800, 3.2f);
+    co_await Seconds(3.2f);
+    Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
+    RewardList all;
+    for (int sector : sectors)
+        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) all[id] += count;
+    SetButtons(true);
+    Refresh();
+    Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
+    CommonGetRewardController::Open(all);
+    idle = true;
+}
+
+void SpinController::ShowJackpot() { TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At("SpinGroup/Spin10/RewardImage")); }

@@ -1,0 +1,29 @@
+// The fortune wheel: ten sectors, the last one is the jackpot. The first turn of a day is free, each further one costs more coins.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/economy/RewardUtils.h"
+
+struct FortuneWheelConfig;
+struct FortuneWheelWeightConfig;
+
+class SpinModel : public Manager<SpinModel> {
+public:
+    static constexpr int Sectors = 10, Jackpot = Sectors - 1;
+
+    bool Stands() const;                                     // its tables are whole
+    int TodayCount() const;                                  // turns since the day of the wheel began
+    int64_t NextDay() const;                                 // milliseconds until the next one
+    int Price(int turns) const;                              // of the next one, or the next five together
+
+    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins.
+    std::vector<int> Spin(int turns);
+    RewardList RewardsOf(int sector) const;
+
+private:
+    void InitImmediately() override;
+    std::vector<const FortuneWheelConfig*> SectorRows() const;
+    int64_t LastReset() const;
+    const FortuneWheelWeightConfig* Group() const;
+    int Draw(const FortuneWheelWeightConfig& group) const;
+};

@@ -1,0 +1,96 @@
+#include "game/meta/bonus/WatchVedioUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "game/config/ItemTables.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CommonGetRewardTopController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+
+static constexpr const char* path = "Common/WatchVedioUI";
+
+WINDOW(WatchVedioUIController, path)
+
+static std::string NameOf(RewardedVideoPositionEnum position) { return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene"; }
+
+WatchVedioUIController* WatchVedioUIController::Open(RewardedVideoPositionEnum position) {
+    return UIManager::Instance().OpenWindow<WatchVedioUIController>(path, UIWindowType::Normal, [position](WatchVedioUIController& window) { window.position = position; });
+}
+
+void WatchVedioUIController::PrivateAwake() {
+    WatchVideoTaskModel::Instance().TryResetTask();
+    view.WatchButtonButton->OnClick([this] { Watch(); });
+    Refresh();
+    Tween::After(0.1f, [this] {
+        if (view.WatchButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
+    }).On(*this);
+    Tween::Every(1, [this] {
+        WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+        if (videos.GetResetLeftTime() != 0) return RefreshButton();
+        videos.TryResetTask();
+        Refresh();
+    }).On(*this);
+}
+
+void WatchVedioUIController::Refresh() {
+    std::vector<WatchVideoTaskModel::Step> steps = WatchVideoTaskModel::Instance().Steps();
+    CommonUtils::DestroyAllChildren(*view.LadderScrollRectContent);
+    Node* next = nullptr;
+    for (const WatchVideoTaskModel::Step& step : steps) {
+        RewardCellView cell;
+        if (!cell.Make(&*view.LadderScrollRectContent)) return;
+        cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
+        CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
+        cell.DoneTransform->SetActive(step.had);
+        cell.Button->OnClick([node = Ref<Node>(*cell.transform), reward = step.reward] {
+            if (node) TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(GameConfigManager::Instance().GetReward(reward)), *node);
+        });
+        if (!step.had && !next) next = &*cell.transform;
+    }
+    if (next) CommonUtils::HorizontallyAlign(*view.LadderScrollRect, *next, 0.5f);
+    RefreshButton();
+}
+
+void WatchVedioUIController::RefreshButton() {
+    const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
+    view.WatchButtonTransform->SetActive(videos.CanWatchAd());
+    std::string text = texts.GetLocalizedString("&key.UI_WatchAds_WatchDes");
+    if (reset > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ResetAfrer") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
+    else if (wait > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});
+    else if (!videos.IsRewardVideoReady()) text = texts.GetLocalizedString("UI_revive_loading");
+    view.DescribeText->SetText(text);
+}
+
+void WatchVedioUIController::Watch() {
+    WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, NameOf(position));
+    std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
+    auto paid = [this, steps](bool watched) {
+        Refresh();
+        auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::had);
+        if (!watched || now == steps.end()) return;
+        Node& cell = *view.LadderScrollRectContent->Children()[static_cast<size_t>(now - steps.begin())];
+        CommonGetRewardTopController::Open({{now->reward, now->count, cell.World()}}, Owner());
+    };
+    videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
+    RefreshButton();
+}
+
+void WatchVedioUIController::OnCloseWindow(bool) {
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
+}

@@ -1,0 +1,140 @@
+#include "game/meta/dailytask/DailyTaskController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/EffectManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/meta/RewardLists.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+WINDOW(DailyTaskController, "Common/DailyTask")
+
+void DailyTaskController::PrivateAwake() {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
+    view.InformationButtonButton->OnClick([this, &texts] { NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_dailytask_help")}); });
+    for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
+    CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
+    CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&texts](int64_t left) {
+        return texts.GetLocalizedStringWithFormats("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
+    });
+    tasks.CheckData();
+    Refresh();
+    Tween::Every(1, [this, &tasks] {
+        tasks.CheckData();
+        if (std::exchange(tasks.IsRefreshDayed, false)) Refresh();
+    }).On(*this);
+}
+
+void DailyTaskController::OnCloseWindow(bool) {
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+}
+
+void DailyTaskController::Refresh() {
+    for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
+    ShowStages();
+}
+
+// ---- The tasks
+
+void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    const TaskConfig* task = tasks.GetTask(slot);
+    row.transform->SetActive(task != nullptr);
+    if (!task) return;
+    LocalizationManager& texts = LocalizationManager::Instance();
+    DailyTaskState state = tasks.GetDailiTaskState(slot, true);
+    int progress = std::min(tasks.GetProgress(slot), task->Count);
+    bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
+    row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
+    row.IconImage->SetSprite("UICommon:" + task->TaskIcon);
+    row.NameText->SetText(texts.GetLocalizedStringWithFormats(task->Desc, task->Count));
+    row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);
+    row.CountText->SetText(fmt::format("{} / {}", progress, task->Count));
+    row.RewardView.IconImage->SetSprite("UICommon:icon_gem");
+    row.RewardView.AmountText->SetText(std::to_string(task->Diamond));
+    row.RewardView.DoneTransform->SetActive(over);
+    row.PointsView.AmountText->SetText(std::to_string(task->Point));
+    row.PointsView.DoneTransform->SetActive(over);
+    row.ButtonTransform->SetActive(!over);
+    row.ButtonImage->SetSprite(done ? "UICommon:button_green" : "UICommon:button_blue");
+    row.ButtonWordText->SetText(texts.GetLocalizedString(done ? "UI_button_claim_text" : "UI_button_go!_text"));
+    row.ButtonButton->OnClick([this, slot, done, &row, id = task->Id] { done ? Claim(slot, row) : GoTo(id); });
+    row.RefreshButtonTransform->SetActive(state == DailyTaskState::AD && task->Guide == 0);
+    row.RefreshButtonButton->OnClick([this, slot] {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
+        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_frenzypoint_refresh_tip"),
+                                       .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
+                                       .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
+                                       .HasCancelButton = true});
+    });
+}
+
+void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    const TaskConfig* task = tasks.GetTask(slot);
+    if (task && tasks.ClaimDailyTaskReward(slot, task->Id)) {
+        EffectManager::Instance().FlyReward(101, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
+        EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
+    }
+    Refresh();
+}
+
+// To the next level, or to wherever he is.
+void DailyTaskController::GoTo(int taskId) {
+    UIManager::Instance().CloseAllWindows();
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(taskId));
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+}
+
+// ---- The week
+
+void DailyTaskController::ShowStages() {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
+    int most = std::max(1, tasks.GetMaxActivationNeedValue());
+    view.ActivationImage->SetFill(std::min(1.0f, Ratio(tasks.GetActivation(), most)));
+    view.ActivationCountText->SetText(std::to_string(tasks.GetActivation()));
+    for (size_t place = 0; MilestoneView* cell : view.StageViews()) {
+        const FrenzyPointConfig* stage = place < stages.size() ? &stages[place] : nullptr;
+        ++place;
+        cell->transform->SetActive(stage != nullptr);
+        if (!stage) continue;
+        ActivationStageState state = tasks.GetActivationState(*stage);
+        Vec2 at{Ratio(stage->RequirePoint, most), 0.5f};
+        cell->transform->SetAnchors(at, at);
+        cell->PointsText->SetText(std::to_string(stage->RequirePoint));
+        cell->IconImage->SetSprite(state == ActivationStageState::Claimed ? "UICommon:icon_chest_open" : "UICommon:" + stage->Image);
+        cell->TickTransform->SetActive(state == ActivationStageState::Claimed);
+        cell->Image->SetSprite(state == ActivationStageState::CanClaim ? "UICommon:cell_green" : "UICommon:button_round");
+    }
+}
+
+void DailyTaskController::OnClickStage(size_t place) {
+    const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
+    if (place >= stages.size()) return;
+    const FrenzyPointConfig& stage = stages[place];
+    if (DailyTaskModel::Instance().GetActivationState(stage) == ActivationStageState::CanClaim) {
+        DailyTaskModel::Instance().ClaimActivationReward(stage.Id);
+        ShowStages();
+    } else if (std::optional<RewardList> rewards = ReadRewards(stage.RewardType, stage.RewardCount, ';')) {
+        TipRewardController::ShowTipMsg(*rewards, *view.StageViews()[place]->transform);
+    }
+}

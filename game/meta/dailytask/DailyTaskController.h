@@ -1,0 +1,17 @@
+// The day's tasks and the chests of the week.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/DailyTaskView.h"
+
+class DailyTaskController : public WindowOf<DailyTaskView> {
+private:
+    void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    void Refresh();
+    void ShowTask(int slot, DailyTaskItemView& row);
+    void ShowStages();
+    void OnClickStage(size_t place);
+    void Claim(int slot, DailyTaskItemView& row);
+    void GoTo(int taskId);
+};

@@ -1,0 +1,10 @@
+// What a task can count.
+#pragma once
+
+#include "engine/core/Signal.h"
+
+#include <functional>
+#include <string>
+
+// Calls `count` for as long as the subscription lasts. Of an unknown kind nothing is ever counted.
+[[nodiscard]] Subscription CountForTask(const std::string& type, std::function<void(int)> count);

@@ -1,0 +1,264 @@
+#include "game/meta/dailytask/DailyTaskModel.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/DelayActionManager.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/DiamondModel.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/meta/GameDay.h"
+#include "game/meta/RewardLists.h"
+#include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
+
+CHECK_STEP(CheckDailyTask) {
+    return !ClientMgr::Instance().IsMap99 && RedPointCenter::Instance().Get("dailyTask") > 0 && UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
+}
+
+static const TaskConfig* Row(int taskId) {
+    const std::vector<TaskConfig>& rows = GameConfigManager::Instance().TaskConfigs;
+    auto row = std::ranges::find(rows, taskId, &TaskConfig::Id);
+    return taskId > 0 && row != rows.end() ? &*row : nullptr;
+}
+
+// The save's three lists belong together, and may be shorter or hold anything.
+static int TaskIn(int slot) {
+    const auto& tasks = PlayerSave().LastTaskVavorevContent;
+    return slot >= 0 && static_cast<size_t>(slot) < tasks.Size() ? CommonUtils::StringToInt(tasks[static_cast<size_t>(slot)]) : 0;
+}
+
+static bool IsPaid(int slot) {
+    const auto& paid = PlayerSave().LastTaskVavorevRewardFetched;
+    return static_cast<size_t>(slot) >= paid.Size() || paid[static_cast<size_t>(slot)];
+}
+
+const TaskConfig* DailyTaskModel::GetTask(int slot) const { return Row(TaskIn(slot)); }
+
+int DailyTaskModel::GetProgress(int slot) const {
+    const auto& progress = PlayerSave().LastTaskVavorevProgress;
+    return slot >= 0 && static_cast<size_t>(slot) < progress.Size() ? progress[static_cast<size_t>(slot)] : 0;
+}
+
+// ---- The day and the week
+
+void DailyTaskModel::Init() {
+    inited = true;
+    RefreshAllEventListene();
+}
+
+void DailyTaskModel::RefreshAllEventListene() {
+    if (!inited) return;   // its tables are still to come
+    for (int slot = 0; slot < Slots; ++slot) {
+        Listen(slot);
+        LastNotifyProgress[static_cast<size_t>(slot)] = static_cast<float>(GetProgress(slot));
+    }
+    SetRedPoint();
+}
+
+void DailyTaskModel::Step() {
+    checkTime -= Clock::Instance().Delta();
+    if (checkTime >= 0 || !inited || !ShouldShowTaskIcon()) return;
+    checkTime = 60;
+    CheckData();
+}
+
+bool DailyTaskModel::ShouldShowTaskIcon() const {
+    return !ClientMgr::Instance().IsInTheWorld() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
+}
+
+int64_t DailyTaskModel::GetRefreshTime() const {
+    int64_t now = GameDay::Now(), since = PlayerSave().LastCreateDailyTaskTime;
+    return now < since ? 0 : std::max<int64_t>(0, GameDay::AfterDay(since) - now);
+}
+
+int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
+    int64_t now = GameDay::Now(), since = PlayerSave().LastRefreshActivationTime;
+    return now < since ? 0 : std::max<int64_t>(0, GameDay::AfterWeek(since) - now);
+}
+
+void DailyTaskModel::CheckData() {
+    StorageCook& save = PlayerSave();
+    if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
+    if (GetRefreshActivationLeftTime() > 0) return;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
+    save.CurrentActivation = 0;
+    save.ClaimedActivationStage.Clear();
+    save.LastRefreshActivationTime = GameDay::Monday(GameDay::Now());
+    SetRedPoint();
+}
+
+void DailyTaskModel::Renew() {
+    StorageCook& save = PlayerSave();
+    save.IsNewDailyTaskSystem = IsRefreshDayed = true;
+    save.LastTaskVavorevContent.Clear();
+    save.LastTaskVavorevRewardFetched.Clear();
+    save.LastTaskVavorevProgress.Clear();
+    for (int slot = 0; slot < Slots; ++slot) {
+        save.LastTaskVavorevContent.Add("0");
+        save.LastTaskVavorevRewardFetched.Add(false);
+        save.LastTaskVavorevProgress.Add(0);
+    }
+    for (int slot = 0; slot < Slots; ++slot) RefreshOneDailyTask(slot);
+    save.LastTaskRefreshTime = GameDay::Now();
+    save.LastCreateDailyTaskTime = GameDay::Midnight(GameDay::Now());
+}
+
+// ---- Which tasks
+
+void DailyTaskModel::RefreshOneDailyTask(int slot) {
+    StorageCook& save = PlayerSave();
+    auto place = static_cast<size_t>(slot);
+    if (slot < 0 || slot >= Slots || place >= save.LastTaskVavorevContent.Size()) return;
+    int previous = TaskIn(slot);
+    save.LastTaskVavorevContent.Set(place, "0");
+    const TaskConfig* task = Draw(previous);
+    save.LastTaskVavorevContent.Set(place, std::to_string(task ? task->Id : 0));
+    save.LastTaskVavorevRewardFetched.Set(place, false);
+    save.LastTaskVavorevProgress.Set(place, 0);
+    LastNotifyProgress[place] = 0;
+    Listen(slot);
+    SetRedPoint();
+}
+
+// Tasks that teach come first, in their order; else chance decides, but no two are of one kind.
+const TaskConfig* DailyTaskModel::Draw(int previous) const {
+    const TaskConfig* first = nullptr;
+    std::vector<const TaskConfig*> rows;
+    std::vector<int> weights;
+    for (const TaskConfig& row : GameConfigManager::Instance().TaskConfigs) {
+        bool taken = false, alike = false;
+        for (int slot = 0; slot < Slots; ++slot) {
+            const TaskConfig* other = GetTask(slot);
+            taken = taken || other == &row;
+            alike = alike || (other && other->Category == row.Category);
+        }
+        if (row.Guide > 0 && !taken && !PlayerSave().FinishedGuideTaskIds.Contains(row.Id) && (!first || row.Guide < first->Guide)) first = &row;
+        if (row.Valid != 1 || alike || row.Id == previous) continue;
+        rows.push_back(&row);
+        weights.push_back(row.Probability);
+    }
+    return first ? first : rows.empty() ? nullptr : rows[static_cast<size_t>(Random::Instance().Weighted(weights))];
+}
+
+bool DailyTaskModel::RefreshByVideo(int slot) {
+    int before = TaskIn(slot);
+    return AdLogicManager::Instance().TryShowRewardedVideo(video, [this, slot, before](bool watched) {
+        if (!watched || TaskIn(slot) != before) return;
+        RefreshOneDailyTask(slot);
+        IsRefreshDayed = true;
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskRefresh, std::to_string(before), std::to_string(TaskIn(slot)));
+        ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                       .placement = RewardedVideoPositionToMonetizationAdEventPlacement(video),
+                                                       .data1 = std::to_string(before)});
+    });
+}
+
+// ---- What they count
+
+void DailyTaskModel::Listen(int slot) {
+    const TaskConfig* task = GetTask(slot);
+    counting[static_cast<size_t>(slot)] = task ? CountForTask(task->Type, [this, slot](int amount) { Count(slot, amount); }) : Subscription();
+}
+
+void DailyTaskModel::Count(int slot, int amount) {
+    const TaskConfig* task = GetTask(slot);
+    StorageCook& save = PlayerSave();
+    auto place = static_cast<size_t>(slot);
+    if (!task || place >= save.LastTaskVavorevProgress.Size()) return;
+    int progress = static_cast<int>(std::min<int64_t>(int64_t{GetProgress(slot)} + amount, INT_MAX));
+    save.LastTaskVavorevProgress.Set(place, progress);
+    if (task->Guide > 0 && progress >= task->Count && !save.FinishedGuideTaskIds.Contains(task->Id)) save.FinishedGuideTaskIds.Add(task->Id);
+    SetRedPoint();
+    DelayActionManager::Instance().DebounceInMainThread("daily task progress", 100, [] { EventDispatcher::Raise(DailyTaskProgressEvent{}); });
+}
+
+// ---- What they bring
+
+DailyTaskState DailyTaskModel::GetDailiTaskState(int slot, bool report) const {
+    const TaskConfig* task = GetTask(slot);
+    if (!task || IsPaid(slot)) return DailyTaskState::ENDED;
+    if (GetProgress(slot) >= task->Count) return DailyTaskState::CLAM;
+    return AdLogicManager::Instance().ShouldShowRV(video, report) ? DailyTaskState::AD : DailyTaskState::ONTASK;
+}
+
+bool DailyTaskModel::ClaimDailyTaskReward(int slot, int taskId) {
+    const TaskConfig* task = GetTask(slot);
+    if (!task || task->Id != taskId || GetDailiTaskState(slot) != DailyTaskState::CLAM || !GameDay::MayGiveGems()) return false;
+    StorageCook& save = PlayerSave();
+    save.LastTaskVavorevRewardFetched.Set(static_cast<size_t>(slot), true);
+    save.CurrentActivation = save.CurrentActivation + task->Point;
+    DiamondModel::Instance().AddDiamond(task->Diamond, {ItemChangeReason::TaskReward, std::to_string(taskId)}, false);
+    StorageManager::Instance().SaveToLocal();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskFinish, std::to_string(taskId), std::to_string(save.CurrentActivation));
+    SetRedPoint();
+    return true;
+}
+
+int DailyTaskModel::GetActivation() const { return PlayerSave().CurrentActivation; }
+
+int DailyTaskModel::GetMaxActivationNeedValue() const {
+    const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
+    return stages.empty() ? -1 : stages.back().RequirePoint;
+}
+
+ActivationStageState DailyTaskModel::GetActivationState(const FrenzyPointConfig& stage) const {
+    if (GetActivation() < stage.RequirePoint) return ActivationStageState::CanNotClaim;
+    return PlayerSave().ClaimedActivationStage.Contains(stage.Id) ? ActivationStageState::Claimed : ActivationStageState::CanClaim;
+}
+
+bool DailyTaskModel::ClaimActivationReward(int stageId) {
+    const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
+    auto stage = std::ranges::find(stages, stageId, &FrenzyPointConfig::Id);
+    if (stage == stages.end() || GetActivationState(*stage) != ActivationStageState::CanClaim || !GameDay::MayGiveGems()) return false;
+    std::optional<RewardList> rewards = ReadRewards(stage->RewardType, stage->RewardCount, ';');
+    if (!rewards) return false;
+    PlayerSave().ClaimedActivationStage.Add(stageId);
+    GiveRewards(*rewards, {ItemChangeReason::DailyTaskPointsReward, std::to_string(stageId)});
+    SetRedPoint();
+    CommonGetRewardController::Open(*rewards);
+    return true;
+}
+
+void DailyTaskModel::SetRedPoint() const {
+    bool waits = false;
+    for (int slot = 0; slot < Slots; ++slot) waits = waits || GetDailiTaskState(slot) == DailyTaskState::CLAM;
+    for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs) waits = waits || GetActivationState(stage) == ActivationStageState::CanClaim;
+    RedPointCenter::Instance().Set("dailyTask", waits && PlayerSave().LastCreateDailyTaskTime != 0);
+}
+
+int DailyTaskModel::GetFinishDailyTaskNum() const {
+    int finished = 0;
+    for (int slot = 0; slot < Slots; ++slot) finished += GetTask(slot) && IsPaid(slot);
+    return finished;
+}
+
+DailyTaskBonusState DailyTaskModel::GetDailiTaskBonusState() const {
+    if (PlayerSave().LastTaskBonusClaimed) return DailyTaskBonusState::ENDED;
+    return GetFinishDailyTaskNum() >= Slots ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
+}
+
+// ---- For the debug tools
+
+void DailyTaskModel::Debug_finishAllDailyTask() {
+    for (int slot = 0; slot < Slots; ++slot)
+        if (const TaskConfig* task = GetTask(slot)) PlayerSave().LastTaskVavorevProgress.Set(static_cast<size_t>(slot), task->Count);
+    SetRedPoint();
+}
+
+void DailyTaskModel::Debug_refreshDailyTask() {
+    PlayerSave().LastCreateDailyTaskTime = 0;
+    CheckData();
+}

@@ -1,0 +1,51 @@
+#include "game/meta/dailytask/TaskProgressController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/BonusTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/ui/EventDispatcher.h"
+
+static constexpr float filling = 2, staying = 1;     // seconds
+
+void TaskProgressController::Created() {
+    if (!view.Make(&Owner())) return;
+    view.transform->SetActive(false);
+    progress = EventDispatcher::Listen<DailyTaskProgressEvent>([this](const DailyTaskProgressEvent&) { Next(); });
+    Next();
+}
+
+void TaskProgressController::Next() {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    for (int next = 0; slot < 0 && next < DailyTaskModel::Slots; ++next) {
+        const TaskConfig* task = tasks.GetTask(next);
+        float seen = tasks.LastNotifyProgress[static_cast<size_t>(next)];
+        if (!task || seen >= static_cast<float>(std::min(tasks.GetProgress(next), task->Count))) continue;
+        slot = next;
+        from = seen;
+        to = static_cast<float>(std::min(tasks.GetProgress(next), task->Count));
+        time = 0;
+        tasks.LastNotifyProgress[static_cast<size_t>(next)] = to;
+        view.transform->SetActive(true);
+        view.IconImage->SetSprite("UICommon:" + task->TaskIcon);
+        view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(task->Name));
+    }
+}
+
+void TaskProgressController::Step() {
+    const TaskConfig* task = DailyTaskModel::Instance().GetTask(slot);
+    if (slot < 0 || !view.transform) return;
+    time += Clock::Instance().RealDelta();
+    float now = from + (to - from) * std::min(time / filling, 1.0f);
+    if (task) {
+        view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(task->Count))) : 0);
+        view.CountText->SetText(fmt::format("{} / {}", static_cast<int>(now), task->Count));
+    }
+    if (task && time < filling + staying) return;
+    slot = -1;
+    view.transform->SetActive(false);
+    Next();
+}

@@ -1,5 +1,0 @@
-#include "game/meta/bonus/DailyBonusModel.h"
-
-bool DailyBonusModel::ShouldShowDailyBonusIcon() const { return false; }
-
-bool DailyBonusModel::CheckIsHaveCanClaim() { return false; }

@@ -1,3 +1,0 @@
-#include "game/meta/bonus/ReturnBonusModel.h"
-
-void ReturnBonusModel::CheckReturnBonus() {}

@@ -1,3 +1,0 @@
-#include "game/meta/bonus/SpinController.h"
-
-bool SpinController::IsOpen() { return false; }

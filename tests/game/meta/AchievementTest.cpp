@@ -1,0 +1,67 @@
+#include "game/meta/achievement/AchievementModel.h"
+
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct AchievementTest : MetaFixture {
+    AchievementTest() { goals.Init(); }
+    const AchievementConfig& Row(int id) const { return *std::ranges::find(GameConfigManager::Instance().AchievementConfigs, id, &AchievementConfig::Id); }
+    int Progress(int id) const { return goals.GetProgress(Row(id)).progress; }
+    AchievementModel& goals = AchievementModel::Instance();
+};
+
+TEST_F(AchievementTest, WhatGoesBeyondAStarCountsTowardsTheNext) {
+    constexpr int serve = 1;                         // 100, 1000, 5000 guests
+    goals.Set(serve, 1150);
+    int diamonds = DiamondModel::Instance().DiamondNumber();
+    EXPECT_EQ(goals.ClaimReward(serve), 2);
+    EXPECT_EQ(Progress(serve), 1050);
+    EXPECT_EQ(goals.ClaimReward(serve), 5);
+    EXPECT_EQ(goals.ClaimReward(serve), 0);
+    EXPECT_EQ(Progress(serve), 50);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 7);
+    goals.Set(serve, 9000);
+    EXPECT_EQ(goals.ClaimReward(serve), 15);
+    EXPECT_TRUE(goals.GetProgress(Row(serve)).completed);
+    EXPECT_EQ(goals.ClaimReward(serve), 0);
+    EXPECT_EQ(goals.InOrder().back()->Id, serve);
+}
+
+TEST_F(AchievementTest, EachCountsItsOwn) {
+    auto level = [this](LevelResultEvent result) {
+        EventDispatcher::Raise(result);
+        EventDispatcher::Raise(ServeCustomerEvent{12, result.IsSuccess});
+        EventDispatcher::Raise(GetComboEvent{{{3, 4}, {5, 2}}, result.IsSuccess});
+        EventDispatcher::Raise(DishSentEvent{{{"food_burger", 3}, {"food_ramen", 1}}, result.IsSuccess});
+        Frames(2);
+    };
+    level({.LevelId = 1005, .IsSuccess = true, .SmileCount = 6});
+    level({.LevelId = 1006, .IsSuccess = true, .FoodBurnCount = 2, .SmileCount = 1});
+    EXPECT_EQ(Progress(1), 24);
+    EXPECT_EQ(Progress(2), 7) << "smiles";
+    EXPECT_EQ(Progress(3), 4) << "combos of five";
+    EXPECT_EQ(Progress(6), 2) << "wins in a row";
+    EXPECT_EQ(Progress(7), 0) << "something was burnt";
+    EXPECT_EQ(Progress(9), 6) << "burgers";
+    EXPECT_EQ(Progress(15), 2) << "the most burnt in one level";
+    level({.LevelId = 1006, .CustomerLeaveCount = 3});
+    EXPECT_EQ(Progress(1), 24) << "lost levels serve nobody";
+    EXPECT_EQ(Progress(6), 0);
+    EXPECT_EQ(Progress(14), 3);
+}
+
+TEST_F(AchievementTest, TheWindowShowsAndPays) {
+    goals.Set(2, 60);
+    UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);
+    Play(1.5f);
+    Pictures("achievements");
+    int diamonds = DiamondModel::Instance().DiamondNumber();
+    Tap("AchievementsGroup/__Panel/Goals/Content/AchievementsItem/Button");
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 2);
+}
+
+}  // namespace

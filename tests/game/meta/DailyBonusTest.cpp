@@ -1,0 +1,52 @@
+#include "game/meta/bonus/DailyBonusModel.h"
+
+#include "game/economy/DiamondModel.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+using enum DailyBonusModel::BonusState;
+
+struct DailyBonusTest : MetaFixture {
+    DailyBonusModel& model = DailyBonusModel::Instance();
+};
+
+TEST_F(DailyBonusTest, EachDayBringsTheNextOneAndAMissedOneTheFirst) {
+    struct {
+        int pass;                                    // days
+        bool claim;
+        int today;
+    } cases[] = {{0, true, 1}, {1, true, 2}, {1, false, 3}, {1, true, 4}, {1, true, 5}, {1, true, 6}, {1, true, 7}, {1, true, 1}, {2, true, 1}, {1, true, 2}};
+    for (auto [pass, claim, today] : cases) {
+        Pass(pass * day);
+        for (int each = 1; each <= 7; ++each) EXPECT_EQ(model.GetDailyBonusState(each), each == today ? CanClaim : NotCanClaim) << today << " " << each;
+        if (!claim) continue;
+        EXPECT_EQ(model.ClaimBonus(1), today);
+        EXPECT_EQ(model.ClaimBonus(1), 0);
+        EXPECT_EQ(model.GetDailyBonusState(today % 7 + 1), NextDayCanClaim);
+    }
+}
+
+TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
+    EXPECT_EQ(model.ClaimBonus(1), 1);
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + day);
+    EXPECT_EQ(model.ClaimBonus(1), 0);
+}
+
+TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
+    UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    Play(1);
+    Pictures("dailybonus");
+    int before = DiamondModel::Instance().DiamondNumber();
+    const std::string next = "DailyBounsUI/__Panel/Button/NextButton";
+    Pass(day);                                       // midnight comes while it is open
+    Tap(next);
+    EXPECT_GT(DiamondModel::Instance().DiamondNumber() + PlayerSave().BoostsData.Get("2"), before);
+    Play(3);
+    Pictures("dailybonus-claimed");
+    Tap(next);
+    Play(0.5f);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBounsUI"));
+}
+
+}  // namespace

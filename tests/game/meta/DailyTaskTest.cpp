@@ -1,0 +1,111 @@
+#include "game/meta/dailytask/DailyTaskModel.h"
+
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/config/BonusTables.h"
+#include "game/core/TimeUtils.h"
+#include "game/meta/GameDay.h"
+#include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/meta/MetaFixture.h"
+
+#include <set>
+
+namespace {
+
+struct DailyTaskTest : MetaFixture {
+    DailyTaskTest() { tasks.Init(); }
+    void Finish(int slot) { PlayerSave().LastTaskVavorevProgress.Set(static_cast<size_t>(slot), tasks.GetTask(slot)->Count); }
+    std::string Ids() const { return fmt::format("{} {} {}", tasks.GetTask(0)->Id, tasks.GetTask(1)->Id, tasks.GetTask(2)->Id); }
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+};
+
+TEST_F(DailyTaskTest, ThreeDifferentOnesADay) {
+    PlayerSave().FinishedGuideTaskIds.AddRange({101, 102});
+    for (int round = 0; round < 30; ++round) {
+        tasks.CheckData();
+        std::set<int> kinds;
+        for (int slot = 0; slot < 3; ++slot) kinds.insert(tasks.GetTask(slot)->Category);
+        EXPECT_EQ(kinds.size(), 3u);
+        std::string today = Ids();
+        tasks.CheckData();
+        EXPECT_EQ(Ids(), today);
+        int before = tasks.GetTask(1)->Id;
+        tasks.RefreshOneDailyTask(1);
+        EXPECT_NE(tasks.GetTask(1)->Id, before);
+        PlayerSave().LastTaskVavorevProgress.Set(0, 7);
+        Pass(day);
+        tasks.CheckData();
+        EXPECT_EQ(tasks.GetProgress(0), 0) << "a new day";
+    }
+}
+
+// In autumn one Sunday has 25 hours, in spring one has 23: each day turns once all the same.
+TEST_F(DailyTaskTest, ADayTurnsOnceInEachZone) {
+    for (int offset : {-8 * 3600, 0, 3600, 12 * 3600}) {
+        Clock::Instance().SetUtc(1'767'225'600'000, offset);
+        int64_t begin = GameDay::Midnight(GameDay::Now());
+        EXPECT_EQ(GameDay::AfterDay(begin), begin + day);
+        EXPECT_EQ(GameDay::AfterWeek(GameDay::Monday(begin)), GameDay::Monday(begin) + 7 * day);
+        EXPECT_EQ(CommonUtils::ConvertToLocalTime(GameDay::Monday(begin)).DayOfWeek(), 1);
+    }
+}
+
+TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
+    tasks.CheckData();
+    EXPECT_EQ(tasks.GetTask(0)->Id, 101) << "what teaches comes first";
+    EventDispatcher::Raise(PassCheckPointEvent{1});
+    Frames(2);
+    EXPECT_EQ(tasks.GetProgress(0), 1);
+    int diamonds = DiamondModel::Instance().DiamondNumber();
+    EXPECT_FALSE(tasks.ClaimDailyTaskReward(0, 102)) << "the row shows another task";
+    EXPECT_TRUE(tasks.ClaimDailyTaskReward(0, 101));
+    EXPECT_FALSE(tasks.ClaimDailyTaskReward(0, 101));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 5);
+    EXPECT_FALSE(tasks.ClaimActivationReward(1));
+    PlayerSave().CurrentActivation = 60;
+    EXPECT_TRUE(tasks.ClaimActivationReward(1));
+    EXPECT_FALSE(tasks.ClaimActivationReward(1));
+    Pass(7 * day);
+    tasks.CheckData();
+    EXPECT_EQ(tasks.GetActivation(), 0) << "a new week";
+}
+
+TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
+    struct {
+        const char* type;
+        int counted;
+    } kinds[] = {{"like", 9}, {"serve", 8}, {"3star", 1}, {"pass", 1}, {"dish", 5}, {"combocoin", 4}, {"tipcoin", 3}, {"smile", 2}, {"coin", 50}, {"", 0}};
+    for (auto& kind : kinds) {
+        int counted = 0;
+        Subscription counting = CountForTask(kind.type, [&counted](int more) { counted += more; });
+        EventDispatcher::Raise(LikeReceivedEvent{9});
+        EventDispatcher::Raise(ServeCustomerEvent{8});
+        EventDispatcher::Raise(PassCheckPointEvent{3});
+        EventDispatcher::Raise(DishSentEvent{{{"food_ramen", 2}, {"food_soda", 3}}});
+        EventDispatcher::Raise(AddComboCoinEvent{4});
+        EventDispatcher::Raise(AddTipCoinEvent{3});
+        EventDispatcher::Raise(LevelResultEvent{.SmileCount = 2});
+        EventDispatcher::Raise(CoinChangedEvent{1, 100, 50});
+        EventDispatcher::Raise(CoinChangedEvent{1, 100, 70, true, false});
+        Frames(2);
+        EXPECT_EQ(counted, kind.counted) << kind.type;
+    }
+}
+
+TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {
+    tasks.CheckData();
+    Finish(1);
+    PlayerSave().CurrentActivation = 70;
+    UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
+    Play(1);
+    Pictures("dailytask");
+    Tap("DailyTask/__Panel/Tasks/Task2/Button");
+    EXPECT_EQ(tasks.GetDailiTaskState(1), DailyTaskState::ENDED);
+    Play(2);
+    Tap("DailyTask/__Panel/PointsBar/Stage1");
+    EXPECT_EQ(PlayerSave().ClaimedActivationStage.Size(), 1u);
+}
+
+}  // namespace

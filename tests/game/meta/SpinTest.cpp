@@ -1,0 +1,49 @@
+#include "game/meta/bonus/SpinModel.h"
+
+#include "game/economy/CoinModel.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct SpinTest : MetaFixture {
+    SpinTest() { CoinModel::Instance().SetCoin(1'000'000); }
+    SpinModel& wheel = SpinModel::Instance();
+};
+
+TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
+    EXPECT_EQ(wheel.Price(1), 0);
+    int coins = CoinModel::Instance().CoinNumber();
+    std::vector<int> sectors = wheel.Spin(1);
+    ASSERT_EQ(sectors.size(), 1u);
+    EXPECT_TRUE(sectors[0] == 2 || sectors[0] == 4 || sectors[0] == 6) << "the very first one brings bills or a boost";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
+    EXPECT_EQ(wheel.Price(1), 200);                  // 10, 90, 100
+    EXPECT_EQ(wheel.Price(5), 200 + 320 + 460 + 620 + 800);
+    CoinModel::Instance().SetCoin(199);
+    EXPECT_TRUE(wheel.Spin(1).empty());
+    Pass(day);
+    EXPECT_EQ(wheel.Price(1), 0);
+}
+
+TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {
+    int since = 0, jackpots = 0, last = -1;
+    for (int turn = 0; turn < 700; ++turn) {
+        if (turn % 10 == 0) Pass(day);
+        CoinModel::Instance().SetCoin(1'000'000);
+        std::vector<int> sectors = wheel.Spin(1);
+        ASSERT_EQ(sectors.size(), 1u);
+        EXPECT_NE(sectors[0], last) << "never the same twice";
+        last = sectors[0];
+        if (last != SpinModel::Jackpot) {
+            ++since;
+            continue;
+        }
+        EXPECT_GE(since, 15);
+        EXPECT_LE(since, 151);
+        since = 0;
+        ++jackpots;
+    }
+    EXPECT_GE(jackpots, 4);
+}
+
+}  // namespace

@@ -1,0 +1,53 @@
+#include "game/meta/bonus/WatchVideoTaskModel.h"
+
+#include "engine/data/MainLoop.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "platform/Adverts.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct Watched : Adverts {
+    bool Ready(AdvertKind) override { return true; }
+    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
+        MainLoop::Instance().Post([ended] { ended(AdvertEnd::Watched); });
+    }
+};
+
+struct WatchVideoTest : MetaFixture {
+    WatchVideoTest() { Adverts::Use(std::make_unique<Watched>()); }
+    WatchVideoTaskModel& ladder = WatchVideoTaskModel::Instance();
+};
+
+TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
+    ladder.TryResetTask();
+    size_t steps = ladder.Steps().size();
+    ASSERT_GT(steps, 3u);
+    for (size_t step = 0; step < steps; ++step) {
+        EXPECT_TRUE(ladder.CanWatchAd()) << step;
+        EXPECT_TRUE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {}));
+        Frames(2);
+        EXPECT_TRUE(ladder.Steps()[step].had) << "paid, though no window was there";
+        EXPECT_FALSE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) << "it has to wait";
+        Pass(ladder.GetWaitLeftSecond() * int64_t{1000});
+    }
+    ladder.TryResetTask();
+    EXPECT_TRUE(ladder.IsAdAllWatched());
+    EXPECT_GT(ladder.GetResetLeftTime(), 0);
+    Pass(day);
+    ladder.TryResetTask();
+    EXPECT_TRUE(ladder.CanWatchAd()) << "a new ladder";
+}
+
+TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
+    UIManager::Instance().OpenWindow("Common/WatchVedioUI", UIWindowType::Normal);
+    Play(1);
+    Pictures("watchvideo");
+    Tap("WatchVedioUI/__Panel/WatchButton");
+    Frames(3);
+    EXPECT_TRUE(ladder.Steps()[0].had);
+    Play(2);
+    Pictures("watchvideo-waits");
+}
+
+}  // namespace

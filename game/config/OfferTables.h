@@ -30,10 +30,10 @@ struct BoostSpecialOfferConfig {                     // opens when a boost was u
     ColumnList Columns() const;
 };
 
-struct NewRovaConfig {                               // diamonds for new players
+struct NewRovaConfig {                               // a pack of gems that brings them twice to new players
     int ShopItemId = 0;
-    int LowLimit = 0, UpLimit = 0;                   // the first row's, when they differ: so many diamonds, but less than the second
-    int IsOpen = 0;                                  // the first row's: whether there is an offer at all
+    int LowLimit = 0, UpLimit = 0;                   // not used
+    int IsOpen = 0;                                  // not used
     int Duration = 0;                                // not used
     ColumnList Columns() const;
 };

@@ -46,7 +46,6 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
-#include "game/shop/prompts/NewRovaModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/ContactUsModel.h"
@@ -121,7 +120,7 @@ void MainUIController::PrivateAwake() {
     CheckClose();
     Resized();
     SetButtonsActive();
-    Tween::Every(1, [this] { Tick(); }).On(*this);
+    Tween::Every(1, [this] { UpdateTime(); }).On(*this);
 }
 
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
@@ -173,7 +172,6 @@ void MainUIController::BindBadges() {
         {&*view.LetterBadgeTransform, "mailbox"},   {&*view.AchievementBadgeTransform, "achievement"}, {&*view.UnionBadgeTransform, "guild"},
         {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"}};
     for (auto [badge, key] : badges) badge->Add<RedPointController>().SetData(key);
-    NewRovaModel::Instance().TryAddRedPoint(*view.ShopButtonTransform);
 }
 
 void MainUIController::BindLists() {
@@ -211,7 +209,7 @@ void MainUIController::OnClickDiningBtn() {
 void MainUIController::OnClickMap99() { ClientMgr::Instance().EnterMap99GameScene(); }
 
 void MainUIController::OnClickShopBtn() {
-    bool offer = StoreSaleModel::Instance().HasGemSaleLive() || NewRovaModel::Instance().CheckIfCanOpen();
+    bool offer = StoreSaleModel::Instance().HasGemSaleLive();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, offer ? StoreType::Purchase : StoreType::Giftbag,
                                        {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
 }
@@ -381,11 +379,6 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 }
 
 // ---- Each second
-
-void MainUIController::Tick() {
-    if (RedPointCenter::Instance().Get("storeNewRova") == 1) NewRovaModel::Instance().UpdateRedPointData();
-    UpdateTime();
-}
 
 // When the rotating restaurant's levels are done or its time is over, the player waits for the next ones.
 void MainUIController::ShowMap99Time() {

@@ -57,7 +57,6 @@ private:
     void ShowMap99Time();
     void ShowDelivery();
     void ShowWaiting();                                     // what waits for the player: the next level, or a new restaurant
-    void Tick();
     void UpdateTime();
     void StopGameSoftGuide();
     void CheckClose();                                      // hides under other windows, and comes back

@@ -6,7 +6,7 @@
 RedPointCenter::RedPointCenter() {
     for (const char* leaf : {"dailyTask", "dailybonus", "achievement", "fbfriends", "pet", "dress", "setting.contact_us", "mailbox.system",
                              "mailbox.friend", "endless", "halloween", "xmasbutton.snow", "xmasbutton.bell", "Easter2020Button", "store",
-                             "storeNewRova", "guild.chat", "guild.new", "guild.league_start", "guild.league_reward", "newupgrade", "world"})
+                             "guild.chat", "guild.new", "guild.league_start", "guild.league_reward", "newupgrade", "world"})
         RedPointCfgs[leaf] = 0;
 }
 

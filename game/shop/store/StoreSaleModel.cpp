@@ -13,7 +13,6 @@
 #include "game/net/AssetConfigController.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/StarterPackModel.h"
-#include "game/shop/prompts/NewRovaModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleNoticeController.h"
 #include "game/ui/EventDispatcher.h"
@@ -26,6 +25,8 @@ COLUMNS(StoreSaleBuyGetSpinSpinConfig, Id, Type, Value, Weight, Position)
 CHECK_STEP(CheckStoreGemDiscountGetCoupon) { return StoreSaleModel::Instance().TryOpenStoreGemDiscountGetCouponDialog(); }
 CHECK_STEP(CheckGemDiscountNotice) { return StoreSaleModel::Instance().TryOpenNoticeDialog(); }
 
+static constexpr const char* newChef = "newchef";
+
 static bool Deliver(const Order& order) {
     Orders::Instance().Give(order);
     StoreSaleModel::Instance().AddBuyCount(order);
@@ -36,6 +37,7 @@ GOODS(SaleDiamonds) { return Deliver(order); }
 
 void StoreSaleModel::Created() {
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { SetRedPoint(); }));
+    SetSales({});
 }
 
 // ---- What the server tells
@@ -49,20 +51,31 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
     APIManager::Instance().Send(
         *this, request,
         [this](const SGetShopConfig& reply) {
-            SaleConfigs.clear();
+            std::vector<Sale> sales;
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 std::string fault;
                 if (Sale sale = Read(sent, fault))
-                    SaleConfigs.push_back(sale);
+                    sales.push_back(sale);
                 else
                     Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);
             }
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
+            SetSales(std::move(sales));
             Changed();
         },
         [](ErrorCode code, const std::string& text, const SGetShopConfig*) {
             Log::Warning("The gem sales did not come: {} {}", ToString(code), text);
         });
+}
+
+void StoreSaleModel::SetSales(std::vector<Sale> announced) {
+    SaleConfigs = std::move(announced);
+    for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs)
+        SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
+                                                                                          .StoreSaleType = StoreSaleGemType::HandselMultiples,
+                                                                                          .StoreSaleData1 = 1,
+                                                                                          .StoreSaleInsId = newChef,
+                                                                                          .EndTime = INT64_MAX}));
 }
 
 // All that is looked at later is looked at here, so that nobody else need doubt it.
@@ -125,19 +138,20 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
 bool StoreSaleModel::IsOpenCommonCondition() {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();
-    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
-           !NewRovaModel::Instance().CheckIfCanOpen();
+    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false);
 }
 
-StorageStoreSaleItem& StoreSaleModel::GetBuyData(const StoreSaleConfigModel& sale) const {
-    return PlayerSave().StoreSaleData.GetOrAdd(sale.ShopItemId).BuyInfo.GetOrAdd(sale.StoreSaleInsId);
+// Of the packs for new chefs each player has one.
+static StorageStoreSaleItem& BuyData(int pack, const std::string& sale) {
+    return PlayerSave().StoreSaleData.GetOrAdd(sale == newChef ? 0 : pack).BuyInfo.GetOrAdd(sale);
 }
+static StorageStoreSaleItem& BuyData(const StoreSaleConfigModel& sale) { return BuyData(sale.ShopItemId, sale.StoreSaleInsId); }
 
 // Whoever was let in once stays in.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
     if (now <= sale.StartTime || now >= sale.EndTime || !IsOpenCommonCondition()) return false;
-    StorageStoreSaleItem& player = GetBuyData(sale);
+    StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType;
 }
@@ -145,7 +159,7 @@ bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
 StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
     for (const Sale& sale : SaleConfigs) {
         if (sale->ShopItemId != pack || !IsRunning(*sale)) continue;
-        const StorageStoreSaleItem& player = GetBuyData(*sale);
+        const StorageStoreSaleItem& player = BuyData(*sale);
         int last = sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? 1 : sale->StoreSaleData1;
         if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin)
             last += sale->StoreSaleData2;
@@ -167,7 +181,7 @@ StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
     return best;
 }
 
-int StoreSaleModel::BuyCount(const StoreSaleConfigModel& sale) const { return GetBuyData(sale).BuyCount; }
+int StoreSaleModel::BuyCount(const StoreSaleConfigModel& sale) const { return BuyData(sale).BuyCount; }
 
 bool StoreSaleModel::IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const {
     return sale.StoreSaleType == StoreSaleGemType::SecondDiscount && BuyCount(sale) == sale.StoreSaleData1 - 1;
@@ -195,7 +209,7 @@ void StoreSaleModel::AddBuyCount(const Order& order) {
     size_t slash = order.OfferId.find('/');
     if (slash == std::string::npos) return;
     int pack = CommonUtils::StringToInt(std::string_view(order.OfferId).substr(0, slash));
-    ++PlayerSave().StoreSaleData.GetOrAdd(pack).BuyInfo.GetOrAdd(order.OfferId.substr(slash + 1)).BuyCount;
+    ++BuyData(pack, order.OfferId.substr(slash + 1)).BuyCount;
     Changed();
 }
 
@@ -211,7 +225,7 @@ const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigM
     std::vector<int> weights;
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
     const StoreSaleBuyGetSpinSpinConfig& won = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];
-    ++GetBuyData(sale).BuyCount;
+    ++BuyData(sale).BuyCount;
     CommonUtils::AddReward(won.Type, won.Value,
                            {ItemChangeReason::ShopSaleSpin, fmt::format("Spin_{}", sale.ShopItemId), std::to_string(won.Id)}, false, false);
     Changed();
@@ -222,14 +236,14 @@ const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigM
 
 StoreSaleModel::Sale StoreSaleModel::GetCouponItem() const {
     auto waits = [this](const Sale& sale) {
-        return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !GetBuyData(*sale).IsClaimCard;
+        return sale->StoreSaleType != StoreSaleGemType::HandselMultiples && IsRunning(*sale) && !BuyData(*sale).IsClaimCard;
     };
     auto found = std::ranges::find_if(SaleConfigs, waits);
     return found == SaleConfigs.end() ? nullptr : *found;
 }
 
 void StoreSaleModel::SaveClaimCard(const StoreSaleConfigModel& sale) {
-    GetBuyData(sale).IsClaimCard = true;
+    BuyData(sale).IsClaimCard = true;
     Changed();
 }
 

@@ -1,4 +1,4 @@
-// The gem sales that the server announces: for a time one more pack brings more than gems alone.
+// Gem sales: packs that bring more than their gems. The server announces them; of those in the table "newchef" each player has one.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,7 +9,6 @@
 
 struct Order;
 struct ShopConfig;
-struct StorageStoreSaleItem;
 
 namespace Tessaly::Network::API::Protocol {
 class ShopSaleConfig;
@@ -43,6 +42,7 @@ struct StoreSaleConfigModel {
     std::string StoreSaleInsId;                      // a new one begins anew
     int64_t StartTime = 0, EndTime = 0;
 
+    bool HasEnd() const { return EndTime < INT64_MAX; }
     std::string Description() const;
 };
 
@@ -77,9 +77,9 @@ public:
 private:
     void Created() override;
     static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: it cannot be used
+    void SetSales(std::vector<Sale> announced);
     bool IsRunning(const StoreSaleConfigModel& sale) const;
     static bool IsOpenCommonCondition();
-    StorageStoreSaleItem& GetBuyData(const StoreSaleConfigModel& sale) const;
     void SetRedPoint() const;
     void Changed();
 

@@ -39,8 +39,10 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.DescribeText->SetText(sale->Description());
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
-    CommonUtils::CountDown(
-        *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    view.TimerTransform->SetActive(sale->HasEnd());
+    if (sale->HasEnd())
+        CommonUtils::CountDown(
+            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Report(*sale, coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     Sound::Instance().PlayEffect("sfx_sale_popup");
 }

@@ -152,7 +152,8 @@ void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
     view.ListTransform->SetWidth(sale ? 678 : 930);
-    if (sale)
+    view.TimerTransform->SetActive(sale && sale->HasEnd());
+    if (sale && sale->HasEnd())
         CommonUtils::CountDown(
             *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); },
             [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });

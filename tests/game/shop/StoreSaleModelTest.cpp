@@ -143,6 +143,18 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
+TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
+    Purchases::Use(std::make_unique<Generous>());
+    const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
+    Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
+    EXPECT_TRUE(sales.TryOpenNoticeDialog());
+    EXPECT_EQ(Offered(1), " sale");
+    EXPECT_EQ(Buy(3), "+240");
+    EXPECT_EQ(Buy(3), "+120");
+    EXPECT_EQ(Buy(1), "+50");
+    EXPECT_EQ(Buy(4), "+700");
+}
+
 TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
     std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0},
                             {6, "BUY_GET_FREE", 2, 1, 0},

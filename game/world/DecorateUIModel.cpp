@@ -4,6 +4,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
@@ -283,6 +285,15 @@ static WorldGuideData Guide(Node* target, int tutorialId, std::function<void()> 
     guide.isSave = false;
     guide.callback = std::move(callback);
     return guide;
+}
+
+// In the lobby it begins with the button that leads here.
+CHECK_STEP(CheckDecorateGuide) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;
+    return CheckAnswer::Guide(Guide(lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
+        if (lobby) lobby->OnClickDressBtn();
+    }));
 }
 
 void DecorateUIModel::StartGuide() {

@@ -1,3 +1,4 @@
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/economy/BillModel.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
@@ -12,14 +13,12 @@ protected:
     void EnterLobby(int levelId) {
         EnterRestaurant(levelId);
         UIManager::Instance().HideLoading();         // which lay over the change of restaurants
+        ClientMgr::Instance().Checkchain->Destroy(); // today the lobby has nothing to say
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(Scene().lvCollection);
         Play(0.5f);
     }
     void OpenEditor() {
-        Play(3);                                     // the lobby may have something to say first
-        UIManager::Instance().CloseAllWindows();
-        Play(0.5f);
         Tap("MainUI/LeftBottomUI/ResidentGroup/DressButton");
         Play(1);
     }

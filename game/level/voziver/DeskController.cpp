@@ -278,10 +278,19 @@ void DeskController::Tick(float seconds) {
     for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
     for (Vec2 pixel : std::exchange(taps, {}))
         if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
-    for (const Input::Touch& finger : Input::Instance().Touches())
-        if (AllowClickDesk && finger.movement != Vec2{})
-            for (TableComponent* table : TableComponents) table->OnStroke(finger.position - finger.movement, finger.position);
+    FollowFingers();
     if (Finger) Finger->TryShow(*level, TableComponents);
+}
+
+// A stroke over money that has begun beside it sends nobody there.
+void DeskController::FollowFingers() {
+    const std::vector<Input::Touch>& fingers = Input::Instance().Touches();
+    if (fingers.empty()) touched = {};
+    for (const Input::Touch& finger : fingers) {
+        if (!AllowClickDesk || finger.movement == Vec2{}) continue;
+        for (TableComponent* table : TableComponents)
+            if (table->OnStroke(finger.position - finger.movement, finger.position) && touched) MasterComponent::Instance()->Withdraw(*std::exchange(touched, {}));
+    }
 }
 
 void DeskController::RoleTick(float seconds) {
@@ -543,7 +552,7 @@ void DeskController::CheckClickEvent(Vec2 point, bool force) {
     });
     auto ready = std::ranges::find_if(hits, [](const Hit& hit) { return hit.place->Precheck_OnBtnClick(); });
     BaseComponent& place = *(ready == hits.end() ? hits[0] : *ready).place;
-    place.OnBtnClick(true);
+    touched = place.OnBtnClick(true) ? &place : nullptr;
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
 }
 

@@ -105,6 +105,7 @@ private:
     template <class Place, class Row>
     void InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows);
     void InitAgain();                                // for another level, or better upgrades
+    void FollowFingers();
     void ShowDecorations();
     void Upgrade(const UpGradeEvent& event);
     void ShowUpgraded(Node& node);
@@ -117,5 +118,6 @@ private:
     std::map<std::string, Area> ResponseMap;         // by name
     std::vector<Ref<Node>> Upeffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step
+    Ref<BaseComponent> touched;                      // where the fingers that are down have sent the chef last
     bool IsPause = false;
 };

@@ -98,6 +98,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     EXPECT_EQ(Orders(), 0u);
     EXPECT_EQ(level->LevelId, 1001);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
+    Until([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });    // the lobby looks first whether it has something to say
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Runs(); });
 }

@@ -11,14 +11,17 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/lobby/MainUIController.h"
+#include "game/meta/GameDay.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -57,8 +60,8 @@ void SpinController::OnDisabled() { *open = false; }
 Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
 
 void SpinController::Created() {
-    At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { OnClickOneButton(); });
-    At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { OnClickFiveButton(); });
+    At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { Turn(1); });
+    At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
     At("SpinGroup/Spin10/RewardImage").Get<Button>()->OnClick([this] { ShowJackpot(); });
     CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [] { return SpinModel::Instance().NextDay(); }, [this] { Refresh(); });
     ShowSectors();
@@ -78,10 +81,7 @@ void SpinController::Refresh() {
     bool free = wheel.TodayCount() == 0;
     for (int turns : {1, 5}) {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
-        int price = wheel.Price(turns);
-        Label& text = *button.Find("CountText")->Get<Label>();
-        text.SetText(std::to_string(price));
-        text.SetTint(price > CoinModel::Instance().CoinNumber() ? Color::FromHex("ff9a8a") : Color::FromHex("ffffff"));
+        button.Find("CountText")->Get<Label>()->SetText(Utils::FormatNumber(wheel.Price(turns)));
         if (Node* gift = button.Find("FreeText")) gift->SetActive(free);
     }
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->FreshFree();
@@ -97,16 +97,22 @@ void SpinController::Step() {
 
 // ---- Turns
 
-void SpinController::OnClickOneButton() {
-    std::vector<int> sectors = SpinModel::Instance().Spin(1);
-    if (sectors.empty()) return CommonUtils::ShowCommonWarning("UI_store_FortuneWheel_NotEnoughResource");
-    Run(PlayOne(sectors.front()));
+// Coins that are missing can be had for gems.
+void SpinController::Turn(int turns) {
+    SpinModel& wheel = SpinModel::Instance();
+    int price = wheel.Price(turns);
+    if (price <= CoinModel::Instance().CoinNumber()) return Play(wheel.Spin(turns));
+    if (!GameDay::MayGiveGems()) return;
+    auto play = OwnedBy(*this, std::function([this](std::vector<int> sectors) { Play(sectors); }));
+    ResourceAbsentUIModel::Instance().OpenAbsentTranstition(CommonUtils::GetCurWorldCoin(), price, [turns, play](bool paid) {
+        if (paid) play(SpinModel::Instance().Spin(turns, true));
+    });
 }
 
-void SpinController::OnClickFiveButton() {
-    std::vector<int> sectors = SpinModel::Instance().Spin(5);
-    if (sectors.empty()) return CommonUtils::ShowCommonWarning("UI_store_FortuneWheel_NotEnoughResource");
-    Run(PlayFive(sectors));
+void SpinController::Play(const std::vector<int>& sectors) {
+    if (sectors.empty()) return;
+    Refresh();
+    Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
 
 Routine SpinController::PlayOne(int sector) {
@@ -123,7 +129,6 @@ Routine SpinController::PlayOne(int sector) {
     co_await Seconds(1.2f);
     At("image_award").SetActive(false);
     SetButtons(true);
-    Refresh();
     Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
     CommonGetRewardController::Open(SpinModel::Instance().RewardsOf(sector));
     idle = true;
@@ -141,7 +146,6 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     for (int sector : sectors)
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) all[id] += count;
     SetButtons(true);
-    Refresh();
     Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
     CommonGetRewardController::Open(all);
     idle = true;

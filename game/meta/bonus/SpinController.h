@@ -10,9 +10,6 @@ public:
     static bool IsOpen();                            // it can be seen: no other sound for what it brings
     static bool IsUnlocked();
 
-    void OnClickOneButton();
-    void OnClickFiveButton();
-
 private:
     void Created() override;
     void OnEnabled() override;
@@ -21,6 +18,8 @@ private:
     Node& At(const std::string& path) const;
     void ShowSectors();
     void Refresh();                                  // prices
+    void Turn(int turns);
+    void Play(const std::vector<int>& sectors);
     void SetButtons(bool on);
     Routine PlayOne(int sector);
     Routine PlayFive(std::vector<int> sectors);

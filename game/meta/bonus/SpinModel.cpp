@@ -107,9 +107,9 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
     return Random::Instance().Weighted(weights);
 }
 
-std::vector<int> SpinModel::Spin(int turns) {
+std::vector<int> SpinModel::Spin(int turns, bool paid) {
     std::vector<int> sectors;
-    int price = Price(turns);
+    int price = paid ? 0 : Price(turns);
     if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) return sectors;
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {

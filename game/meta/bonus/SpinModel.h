@@ -16,8 +16,9 @@ public:
     int64_t NextDay() const;                                 // milliseconds until the next one
     int Price(int turns) const;                              // of the next one, or the next five together
 
-    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins.
-    std::vector<int> Spin(int turns);
+    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins,
+    // or no server to say what day it is.
+    std::vector<int> Spin(int turns, bool paid = false);
     RewardList RewardsOf(int sector) const;
 
 private:

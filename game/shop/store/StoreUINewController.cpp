@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -13,9 +14,15 @@
 #include "game/lobby/Notice3Controller.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
+#include "game/meta/bonus/WatchVedioUIController.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"
@@ -59,12 +66,8 @@ void StoreUINewController::PrivateAwake() {
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
     view.WheelTabTransform->SetActive(SpinModel::Instance().Stands());
     view.LockTransform->SetActive(!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
-    auto showMoney = [this](const DiamondChangeEvent&) {
-        view.MoneyText->SetText(Utils::FormatNumber(DiamondModel::Instance().DiamondNumber()));
-    };
-    Keep(EventDispatcher::Listen<DiamondChangeEvent>(showMoney));
-    showMoney({});
-
+    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowMoney(); }));
+    Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
 
     StoreUIModel& store = StoreUIModel::Instance();
@@ -87,6 +90,7 @@ void StoreUINewController::Select(StoreType wanted) {
     show(StoreType::Purchase, *view.GemsTabImage);
     show(StoreType::Boost, *view.BoostsTabImage);
     show(StoreType::Spin, *view.WheelTabImage);
+    ShowMoney();
     if (tab == StoreType::Purchase) FillGems();
     if (tab == StoreType::Boost) FillBoosts();
     view.BriefTransform->SetActive(tab == StoreType::Purchase && !whole);
@@ -95,6 +99,12 @@ void StoreUINewController::Select(StoreType wanted) {
     view.WheelTransform->SetActive(tab == StoreType::Spin);
     Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
+}
+
+void StoreUINewController::ShowMoney() {
+    bool coins = tab == StoreType::Spin;
+    view.MoneyIconImage->SetSprite(coins ? "UICommon:icon_coin" : "UICommon:icon_gem");
+    view.MoneyText->SetText(Utils::FormatNumber(coins ? CoinModel::Instance().CoinNumber() : DiamondModel::Instance().DiamondNumber()));
 }
 
 // ---- The shelves, each filled when it is first seen
@@ -175,7 +185,14 @@ void StoreUINewController::OpenWheel() {
 
 // ---- The way out
 
-// Whoever has looked at the gems and taken none may watch a video instead.
+// Whoever only looked around, and more than once, may watch a video instead. Who has paid is asked less often.
+bool StoreUINewController::MayOfferVideo() const {
+    uint64_t paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents;
+    int visits = paid < 199 ? 2 : paid < 499 ? 5 : paid < 4999 ? 10 : 20;
+    return tab == StoreType::Purchase && extra.placement == MonetizationIAPEventPlacement::PlacementLobbyShop &&
+           PlayerSave().OpenStoreTimesWithoutPayment >= visits && WatchVideoTaskModel::Instance().CanWatchAd();
+}
+
 void StoreUINewController::Close() {
     if (IsClosing()) return;
     StoreUIModel& store = StoreUIModel::Instance();
@@ -183,5 +200,7 @@ void StoreUINewController::Close() {
     if (std::exchange(store.FirstTimeOpenStore, false))
         ZIRA::Instance().SendGameEvent(store.FirstTimeBuySomething ? GameEventType::GameEventGuideClickToLeave
                                                                    : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
+    bool video = MayOfferVideo();
     UIWindow::Close();
+    if (video) WatchVedioUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
 }

@@ -22,11 +22,13 @@ public:
 private:
     void PrivateAwake() override;
     void Select(StoreType tab);
+    void ShowMoney();                                        // of what is paid with here
     void FillGems();
     void FillBoosts();
     void ShowWhole();
     void ShowBanner();
     void OpenWheel();
+    bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;
     BIIAPExtra extra;

@@ -3,16 +3,27 @@
 #include "engine/core/Device.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/meta/bonus/SpinModel.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
+#include "game/services/MonetizationEvents.h"
 #include "game/shop/store/Orders.h"
 #include "game/world/ClientMgr.h"
+#include "platform/Adverts.h"
+#include "tests/game/meta/MetaFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
+
+struct Films : Adverts {
+    bool Ready(AdvertKind) override { return true; }
+    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)>) override {}
+};
 
 class StoreUINewControllerTest : public WindowFixture {
 protected:
@@ -74,6 +85,62 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
     Tap("StoreUINew/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
+}
+
+struct StoreVisitTest : MetaFixture {};
+
+TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
+    CoinModel::Instance().SetCoin(150);
+    DiamondModel::Instance().SetDiamondNumber(30);
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    Play(1);
+    Tap("StoreUINew/WheelTab");
+    Play(1);
+    Pictures("store-wheel");
+    const std::string turn = "StoreUINew/Wheel/Panel/ButtonGroup/OneButton";
+    Tap(turn);
+    Play(3);
+    Picture("store-wheel-turns.png");
+    Play(3.2f);
+    Picture("store-wheel-won.png");
+    Play(2);
+    Picture("store-wheel-prize.png");
+    Tap("CommonGetRewardNew/Button");
+    Play(4);
+    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1) << "the first one is free";
+    CoinModel::Instance().SetCoin(150);
+    DiamondModel::Instance().SetDiamondNumber(30);
+    Tap(turn);
+    Play(1);
+    Picture("store-wheel-prompt.png");
+    Tap("ResourceAbsentUI/__Panel/CloseButton");
+    Play(1);
+    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1);
+    Tap(turn);
+    Play(1);
+    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
+    Play(1);
+    EXPECT_EQ(SpinModel::Instance().TodayCount(), 2);
+    Tap("StoreUINew/CloseButton");
+    Play(8);
+}
+
+TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
+    Adverts::Use(std::make_unique<Films>());
+    WatchVideoTaskModel::Instance().TryResetTask();
+    std::string offered;
+    for (int visit = 0; visit < 3; ++visit) {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
+                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+        Play(0.5f);
+        Tap("StoreUINew/CloseButton");
+        Play(0.5f);
+        UIWindow* video = UIManager::Instance().GetUIWindow("Common/WatchVedioUI");
+        offered += video ? "video " : "no ";
+        if (video) video->Close();
+        Play(0.5f);
+    }
+    EXPECT_EQ(offered, "no video video ");
 }
 
 }   // namespace

@@ -57,6 +57,7 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
             !Guests.IsSpecialCustmoer(name))
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
+    for (const Ref<DiningNPC>& guest : Guests.All()) guest->FadeIn();    // they do not stand there all at once
     SortByDepth();                                   // they are seen before the first step
     gameStart = GameEventDispatcher::Listen<GameStartEvent>([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
 }

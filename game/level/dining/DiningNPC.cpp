@@ -1,6 +1,7 @@
 #include "game/level/dining/DiningNPC.h"
 
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
@@ -35,6 +36,12 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
 void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
     Motion.SetPath(std::move(path));
     Motion.MoveTo(immediate, [this] { Motion.Start(); });
+}
+
+void DiningNPC::FadeIn() {
+    if (!mGraphic) return;
+    mGraphic->SetAlpha(0);
+    Tween::Fade(*mGraphic, 1, 0.3f);
 }
 
 void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter) {

@@ -14,6 +14,7 @@ public:
     void Start(DiningPath::NPCPath path, bool immediate);   // goes to where it begins, or is there at once, and then along it
     void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same from behind the kitchen's counter
     bool Arriving() const { return arriving; }       // from there, and not yet in the hall
+    void FadeIn();                                   // he was there before anybody looked
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }

@@ -29,6 +29,11 @@ protected:
     static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
     const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/", download = side + "DownloadButton";
 
+    // The map looks first whether it has something to say.
+    void TapWhenFree(const std::string& path) {
+        Until([&] { return CanTap(path); });
+        Tap(path);
+    }
     // All levels of the first restaurant are won twice over, and its keys are held.
     void StartOnMap(int keys) {
         Preferences::Instance().SetInt("GDPR", 1);
@@ -49,7 +54,7 @@ protected:
 TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     StartOnMap(10);
     Pictures("map");
-    Tap(house);
+    TapWhenFree(house);
     Play(0.5f);
     Pictures("restaurant");
 
@@ -71,7 +76,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Picture("opening.png");
     Play(1.5f);
     Pictures("opened");
-    Tap(house);
+    TapWhenFree(house);
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 2001);
@@ -81,7 +86,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
     Frames(2);
-    Tap("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
@@ -91,7 +96,7 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     for (int open : {2, 1}) Save().UpgradeData.MapUnlockOrder.Insert(0, open);
     StartOnMap(10);
     const std::string next = "WorldScrollMap/MapLevel/Content/Map3Part/RenderNode";
-    Tap(next);
+    TapWhenFree(next);
     Play(0.5f);
     Pictures("restaurant3");
     Tap(download);
@@ -100,7 +105,7 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     Play(2.7f);
     Picture("opened3.png");
-    Tap(next);
+    TapWhenFree(next);
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 3001);
     Play(1);
@@ -111,7 +116,7 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
 TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     StartOnMap(10);
     server.Fail(Get("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
-    Tap(house);
+    TapWhenFree(house);
     Play(0.5f);
     Tap(download);
     ServerFixture::Await([] { return FilePathTools::IsFileExists("ui/map2.ab"); });
@@ -119,12 +124,12 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Picture("downloading.png");
     Tap("NewRestaurant/__Panel/CloseButton");
     Play(0.5f);
-    Tap(house);
+    TapWhenFree(house);
     Play(0.5f);
     EXPECT_TRUE(At(side + "DownloadGroup").Active()) << "it goes on behind a closed window";
     Tap("NewRestaurant/__Panel/CloseButton");
     Play(0.5f);
-    Tap("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
     Await(SceneType::Game);
     server.Mend();
 
@@ -132,7 +137,7 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Await(SceneType::World);
     Play(0.5f);
     server.TakeRoutes();
-    Tap(house);
+    TapWhenFree(house);
     Play(0.5f);
     Tap(download);
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
@@ -144,7 +149,7 @@ TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
     StartOnMap(9);
     Restaurant(2).DownloadRes();
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
-    Tap(house);
+    TapWhenFree(house);
     Play(0.5f);
     Pictures("locked");
     EXPECT_TRUE(At(side + "LockButton").Active());
@@ -152,7 +157,7 @@ TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 9);
     Tap("NewRestaurant/__Panel/CloseButton");
     Play(0.5f);
-    Tap("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
 }

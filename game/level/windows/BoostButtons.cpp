@@ -58,7 +58,8 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
         auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (row == level.BoostConfigs->end()) return false;
         const LocalizationManager& texts = LocalizationManager::Instance();      // a window would cover the guests
-        TipBoxController::ShowTipMsg(texts.GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel), button);
+        std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);
+        TipBoxController::ShowTipMsg(texts.GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number, button);
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work

@@ -112,7 +112,8 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
 }
 
 TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
-    Come({{.Time = 0, .Foods = {1, 1}}}, {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 5});
+    Come({{.Time = 0, .Foods = {1, 1}}},
+         {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 5});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
     Customer& last = *Guests().NewestCustomer;
     EXPECT_TRUE(Serve(1, last));

@@ -11,15 +11,23 @@
 NewUpgradeManager::NewUpgradeManager() = default;
 NewUpgradeManager::~NewUpgradeManager() = default;
 
-void NewUpgradeManager::Init() { _NewUpgradeShopModelDict.clear(); }
+// What has arrived and was not shown yet is shown all the same.
+void NewUpgradeManager::Init() {
+    for (auto& [mapId, model] : _NewUpgradeShopModelDict)
+        for (const NeedUpAnim& item : model->Arrived()) unseen[mapId].push_back(item);
+    _NewUpgradeShopModelDict.clear();
+}
 
-// It is there before its items look at the save: what they bring may ask for it.
+// It is there before anything is read for it: that, and what its items bring, may ask for it.
 NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
     std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
     if (model) return *model;
     model = std::make_unique<NewUpgradeShopModel>(mapId);
+    model->Init();
     model->Refresh();
+    for (const NeedUpAnim& item : std::exchange(unseen[mapId], {}))
+        if (const NewUpgradeShopItemModel* found = model->Find(item.id); found && found->Level == item.level) model->AddNeedUpAni(*found);
     return *model;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/world/UpgradeEvents.h"
 
 #include <map>
 
@@ -32,5 +33,6 @@ private:
     void Step() override;
 
     std::map<int, std::unique_ptr<NewUpgradeShopModel>> _NewUpgradeShopModelDict;
+    std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant, while there is no model
     float mTime = 0;                                        // since deliveries were last looked for
 };

@@ -18,8 +18,8 @@
 
 static constexpr int facility = 3;                   // the type of what stands in the dining hall
 
-NewUpgradeShopModel::NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapId, {}, {}, {}} {
-    if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
+void NewUpgradeShopModel::Init() {
+    if (WorldConfigManager::Instance().GetWorldMapConfig(MapId)) tables = MapConfigManager::Instance().GetMapConfigSet(MapId);
     if (!tables) return;
     OrderedMap<int, std::vector<const UpgradeConfig*>> items;
     for (const UpgradeConfig& row : tables->UpgradeConfigs)
@@ -32,7 +32,7 @@ NewUpgradeShopModel::NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapI
             while (static_cast<int>(all.size()) < step->Level) all.push_back(all.empty() ? step : all.back());
             if (static_cast<int>(all.size()) == step->Level) all.push_back(step);
         }
-        ShopItemList.push_back(std::make_unique<NewUpgradeShopItemModel>(std::move(all), mapId));
+        ShopItemList.push_back(std::make_unique<NewUpgradeShopItemModel>(std::move(all), MapId));
     }
     std::ranges::stable_sort(ShopItemList, {}, [](auto& item) { return item->StaticData0->ShowPriority; });
 }

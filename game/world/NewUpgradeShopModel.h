@@ -10,7 +10,8 @@ struct MapConfigSet;
 
 class NewUpgradeShopModel {
 public:
-    explicit NewUpgradeShopModel(int mapId);
+    explicit NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapId, {}, {}, {}} {}
+    void Init();
     void Refresh();
     NewUpgradeShopItemModel* Find(int id);           // as the save has it now; null when there is no such item
     int GetReputation();
@@ -19,6 +20,7 @@ public:
     std::vector<int> FacilityIds();                  // the furniture that stands there because of it
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
+    const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     void AddUpdateChecK();                           // what has arrived is shown when the lobby has time for it
 
     int MapId;

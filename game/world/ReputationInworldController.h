@@ -10,6 +10,7 @@ class ReputationInworldController : public Component {
 public:
     void Init(int mapId);
     void Refresh();
+    Node& ReputationButton() const { return *view.ReputationButtonTransform; }
     void Onclick();                                         // collects what there is
 
 private:

@@ -103,7 +103,7 @@ Routine WorldPartController::CollectKeys(const Node& from) {
 }
 
 void WorldPartController::RefreshNexButton() {
-    Node* next = Owner().Find("NextButton");
+    Node* next = NextButton();
     if (!next || !next->Active()) return;
     bool open = ClientMgr::Instance().WorldIdMax() >= NextWoldId, last = false;
     int need = 0;
@@ -164,7 +164,7 @@ void WorldPartController::OnBtnCommingsoon(Component& owner) {
 Routine WorldPartController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     ClientMgr& client = ClientMgr::Instance();
-    Node* next = Owner().Find("NextButton");
+    Node* next = NextButton();
     if (!next || guides.IsFinished(GuideStepEnum::E_OpenNewWorld) || guides.IsRunning() || client.WorldIdMax() != 1) co_return;
     if (KeyModel::Instance().TotalKeyCount() < client.GetWorldModel()->KeyCountToNextWorld) co_return;
     guides.On_E_OpenNewWorld = true;

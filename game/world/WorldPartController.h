@@ -21,6 +21,7 @@ public:
     void OnBtnEnter();                                      // as if he had tapped it
     void OnBtnNextWorld();
     void OnBtnPreWorld();
+    Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none
     static void OnBtnCommingsoon(Component& owner);         // more is being built
     void OnBtnUpgradeShop();
     Routine StartGuider();                                  // who has all keys of the first world is shown the way on

@@ -5,6 +5,7 @@
 #include "game/economy/KeyModel.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 class JourneyTest : public PlayerFixture {
@@ -123,4 +124,48 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     Tap(keep);
     GoOnUntil([] { return Level(); });
     EXPECT_EQ(Save().MaxLevel, 1008);
+}
+
+// The program ends while the van is on its way.
+TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    QuietLobby();
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    Cook();
+    const std::string lobby = "MainUI/RightBottomUI/", buy = "NewUpGradeUI/__Panel/RightDetailGroup/BottomGroup/PurchaseButton";
+    GoOnUntil([&] { return CanTap(lobby + "UpgradeButton"); });
+    Play(3);                                         // the lobby comes to rest
+    CoinModel::Instance().SetCoin(1050);
+    Tap(lobby + "UpgradeButton");
+    Play(0.6f);
+    for (int step = 0; step < 2; ++step) {
+        Tap(buy);
+        Play(1.5f);
+    }
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    auto grills = [] { return ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Get("21"); };
+    EXPECT_EQ(grills(), 1);
+    auto& ordered = ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradingId;
+    ordered.Set("21", ordered.Get("21") - 86'400'000);
+    StorageManager::Instance().SaveToLocal();
+    Restart();
+
+    QuietLobby();
+    GameMain::Start();
+    const std::string unpack = "DeliverUI/Root/OKButton";
+    GoOnUntil([&] { return CanTap(unpack) || CanTap(lobby + "StartButton"); });
+    for (int second = 0; second < 30 && !CanTap(unpack); ++second, Play(1))
+        if (!CanTap(lobby + "StartButton")) GoOn();      // what else the lobby has to say
+    Tap(unpack);
+    EXPECT_EQ(grills(), 2);
+    GoOnUntil([] { return Level(); });
+    EXPECT_EQ(Level()->AreaLevels[11], 2);
+    Picture("better-grill.png");
+    StorageManager::Instance().SyncForceRemote = true;
+    Frames(2);
+    Await([this] {
+        auto profile = server.FindProfile(1);
+        return profile && profile->json.find("\"21\":2") != std::string::npos;
+    });
 }

@@ -3,12 +3,12 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/MainUIController.h"
-#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/NewUpGradeUIController.h"
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/NewUpgradeShopModel.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct UpgradeTest : LevelFixture {
@@ -16,7 +16,7 @@ struct UpgradeTest : LevelFixture {
 
     UpgradeTest() {
         ClientMgr::Instance().DebugFinishLevel(1010);
-        PlayerSave().StarterPackBuyCount = 1;         // else it is offered now
+        QuietLobby();
         EnterRestaurant(1011);
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(Scene().lvCollection);

@@ -13,6 +13,7 @@
 #include "game/world/EnterWorldParm.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/net/ServerFixture.h"
 
 #include <filesystem>
@@ -38,7 +39,7 @@ protected:
     void StartOnMap(int keys) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
-        Save().StarterPackBuyCount = 1;                     // else it is offered here
+        QuietLobby({CheckPlace::CheckCollectFragGuider});   // the keys fly
         Save().MaxLevel = Save().LastLevel = 1020;
         ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
         Save().FragmentCount = Save().TotalFragmentCount = keys;

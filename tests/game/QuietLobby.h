@@ -1,0 +1,14 @@
+// For tests that need the lobby or the map to themselves: nothing opens there by itself, but what is named.
+#pragma once
+
+#include "game/activity/checkchain/CheckStep.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+inline void QuietLobby(std::initializer_list<CheckPlace> speaking = {}) {
+    for (int i = 0; i < static_cast<int>(CheckPlace::Count); ++i) {
+        auto place = static_cast<CheckPlace>(i);
+        if (std::ranges::find(speaking, place) == speaking.end()) CheckSteps::Replace(place, [] { return CheckAnswer(false); });
+    }
+}

@@ -68,6 +68,7 @@
 #include "game/world/ReputationModel.h"
 #include "game/world/ReputationUIController.h"
 #include "game/world/RestaurantModel.h"
+#include "game/world/UpgradeEvents.h"
 #include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
 
@@ -112,6 +113,7 @@ void MainUIController::PrivateAwake() {
     BindLists();
     LoadHead();
     Keep(EventDispatcher::Listen<RoleHeadChangeEvent>([this](const RoleHeadChangeEvent&) { LoadHead(); }));
+    Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen<RefreshMailboxVisible>([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen<PopAnnouncementEvent>([](const PopAnnouncementEvent& news) {
         if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);

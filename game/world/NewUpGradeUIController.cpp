@@ -19,6 +19,7 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -69,6 +70,7 @@ void NewUpGradeUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent& event) {
         Refresh();
         if (event.IsUping) return;
+        delivered = true;
         for (Cell& cell : cells)
             if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
         if (event.ItemId != selected) return;
@@ -90,6 +92,7 @@ void NewUpGradeUIController::Init() {
 
 void NewUpGradeUIController::OnCloseWindow(bool) {
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
+    if (!delivered && !UIManager::Instance().IsChangingScene()) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 
 NewUpgradeShopModel& NewUpGradeUIController::Shop() const { return NewUpgradeManager::Instance().GetModel(mapId); }
@@ -274,5 +277,6 @@ void NewUpGradeUIController::OnBtnVedio() {
         int64_t left = item->LeftTime();
         item->AddTime(left < 15 * 60 * 1000 ? left : left / 2);
     };
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
     if (!AdLogicManager::Instance().TryShowRewardedVideo(video, watched)) CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
 }

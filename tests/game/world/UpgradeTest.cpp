@@ -47,7 +47,11 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     EXPECT_EQ(Item().Level, 1);
     Play(1.2f);
     Picture("upgrade-sending.png");
+    Tap(panel + "ToogleGroup/FacilityToogle");
+    Frames(2);
+    Picture("upgrade-room.png");
     Tap(panel + "CloseButton");
+    EXPECT_TRUE(At("MainUI/RightBottomUI/UpgradeButton/UpgradeCountDown").Active());
     Until([] { return Unpacks(); });
     Play(1);
     Pictures("delivered");

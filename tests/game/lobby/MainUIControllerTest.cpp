@@ -10,6 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct MainUIControllerTest : LevelFixture {
@@ -50,6 +51,7 @@ TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
 }
 
 TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant) {
+    QuietLobby();
     ClientMgr::Instance().DebugFinishLevel(1010);
     const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton";
     Save().FragmentCount = 9;

@@ -18,6 +18,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/services/ads/AdLogicManager.h"
+#include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
@@ -253,10 +254,14 @@ void NewUpGradeUIController::OnBtnPurchase() {
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
     int coin = CommonUtils::GetCurWorldCoin();
     if (!exchange.CanTransition({coin})) return CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
-    // What is paid for comes, also when this window has closed meanwhile.
-    auto paid = [map = mapId, id = selected, level = item->Level](bool done) {
-        NewUpgradeShopItemModel* bought = done ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
-        if (bought && bought->Level == level) bought->Bought();
+    // What is paid for comes, also when this window has closed meanwhile; or else the price is his again.
+    auto paid = [map = mapId, id = selected, level = item->Level, coins = next.Cash, diamonds = next.Diamond](bool done) {
+        if (!done) return;
+        NewUpgradeShopItemModel* bought = NewUpgradeManager::Instance().GetModel(map).Find(id);
+        if (bought && bought->Level == level && !bought->Sending) return bought->Bought();
+        ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(id), std::to_string(map)};
+        CoinModel::Instance().AddCoin(coins, reason);
+        DiamondModel::Instance().AddDiamond(diamonds, reason);
     };
     exchange.OpenAbsentTranstition(coin, next.Cash, paid, next.Diamond > 0 ? 101 : 0, next.Diamond);
 }

@@ -87,6 +87,23 @@ TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     }
 }
 
+TEST_F(UpgradeTest, WhoLacksCoinsPaysWithDiamonds) {
+    CoinModel::Instance().SetCoin(100);
+    DiamondModel::Instance().SetDiamondNumber(1000);
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+    Play(0.6f);
+    Picture("upgrade-short.png");
+    EXPECT_EQ(Item().Level, 0);
+    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
+    Play(0.6f);
+    EXPECT_EQ(Item().Level, 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), 1000);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) << "he may go on";
+}
+
 TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
     DiamondModel::Instance().SetDiamondNumber(10);
     EXPECT_FALSE(Item().Finish(0));

@@ -1,0 +1,87 @@
+// A month of presents: what each day gives, once, whatever the player does with his clock.
+#include "engine/data/MainLoop.h"
+#include "game/economy/DiamondModel.h"
+#include "game/meta/GameDay.h"
+#include "game/meta/bonus/DailyBonusModel.h"
+#include "game/meta/bonus/SpinModel.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "platform/Adverts.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct Watched : Adverts {
+    bool Ready(AdvertKind) override { return true; }
+    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
+        MainLoop::Instance().Post([ended] { ended(AdvertEnd::Watched); });
+    }
+};
+
+struct MonthTest : MetaFixture {
+    MonthTest() {
+        Adverts::Use(std::make_unique<Watched>());
+        DailyTaskModel::Instance().Init();
+        Pass(12 * hour);
+    }
+    // All that a visit can bring, taken twice; what it brought in gems by the tables.
+    int Visit() {
+        int gems = 0;
+        DailyTaskModel& tasks = DailyTaskModel::Instance();
+        tasks.CheckData();
+        for (int slot = 0; slot < DailyTaskModel::Slots; ++slot) {
+            const TaskConfig& task = *tasks.GetTask(slot);
+            if (tasks.GetDailiTaskState(slot) == DailyTaskState::ENDED) continue;
+            PlayerSave().LastTaskVavorevProgress.Set(static_cast<size_t>(slot), task.Count);
+            if (tasks.ClaimDailyTaskReward(slot, task.Id)) gems += task.Diamond;
+            EXPECT_FALSE(tasks.ClaimDailyTaskReward(slot, task.Id));
+        }
+        for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs)
+            if (tasks.ClaimActivationReward(stage.Id) && stage.Id == 5) gems += 5;
+        SpinModel& wheel = SpinModel::Instance();
+        if (wheel.Price(1) == 0)
+            for (int sector : wheel.Spin(1)) {
+                RewardList won = wheel.RewardsOf(sector);
+                if (const int* diamonds = won.Find(101)) gems += *diamonds;
+            }
+        WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
+        videos.TryResetTask();
+        std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
+        for (WatchVideoTaskModel::Step& step : steps) {
+            if (step.had || !videos.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) continue;
+            Frames(2);
+            if (step.reward == 101) gems += step.count;
+            PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Now() - hour;   // he waits
+        }
+        return gems;
+    }
+};
+
+TEST_F(MonthTest, EndsWithWhatTheTablesPredict) {
+    constexpr int login[] = {3, 0, 0, 5, 0, 0, 15};
+    int expected = DiamondModel::Instance().DiamondNumber(), inARow = 0;
+    for (int today = 1; today <= 30; ++today) {
+        if (today == 10 || today == 11) {             // two days without a visit
+            inARow = 0;
+            Pass(day);
+            continue;
+        }
+        EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), inARow % 7 + 1) << today;
+        expected += login[inARow++ % 7];
+        expected += Visit();
+        if (today == 20) {                            // he sets his clock back, and then far ahead
+            for (int64_t shift : {-day, 3 * day}) {
+                Clock::Instance().SetUtc(Clock::Instance().UtcNow() + shift);
+                EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 0);
+                EXPECT_EQ(Visit(), 0);
+            }
+            Clock::Instance().SetUtc(Clock::Instance().UtcNow() - 2 * day);
+        }
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), expected) << today;
+        Pass(day);
+    }
+    EXPECT_GT(expected, 200);
+}
+
+}  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
+#include "engine/data/MainLoop.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -55,7 +56,14 @@ bool SpinController::IsUnlocked() {
 }
 
 void SpinController::OnEnabled() { *open = true; }
-void SpinController::OnDisabled() { *open = false; }
+
+// Whoever looks at other goods meanwhile sees there what he has won.
+void SpinController::OnDisabled() {
+    *open = false;
+    if (idle) return;
+    Rest();
+    if (!UIManager::Instance().IsChangingScene()) MainLoop::Instance().Post([won = std::exchange(won, {})] { CommonGetRewardController::Open(won); });
+}
 
 Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
 
@@ -112,13 +120,24 @@ void SpinController::Turn(int turns) {
 void SpinController::Play(const std::vector<int>& sectors) {
     if (sectors.empty()) return;
     Refresh();
-    Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
+    won = {};
+    for (int sector : sectors)
+        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
+    idle = false;
+    SetButtons(false);
+    Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive());
+}
+
+void SpinController::Rest() {
+    idle = true;
+    SetButtons(true);
+    At("image_award").SetActive(false);
+    Tweens::Of(At("SpinGroup")).Kill();
+    Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
 }
 
 Routine SpinController::PlayOne(int sector) {
     Node& wheel = At("SpinGroup");
-    idle = false;
-    SetButtons(false);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_Rotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_general", {});
     float turned = std::fmod(wheel.Rotation(), 360.0f);
@@ -127,28 +146,18 @@ Routine SpinController::PlayOne(int sector) {
     Sound::Instance().PlayEffect(sector == SpinModel::Jackpot ? "sfx_ui_FortuneWheel_JackpotWin" : "sfx_ui_FortuneWheel_NormalWin");
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
-    At("image_award").SetActive(false);
-    SetButtons(true);
-    Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
-    CommonGetRewardController::Open(SpinModel::Instance().RewardsOf(sector));
-    idle = true;
+    Rest();
+    CommonGetRewardController::Open(won);
 }
 
-Routine SpinController::PlayFive(std::vector<int> sectors) {
-    idle = false;
-    SetButtons(false);
+Routine SpinController::PlayFive() {
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_FiveRotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_continuous", {});
     Tween::Turn(At("SpinGroup"), -1800, 3.2f);
     co_await Seconds(3.2f);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
-    RewardList all;
-    for (int sector : sectors)
-        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) all[id] += count;
-    SetButtons(true);
-    Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
-    CommonGetRewardController::Open(all);
-    idle = true;
+    Rest();
+    CommonGetRewardController::Open(won);
 }
 
 void SpinController::ShowJackpot() { TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At("SpinGroup/Spin10/RewardImage")); }

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-
-class Button;
+#include "game/economy/RewardUtils.h"
 
 class SpinController : public Component {
 public:
@@ -22,8 +21,10 @@ private:
     void Play(const std::vector<int>& sectors);
     void SetButtons(bool on);
     Routine PlayOne(int sector);
-    Routine PlayFive(std::vector<int> sectors);
+    Routine PlayFive();
+    void Rest();                                     // the turn is over, or nobody looks any more
     void ShowJackpot();
 
     bool idle = true;                                // it turns slowly
+    RewardList won;                                  // of this turn, and not shown yet
 };

@@ -125,6 +125,23 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
     Play(8);
 }
 
+TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    CoinModel::Instance().SetCoin(10'000);
+    Play(1);
+    for (int turns : {1, 2}) {
+        Tap("StoreUINew/WheelTab");
+        Play(1);
+        Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
+        Play(1);
+        EXPECT_EQ(SpinModel::Instance().TodayCount(), turns);
+        Tap("StoreUINew/GemsTab");
+        Play(1);
+        Tap("CommonGetRewardNew/Button");
+        Play(4);
+    }
+}
+
 TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
     Adverts::Use(std::make_unique<Films>());
     WatchVideoTaskModel::Instance().TryResetTask();

@@ -15,11 +15,15 @@ struct ColumnWords<ImageFill> {
 
 COMPONENT(Image)
 COMPONENT(Texture)
-COLUMNS(Image, sprite, color, taps, kind, fill, amount, round, keepAspect)
+COLUMNS(Image, sprite, color, taps, kind, fill, amount, round, keepAspect, late)
 COLUMNS(Texture, color, taps)
 
 void Image::Created() {
-    if (!settled && !sprite.empty()) SetSprite(sprite);
+    if (!late && !settled && !sprite.empty()) SetSprite(sprite);
+}
+
+void Image::OnEnabled() {
+    if (std::exchange(late, false) && !settled && !sprite.empty()) SetSprite(sprite);
 }
 
 void Image::Copied(const Component& source) {

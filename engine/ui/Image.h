@@ -31,6 +31,7 @@ public:
 
 protected:
     void Created() override;
+    void OnEnabled() override;
     void Copied(const Component& source) override;
 
 private:
@@ -48,6 +49,7 @@ private:
     float amount = 1;
     float round = 0;                                 // corners cut off with this radius; half the size gives an ellipse
     bool keepAspect = false;
+    bool late = false;                               // its atlas is read when it is first shown, not when it is made
     std::string sprite;
     SpriteRef own;
     bool settled = false;                            // `own` is the atlas's answer, or was set by code

@@ -1,7 +1,6 @@
 // Asks the server for one kind of sales. Only for the source files of their models: it sees the messages.
 #pragma once
 
-#include "engine/core/Log.h"
 #include "game/config/ReplaceLocalConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
@@ -23,8 +22,7 @@ void AskForSales(Model& model) {
                 bundles.push_back({.id = sent.bundle_id(), .config = sent.config(), .start = time(sent.start_time()), .end = time(sent.end_time()),
                                    .manualEnd = sent.manual_end(), .files = {sent.resource_path().begin(), sent.resource_path().end()}});
             model.Take(bundles);
-        },
-        [](ErrorCode code, const std::string& text, const Reply*) { Log::Warning("The sales did not come: {} {}", ToString(code), text); });
+        });
 }
 
 // The words that a sale brings along.

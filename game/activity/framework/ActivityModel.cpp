@@ -54,10 +54,7 @@ void ActivityModel::Ask() {
             ParseActivityServerData(records);
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
         },
-        [this](ErrorCode code, const std::string& text, const SGetResActivities*) {
-            Log::Warning("The activities did not come: {} {}", ToString(code), text);
-            NoNews();
-        });
+        [this](ErrorCode, const std::string&, const SGetResActivities*) { NoNews(); });
 }
 
 void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& records) {

@@ -62,9 +62,6 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
             SetSales(std::move(sales));
             Changed();
-        },
-        [](ErrorCode code, const std::string& text, const SGetShopConfig*) {
-            Log::Warning("The gem sales did not come: {} {}", ToString(code), text);
         });
 }
 

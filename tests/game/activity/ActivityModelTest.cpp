@@ -174,7 +174,6 @@ TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
     EXPECT_THAT(server.TakeRoutes(), testing::IsEmpty());
     SetFresh(0);
     server.Fail("GET /api/activity/res_activity", {.status = 500});
-    ExpectLog(testing::HasSubstr("did not come"));
     Load();
     EXPECT_EQ(news, 2);
     EXPECT_EQ(Poll::Instance().state(), State::Running);

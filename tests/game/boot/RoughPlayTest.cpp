@@ -1,8 +1,10 @@
 // Somebody taps everywhere, drags, leaves the game alone, loses his connection and turns back at every moment, for half an hour of
-// the game. It always goes on, and what he owns is what he has won.
+// the game. It always goes on, and what he owns is what he has got and not spent.
 #include "engine/ui/Controls.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
 #include "game/economy/KeyModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 
@@ -36,6 +38,13 @@ protected:
         }
         std::this_thread::yield();
     }
+    // Else he would win nothing that could be lost.
+    void CookInPeace() {
+        server.Mend();
+        Pass(1);
+        Cook();
+        Pass(60);
+    }
     void DoSomething() {
         int what = Chance(100);
         if (what < 70) TapSomewhere();
@@ -61,17 +70,18 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     int coins = CoinModel::Instance().CoinNumber();
+    Subscription counting = EventDispatcher::Listen<CoinChangedEvent>([&coins](const CoinChangedEvent& change) {
+        if (change.DataRealChanged) coins += change.ChangedNumber;
+    });
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
         while (seconds < next) DoSomething();
         if (EnergyModel::Instance().EnergyNumber() < 2) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
         GoOnUntil([] { return Level(); });
+        if (static_cast<int>(next) % 300 == 0) CookInPeace();
     }
     int keys = 0, won = 0;
     for (int level = 1001; level <= ClientMgr::Instance().MaxLevel(); ++level) keys += CommonUtils::GetLevelCfgByLevelId(level)->UnlockFragment;
-    for (auto& result : tries) {
-        won += result->IsSaved;
-        if (result->IsSaved) coins += result->RewardCoins;
-    }
+    for (auto& result : tries) won += result->IsSaved;
     EXPECT_GT(won, 0);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), keys);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);

@@ -69,6 +69,23 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
 }
 
 // It is in the save, and so on every device that has it.
+TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Item().Buy();
+    Item().Buy();
+    Play(1.2f);
+    DiamondModel::Instance().SetDiamondNumber(0);
+    const std::string speed = panel + "RightDetailGroup/BottomGroup/DeliverSpeedGroup/";
+    const std::string now = speed + (CanTap(speed + "VedioButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVedio_Button");
+    Tap(now);
+    Play(0.6f);
+    Tap("StoreUINew/CloseButton");
+    Play(0.6f);
+    EXPECT_TRUE(CanTap(now));
+    EXPECT_TRUE(Item().Sending);
+}
+
 TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     ASSERT_TRUE(Item().Buy());
     ASSERT_TRUE(Item().Buy());

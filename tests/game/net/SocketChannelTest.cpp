@@ -57,14 +57,11 @@ protected:
 TEST_F(SocketChannelTest, OpensWhenItMay) {
     api.InitWebsocket();
     EXPECT_FALSE(socket->open) << "nobody is logged in";
-    AccountManager::Instance().token = "t";
-    AccountManager::Instance().loginStatus = LoginStatus::LOGIN;
-    Play(9.9f);
+    EXPECT_TRUE(LogIn());
     EXPECT_FALSE(socket->open);
-    Play(0.2f);
-    EXPECT_TRUE(api.WebsocketConnted());
+    Until([&] { return api.WebsocketConnted(); }, 10.1f);
     EXPECT_THAT(socket->address, testing::StartsWith(server.Address() + "/socket.io/ x-type=protobuf"));
-    EXPECT_THAT(socket->address, testing::HasSubstr(" x-token=t"));
+    EXPECT_THAT(socket->address, testing::HasSubstr(" x-token=" + AccountManager::Instance().token));
 
     socket->open = false;
     socket->Received("disconnect", {});

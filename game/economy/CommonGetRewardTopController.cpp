@@ -107,6 +107,7 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
 void CommonGetRewardTopController::OnDisabled() {
     std::vector<std::function<void()>> done = std::exchange(mActions, {});
     if (done.empty() || Scene::Instance().Ending()) return;
+    TopUIController::ShowBalances();
     Owner().Destroy();
     for (auto& action : done)
         if (action) action();

@@ -68,9 +68,7 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
         return packages;
     std::vector<const BoostSpecialOfferConfig*> rows;
     for (const BoostSpecialOfferConfig& row : GameConfigManager::Instance().BoostSpecialOfferConfigs)
-        if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId &&
-            GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId))
-            rows.push_back(&row);
+        if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId) rows.push_back(&row);
     std::ranges::stable_sort(rows, {}, &BoostSpecialOfferConfig::Position);
     for (const BoostSpecialOfferConfig* row : rows) {
         SaleConfig sale{.Id = row->Id,
@@ -82,7 +80,7 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
                         .Title = "UI_sale_boost"};
         sale.ActivityBundleId = fmt::format("boost{}", row->Id);
         sale.EndTime = save.BoostSpecialOfferEndTime;
-        packages.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
+        if (SaleModel::IsUsable(sale)) packages.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
     }
     return packages;
 }

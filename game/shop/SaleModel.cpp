@@ -17,7 +17,7 @@ void SaleModel::RequestActivityInfosFromServer() {
     if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) Ask();
 }
 
-static bool IsUsable(const SaleConfig& sale) {
+bool SaleModel::IsUsable(const SaleConfig& sale) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     if (!tables.ShopConfigsDic.Find(sale.ShopItemId) || sale.RewardItemList.empty() ||
         sale.RewardItemList.size() != sale.RewardItemCountList.size())

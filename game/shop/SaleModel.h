@@ -47,6 +47,7 @@ public:
     bool IsSaleAvailable(const SaleConfig& sale) const;      // he has not bought all that he may
     void PopShown(const SaleConfig& sale);
     void AddBuyCount(const std::string& activityBundleId);
+    static bool IsUsable(const SaleConfig& sale);            // what it sells and brings is in the tables
 
     // From the answer.
     void Take(const std::vector<SaleBundle>& bundles);

@@ -10,6 +10,7 @@
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/meta/GameDay.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -59,6 +60,7 @@ void DailyBounsUIController::OnClaimButtonClick() {
 
 // Who watched it to its end is paid, also when the window has gone.
 void DailyBounsUIController::OnDoubleClaimButtonClick() {
+    if (!GameDay::MayGiveGems()) return;             // else he would watch it for nothing
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
     AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBounsUIController>(this)](bool watched) {
         if (!watched) return;

@@ -67,12 +67,14 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
 
 void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     SaleConfigs = std::move(announced);
-    for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs)
+    for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs) {
+        if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
                                                                                           .StoreSaleData1 = 1,
                                                                                           .StoreSaleInsId = newChef,
                                                                                           .EndTime = INT64_MAX}));
+    }
 }
 
 // All that is looked at later is looked at here, so that nobody else need doubt it.

@@ -1,6 +1,9 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 
+#include "engine/ui/Label.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/TopUIController.h"
+#include "game/services/MonetizationEvents.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -47,6 +50,17 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     Tap(next);
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBounsUI"));
+}
+
+TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
+    TopUIController* lobby = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {});
+    UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    Play(1);
+    Tap("DailyBounsUI/__Panel/Button/NextButton");
+    Play(0.3f);                                      // they fly
+    calendar->Close();
+    Play(2);
+    EXPECT_EQ(lobby->Owner().Find("TopDiamondUI/Text")->Get<Label>()->Text(), std::to_string(DiamondModel::Instance().DiamondNumber()));
 }
 
 }  // namespace

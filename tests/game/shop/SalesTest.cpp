@@ -11,9 +11,11 @@
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/bundle_activity.pb.h"
+#include "tests/game/config/GameTables.h"
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -157,6 +159,16 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
+}
+
+TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
+    LoadGameTables({{"shop", R"([{"Id":481}])"},
+                    {"specialofferconfig", R"([{"Id":101},{"Id":102}])"},
+                    {"newchef", R"([{"ShopItemId":4}])"},
+                    {"boostspecialoffer", R"([{"Id":1,"ShopItemId":481,"OriginalItem":3,"Duration":3600,"IsOpen":1}])"}});
+    EXPECT_FALSE(StoreSaleModel::Instance().TryOpenNoticeDialog());
+    EXPECT_TRUE(BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
+    EXPECT_FALSE(BoostSpecialOfferModel::Instance().TryOpenDialog());
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {

@@ -1,4 +1,4 @@
-// The film at the beginning.
+// The film at the beginning, which a new player sees once.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -6,6 +6,15 @@
 class CGVideoManager : public Manager<CGVideoManager> {
 public:
     bool ShouldShowCGVideo() const;
-    bool IsVideoPlaying() const;
-    void PlayVideo(Node& parent, std::function<void()> done);   // then goes on, however it ends
+    bool IsVideoPlaying() const { return playing; }
+    // Then goes on, once, however it ends: at its end, skipped, closed from outside, or never begun because something is missing.
+    void PlayVideo(Node& parent, std::function<void()> done);
+    void StopVideo();
+
+private:
+    Routine Show(Ref<Node> parent, std::function<void()> done);
+    void OnBtnSkip();
+
+    Ref<Node> m_VideoObject;
+    bool playing = false;
 };

@@ -1,4 +1,4 @@
-// The game from its start, as a player sees it who has agreed to the privacy policy and has a character.
+// The game from its start, as a player sees it who has agreed to the privacy policy, has a character and knows the film.
 #pragma once
 
 #include "engine/data/Preferences.h"
@@ -17,6 +17,7 @@ protected:
         if (known) {
             Preferences::Instance().SetInt("GDPR", 1);
             Save().RoleData.CreatedTime = 1;
+            Save().PlayCG = true;
         }
         GameMain::Start();
         ExpectLog(testing::HasSubstr("no secret"));   // nobody is asked for the switches of the server

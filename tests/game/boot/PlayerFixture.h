@@ -42,6 +42,7 @@ protected:
             "ChooseProgress/__Panel/Saves/Local/KeepButton",
             "CreateRoleUI/Root/__SelectSex/NextButton",
             "Login/PlayButton",
+            "UICGVideo/SkipButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",
             revival,

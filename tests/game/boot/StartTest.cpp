@@ -44,7 +44,10 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     EXPECT_FALSE(PrivacyModel::Instance().ShouldShowPrivacy());
     Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });   // who has no character yet need not tap Play
     Tap("CreateRoleUI/Root/__SelectSex/NextButton");
+    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
+    EXPECT_TRUE(Save().PlayCG) << "the film would come again";
 }
 
 TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {

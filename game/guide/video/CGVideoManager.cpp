@@ -1,0 +1,66 @@
+#include "game/guide/video/CGVideoManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Film.h"
+#include "game/boot/SceneFsm.h"
+#include "game/core/DeviceHelper.h"
+#include "game/guide/video/CGSubtitleDisplayer.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/world/ClientMgr.h"
+#include "views/UICGVideoView.h"
+
+// Who has won a level already knows the place.
+bool CGVideoManager::ShouldShowCGVideo() const {
+    return !CommonUtils::IsEmulator() && ClientMgr::Instance().MaxLevel() == 0 && !PlayerSave().PlayCG;
+}
+
+void CGVideoManager::PlayVideo(Node& parent, std::function<void()> done) {
+    if (playing) return;
+    playing = true;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCg);
+    Run(Show(parent, std::move(done)));
+}
+
+void CGVideoManager::StopVideo() {
+    if (m_VideoObject) m_VideoObject->Destroy();
+}
+
+void CGVideoManager::OnBtnSkip() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSkipCg);
+    StopVideo();
+}
+
+// Whatever takes the film away only destroys its tree: all ways meet at the end of this.
+Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
+    constexpr double patience = 5;                       // for pictures that are still being read
+    constexpr float cut = 0.03f, end = 25, fade = 2;
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    UICGVideoView view;
+    if (view.Make(parent.Get())) {
+        m_VideoObject = *view.transform;
+        view.SkipButtonButton->OnClick([this] { OnBtnSkip(); });
+        Ref<Film> film = view.transform->GetBelow<Film>();
+        if (film && film->Prepare()) {
+            double latest = Clock::Instance().RealTime() + patience;
+            co_await Until([film, latest] { return !film || Atlases::Instance().Ready() || Clock::Instance().RealTime() > latest; });
+            if (film) {
+                film->Play();
+                if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
+                Tween::Fade(*view.DarkImage, 0, cut);
+                Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
+                if (auto* subtitles = view.transform->Get<CGSubtitleDisplayer>()) subtitles->Run(subtitles->Begin());
+            }
+            co_await Until([film, scene] { return !film || !film->Playing() || SceneFsm::Instance().GetCurrSceneType() != scene; });
+        }
+    }
+    StopVideo();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCgEnd);
+    co_await NextFrame();                                // its pictures are the largest of all, and nobody shows them any more
+    Atlases::Instance().ForgetUnused();
+    playing = false;
+    if (done) done();
+}

@@ -30,7 +30,8 @@ void CheckChainModel::RestartCheck(CheckChain& lobby) {
     if (std::exchange(NoCheck21, false)) return;
     UpdateCheckManager::Instance().AddUpdateTime(1);
     Stop(mRunner);
-    running = wanted = false;
+    running = false;
+    wanted = SceneFsm::Instance().GetCurrSceneType() != SceneType::Game;   // who goes to the map has something in mind
     CheckIndex = -1;
     if (IsLobbyFree()) ContinueCheck();
 }

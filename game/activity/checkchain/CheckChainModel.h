@@ -31,5 +31,5 @@ private:
     Ref<Task> mRunner;
     int CheckIndex = -1;
     bool running = false;
-    bool wanted = false;                    // one of them has wanted something from the player
+    bool wanted = false;                    // nobody else may want something from the player
 };

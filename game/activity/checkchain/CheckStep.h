@@ -7,7 +7,7 @@
 // place is passed over; so is what throws, or says that it has opened something when nothing is there.
 //
 // Who comes back from a level meets at most one window that wants something from him: the places marked with * are left out once
-// one of them has said true. What they have to offer comes the next time.
+// one of them has said true, and on the world map. What they have to offer comes the next time.
 #pragma once
 
 #include <functional>

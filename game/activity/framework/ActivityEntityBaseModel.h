@@ -15,6 +15,7 @@
 //     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
 //     a window that ends with it         WINDOW              UIActivityWindow.h
 //     a turn when the lobby appears      CHECK_STEP          game/activity/checkchain/CheckStep.h
+//     a part in levels                   COLLECTION          ActivityModelInterface.h
 //     its times and tables, to play it   a file              server/seasons, see server/Seasons.h
 #pragma once
 

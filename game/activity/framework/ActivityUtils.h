@@ -7,11 +7,9 @@
 #include <string>
 #include <vector>
 
-class ActivityGameUIInterface;
 class Customer;
 class LevelCollection;
 class LevelResult;
-class Node;
 enum class EActivityType;
 struct CopyConfig;
 struct MapConfigSet;
@@ -35,7 +33,6 @@ bool OnGameFail(LevelCollection& level);
 bool OnClickPause(LevelCollection& level);
 bool OnClickExit(LevelCollection& level);
 bool OnClickCloseInMoreguest(LevelCollection& level);
-ActivityGameUIInterface* CreateGameUI(LevelCollection& level, Node& parent, EActivityType type);
 
 // -- What is collected in a level
 void PrepareActivity(LevelCollection& level);

@@ -1,0 +1,184 @@
+// Guides of the lobby and the world map: the first upgrades and levels, the way to the world, and what opens later.
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpGradeUIController.h"
+#include "game/world/NewUpgradeManager.h"
+#include "game/world/ReputationInworldController.h"
+#include "game/world/WorldController.h"
+#include "game/world/WorldPartController.h"
+#include "game/world/WorldScrollMapController.h"
+
+using enum GuideStepEnum;
+
+namespace {
+
+MainUIController& Lobby() { return *UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+bool In(SceneType scene) { return SceneFsm::Instance().GetCurrSceneType() == scene; }
+bool Done(GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); }
+void Finish(GuideStepEnum step) { WorldGuideManager::Instance().SaveStep(step); }
+bool InFirstRestaurant() { return In(SceneType::Game) && ClientMgr::Instance().CurrMapId() == 1 && !Lobby().isMap99; }
+int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
+
+// What the player is taught about, by the ids of the first restaurant's upgrades.
+enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
+bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
+
+CheckAnswer OpenUpgrades() {
+    Lobby().OnClickUpgrade();
+    return true;
+}
+
+}  // namespace
+
+// ---- The world
+
+// From the next restaurant back to the first one, which has earned something meanwhile, and into it.
+static void ShowFirstRestaurant() {
+    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
+    WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
+    auto back = [] {
+        WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3, .target = Lobby().DiningObj, .callback = [] { Lobby().OnClickDiningBtn(); }, .tutorialId = 2004});
+    };
+    auto collect = [back, first = Ref<WorldPartController>(first)] {
+        if (first && first->Reputation) first->Reputation->Onclick();
+        back();
+    };
+    bool shown = first && first->Reputation &&
+                 WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->Owner(), .callback = collect, .tutorialId = 2003});
+    if (!shown) back();
+}
+
+static CheckAnswer ShowWorld() {
+    WorldController& world = *ClientMgr::Instance().WorldController;
+    world.ScrollMapController->GlideTo(1, 3);
+    return CheckAnswer::After(3, [] {
+        WorldController* map = ClientMgr::Instance().WorldController.Get();
+        if (!map || map->WorldPartControllers.size() < 2) return false;
+        WorldGuideData next{.step = E_UnlockWorld_1, .target = map->WorldPartControllers[1]->Owner(), .tutorialId = 2002, .fullClick = true, .showMask = false, .showArrow = false};
+        next.callback = [map = Ref<WorldController>(map)] {
+            if (!map) return;
+            map->ScrollMapController->GlideTo(0, 2);
+            Tween::After(2.1f, ShowFirstRestaurant).On(*map);
+        };
+        return WorldGuideManager::Instance().TryShowGuide(next);
+    });
+}
+
+CHECK_STEP(CheckUnlockWorld) {
+    ClientMgr& client = ClientMgr::Instance();
+    bool won = client.CurrMapId() == 1 && NextLevel() == 1021;
+    if (In(SceneType::Game)) {
+        if (won && !Done(E_UnlockWorld) && Lobby().WorldObj->Active())
+            return CheckAnswer::Guide({.step = E_UnlockWorld, .target = Lobby().WorldObj, .callback = [] {
+                Lobby().OnClickWorldBtn();
+                ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideWholeBlock);
+            }, .tutorialId = 2001});
+        if (Done(E_UnlockWorld_1) && !Done(E_UnlockFirstMap_2))
+            return CheckAnswer::Guide({.step = E_UnlockFirstMap_2, .target = Lobby().StartObj, .callback = [] { Lobby().StartGameWithGuide(); },
+                                       .tutorialId = 2041, .ArrowType = GuideArrowType::LeftArrow});
+        return false;
+    }
+    if (!client.WorldController) return false;
+    if (won && Done(E_UnlockWorld) && !Done(E_UnlockWorld_1)) return ShowWorld();
+    int opened = client.Checkchain->OpenAnimationMapId;
+    WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
+    Node* door = part ? part->Owner().Find("RenderNode") : nullptr;
+    if (!door || !Done(E_UnlockFirstMap) || Done(E_UnlockFirstMap_1)) return false;
+    return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = [part = Ref<WorldPartController>(part)] { if (part) part->OnBtnEnter(); },
+                               .tutorialId = 2031});
+}
+
+// ---- The first upgrades, and the first levels
+
+static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial) {
+    return CheckAnswer::Guide({.step = step, .subStep = 1, .target = Lobby().UpgradeObj, .callback = [] { Lobby().OnClickUpgrade(); },
+                               .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
+}
+
+static CheckAnswer GuideToStart(GuideStepEnum step, int tutorial, void (MainUIController::*start)()) {
+    return CheckAnswer::Guide({.step = step, .subStep = 2, .target = Lobby().StartObj, .callback = [start] { (Lobby().*start)(); },
+                               .tutorialId = tutorial, .ArrowType = GuideArrowType::LeftArrow});
+}
+
+// A hand taps on the button; the lobby stays as free as it was.
+static CheckAnswer HintAtStart() {
+    return CheckAnswer::After(0.6f, [] {
+        Lobby().StartGameSoftGuide();
+        return CheckAnswer::Rest();
+    });
+}
+
+CHECK_STEP(CheckNewUpgradeDrink) {
+    if (!InFirstRestaurant()) return false;
+    int next = NextLevel();
+    if (next == 1002 && !Done(E_NewUpgradeDrink) && CanTeach(Drink)) return GuideToUpgrades(E_NewUpgradeDrink, 5001);
+    if (next == 1003 && !(Done(E_NewUpgradeTray) && Done(E_NewUpgradeTray_0)) && CanTeach(Tray)) return GuideToUpgrades(E_NewUpgradeCommon, 5011);
+    if (next == 1006 && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker)) return GuideToUpgrades(E_NewUpgradeCommon, 5021);
+    if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
+    if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
+    if (next == 1004 && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);
+
+    const ClientMgr& client = ClientMgr::Instance();
+    bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
+    if (next <= 1005 && !fresh && !chose && !Done(E_StartGameCommon))
+        return CheckAnswer::After(0.6f, [full = next >= 1004] {
+            Lobby().StartGameGuide(full);
+            return WorldGuideManager::Instance().IsRunning();
+        });
+    if (next != 1006 || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
+    Finish(E_NewUpgradeCooker_2);
+    return HintAtStart();
+}
+
+CHECK_STEP(CheckLevel8Upgrade) {
+    bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
+    return InFirstRestaurant() && NextLevel() == 1010 && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
+}
+
+CHECK_STEP(CheckNewUpgradeDecoration2) {
+    bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
+    if (!InFirstRestaurant() || NextLevel() != 1010 || !taught || Done(E_NewUpgradeDecoration_2)) return false;
+    Finish(E_NewUpgradeDecoration_2);
+    return HintAtStart();
+}
+
+// ---- Better things for who loses
+
+static bool OffersUpgrades() { return In(SceneType::Game) && !Lobby().isMap99 && NewUpGradeUIController::Stands(); }
+
+// The same level three times.
+CHECK_STEP(CheckOpenUpgrade) {
+    ClientMgr& client = ClientMgr::Instance();
+    std::vector<int>& failed = client.FailLevelID;
+    if (!OffersUpgrades() || failed.size() < 3 || std::count(failed.end() - 3, failed.end(), failed.back()) < 3) return false;
+    if (CommonUtils::GetRecommendCookerId(client.CurrMapId()) < 1) return false;
+    failed.clear();
+    return OpenUpgrades();
+}
+
+CHECK_STEP(CheckFailUpgrade) {
+    auto& maps = PlayerSave().UpgradeData.MapUpgradeData;
+    StorageCookUpgradeData* map = maps.Find(std::to_string(ClientMgr::Instance().CurrMapId()));
+    if (!OffersUpgrades() || !map || !map->OpenUpgrade) return false;
+    map->OpenUpgrade = false;
+    return OpenUpgrades();
+}
+
+// ---- What opens later
+
+CHECK_STEP(CheckMap99Guide) {
+    if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99) || NextLevel() < GameConfigManager::Instance().GlobalConfig.Map99Unlock) return false;
+    Lobby().RovaObj->SetIndex(0);
+    return CheckAnswer::Guide({.step = E_Map99, .target = Lobby().RovaObj, .callback = [] { Lobby().OnClickMap99(); }, .tutorialId = 16001,
+                               .ArrowType = GuideArrowType::RightArrow});
+}

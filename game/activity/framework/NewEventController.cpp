@@ -1,0 +1,39 @@
+#include "engine/core/Device.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/NewEventModel.h"
+#include "game/core/ConfigurationController.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/NewEventView.h"
+
+namespace {
+
+// The announcement. Its button leads to where the newest game is.
+class NewEventController : public WindowOf<NewEventView> {
+    void PrivateAwake() override {
+        const NewEventModel& news = NewEventModel::Instance();
+        view.PictureImage->SetSprite(news.GetImage());
+        view.NewsText->SetForeignText(news.GetText());
+        view.AgreeButtonButton->OnClick([this] {
+            Report(OpsEventAction::Play, false);
+            Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
+            Close();
+        });
+        Report(OpsEventAction::PopMain, true);
+    }
+    void OnCloseWindow(bool) override { NewEventModel::Instance().Shown(); }
+    static void Report(OpsEventAction action, bool isAuto) {
+        ZIRA::Instance().SendEvent(OpsEvent{.eventType = OpsEventType::Announcement, .eventAction = action, .isAuto = isAuto});
+    }
+};
+WINDOW(NewEventController, "Common/NewEvent")
+
+}  // namespace
+
+CHECK_STEP(CheckNewEvent) {
+    return NewEventModel::Instance().GetOpenState() && UIManager::Instance().OpenWindow("Common/NewEvent", UIWindowType::Normal);
+}

@@ -1,0 +1,108 @@
+#include "game/activity/framework/NewEventModel.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Preferences.h"
+#include "engine/draw/Pixels.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/DeviceHelper.h"
+#include "game/core/NetworkFileIOManager.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/world/LevelUtils.h"
+#include "proto/others.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
+
+// ---- From the server
+
+// None, after a log line, when nobody can tell for whom it is.
+static std::optional<NewEvent> Read(const Announcement& sent) {
+    NewEvent news{.MsgType = static_cast<NewEvent::Type>(sent.msg_type()), .MsgText = sent.msg_text(),
+                  .LocaleMsgInfos = {sent.locale_msg_infos().begin(), sent.locale_msg_infos().end()}, .ImgUrl = sent.img_url(),
+                  .CdSeconds = static_cast<int64_t>(std::min<uint64_t>(sent.cd_seconds(), INT32_MAX))};
+    if (sent.player_condition().empty()) return news;
+    news.PlayerCondition = JsonDocument::Parse(sent.player_condition());
+    if (news.PlayerCondition && news.PlayerCondition->Root().IsObject()) return news;
+    Log::Warning("Announcement {} has a condition that cannot be read", sent.announcement_id());
+    return {};
+}
+
+void NewEventModel::GetUpdateInfo() {
+    Preferences& preferences = Preferences::Instance();
+    if (CommonUtils::IsLocalConfigValid(preferences.GetText(fetched), GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) return;
+    preferences.SetText(fetched, std::to_string(Utils::TotalSeconds()));
+    APIManager::Instance().Send(
+        *this, CListAnnouncements(),
+        [this](const SListAnnouncements& reply) {
+            std::vector<NewEvent> news;
+            for (const Announcement& sent : reply.announcement())
+                if (std::optional<NewEvent> read = Read(sent)) news.push_back(std::move(*read));
+            Choose(std::move(news));
+        },
+        [](ErrorCode code, const std::string& text, const SListAnnouncements*) { Log::Warning("The announcements did not come: {} {}", ToString(code), text); });
+}
+
+// The first one that can be shown at once; else the last one that is for him, as soon as its picture is here.
+void NewEventModel::Choose(std::vector<NewEvent> news) {
+    Data.reset();
+    for (NewEvent& each : news) {
+        if (!Applies(each)) continue;
+        Data = std::move(each);
+        if (GetOpenState()) return;
+    }
+}
+
+// ---- For whom
+
+static bool IsAmong(Json range, uint64_t value) { return range.Size() == 2 && range[0].Unsigned() <= value && value <= range[1].Unsigned(); }
+
+bool NewEventModel::Applies(const NewEvent& news) {
+    if (!news.PlayerCondition) return true;
+    const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    Json wanted = news.PlayerCondition->Root();
+    if (Json range = wanted["createdTimeRange"]; range && !IsAmong(range, player.InstalledAt)) return false;
+    if (Json linked = wanted["isFacebook"]; linked && linked.Bool() != AccountManager::Instance().HasBindFacebook()) return false;
+    if (Json paid = wanted["isPaid"]; paid && paid.Bool() != (player.RevenueUSDCents != 0)) return false;
+    std::string platform = std::to_string(DeviceHelper::GetPlatform());
+    if (Json number = wanted["platform"]; number && std::to_string(number.Int()) != platform) return false;
+    Json newest = wanted["maxNativeVersion"][platform];
+    return !newest || VelkarNativeBridge::AndroidVersionCode() < ParseNumber<int>(newest.Text()).value_or(0);
+}
+
+bool NewEventModel::GetOpenState() const {
+    if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnouncementUnlockLevel)) return false;
+    bool rests = LastPopWindowTime > 0 && APIManager::Instance().GetServerTime() < LastPopWindowTime + Data->CdSeconds * 1000;
+    return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
+}
+
+void NewEventModel::Shown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
+
+// ---- What it shows
+
+SpriteRef NewEventModel::GetImage() const {
+    NetworkFileIOManager::Bytes bytes = Data ? NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl) : nullptr;
+    std::optional<Pixels> pixels = bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+    return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
+}
+
+std::string NewEventModel::GetText() const {
+    if (!Data) return {};
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    switch (Data->MsgType) {
+    case NewEvent::NewRestaurant: return texts.GetLocalizedString("UI_game_announcement_new_map_msg");
+    case NewEvent::Event: return texts.GetLocalizedString("UI_game_announcement_new_event_msg");
+    case NewEvent::NewFeature: return texts.GetLocalizedString("UI_game_announcement_new_feature_msg");
+    case NewEvent::Customize: break;
+    }
+    for (const std::string& language : {texts.GetCurrentLocale(), std::string("en")})
+        if (auto own = Data->LocaleMsgInfos.find(language); own != Data->LocaleMsgInfos.end()) return own->second;
+    return Data->MsgText;
+}

@@ -1,3 +1,0 @@
-#include "game/activity/framework/NewEventModel.h"
-
-void NewEventModel::GetUpdateInfo() {}

@@ -12,7 +12,7 @@ struct TemplateTest : Fixture {};
 TEST_F(TemplateTest, FaultsAreNamedAndTheRestIsMade) {
     for (const char* line : {
              R"(A/B: at="green" cannot be read)",
-             R"(A/B: image has no "sparkle", but sprite color taps kind fill amount round keepAspect)",
+             R"(A/B: image has no "sparkle", but sprite color taps kind fill amount round keepAspect late)",
              R"(A/B: color="blue" is no colour)",
              R"(A/C: there is no kind of node "picture")",
              R"(A/node: no source file says COMPONENT(Nothing))",

@@ -1,14 +1,37 @@
-// Points at the next thing to do when the player hesitates.
+// Points at the next thing to do when the player of an early level hesitates: a finger, and later also the dark around it. The HUD
+// shows them. Any touch takes the hint away; who follows it soon gets the next one.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+class Customer;
 class LevelCollection;
 
 class GameSoftGuideManager : public Manager<GameSoftGuideManager> {
 public:
-    void OnGameStart(LevelCollection& level);
+    void OnGameStart(LevelCollection& level);        // also when it goes on after another chance
     void OnGameEnd();
     void Pause();
-    void Resume();
+    void Resume() { paused = false; }
+
+private:
+    // What a guest waits for is ready at an area, and what is pointed at there.
+    struct Hint {
+        Ref<Customer> guest;
+        int food = 0, area = 0, checkedFood = 0, checkedArea = 0;
+        explicit operator bool() const { return static_cast<bool>(guest); }
+    };
+
+    void InitImmediately() override;
+    void Step() override;
+    Hint Find() const;
+    bool Holds(const Hint& found) const;             // nobody has served him, and it is still there
+    void StopShow();
+
+    std::weak_ptr<LevelCollection> level;            // the one that is played
+    Hint hint;                                       // the one that is shown
+    bool paused = true;
+    float patience = 0;                              // seconds without a touch until a hint comes; the first one comes at once
+    bool dark = false;
+    float time = 0;                                  // without a touch; while a hint is shown: since then
 };

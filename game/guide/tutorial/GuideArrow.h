@@ -1,4 +1,4 @@
-// The finger or arrow that points at something.
+// The finger or arrow that points at something, and moves towards it and back.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -8,8 +8,16 @@ enum class GuideArrowType;
 
 class GuideArrow : public Component {
 public:
-    static GuideArrow* Create(Node& parent);                // null when its template is missing
-    void PointTo(Vec2 point, float radius, GuideArrowType type);   // in canvas units
+    static GuideArrow* Create(Node& parent);                // hidden; null when its template is missing
+
+    // In canvas units of the parent. The finger lies on the point; an arrow stands `radius` beside it, on the side that its type names.
+    void PointTo(Vec2 point, float radius, GuideArrowType type);
     void WorldPointTo(Vec2 point, float radius, Vec2 offset, GuideArrowType type);
     void Hide();
+
+private:
+    void Created() override;
+
+    std::vector<Vec2> places;                               // of the signs, at rest
+    Ref<Node> sign;                                         // the one that is shown
 };

@@ -1,6 +1,8 @@
 // The moments of a level at which a guide may begin or go on.
 #pragma once
 
+#include "engine/core/Ref.h"
+
 #include <functional>
 
 class Customer;
@@ -18,6 +20,6 @@ struct GuideGameEvent {
     GGEventTypeEnum GuideEventType = GGEventTypeEnum::None;
     int ParamId = 0;                         // the level, area or food; how a level is lost
     int DropFoodId = 0, DropAreaId = 0, BurnFoodId = 0, BurnAreaId = 0;
-    Customer* LeaveCustomer = nullptr;
+    Ref<Customer> LeaveCustomer;             // or got angry
     std::function<void()> EndAction;         // runs when the guide is over, or at once without one
 };

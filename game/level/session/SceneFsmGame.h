@@ -25,6 +25,7 @@ public:
     bool IsStory = false;                            // between levels: the chef and his helpers go on
     bool WaitsForRevive = false;                     // it was lost, and the player may still have another chance: else a purchase is kept
     bool EnergyPaid = false;                         // for this try, so that a win gives it back
+    bool HasEnded() const { return ended; }          // it was won or lost, and nobody took another chance yet
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.
     float SceneTotalElapseTime = 0, AdditionalTime = 0;

@@ -182,6 +182,7 @@ bool EnterGameUIController::GuideBegin() {
     strip.target = *view.RovaSprintGroupView.transform;
     strip.tutorialId = 4001;
     strip.isOval = strip.fullClick = true;
+    strip.radiusScale = 1.2f;                        // with its corners
     strip.showArrow = strip.isSave = false;
     WorldGuideData all = strip, play;
     all.subStep = 2;
@@ -194,8 +195,7 @@ bool EnterGameUIController::GuideBegin() {
     play.callback = [this] { OnBtnPlay(); };
     all.callback = [play] { WorldGuideManager::Instance().TryShowGuide(play); };
     strip.callback = [all] { WorldGuideManager::Instance().TryShowGuide(all); };
-    WorldGuideManager::Instance().TryShowGuide(strip);
-    return true;
+    return WorldGuideManager::Instance().TryShowGuide(strip) || WorldGuideManager::Instance().TryShowGuide(all);   // all boxes may be open
 }
 
 // Then the kinds of targets, when they first come.

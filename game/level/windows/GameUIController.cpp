@@ -68,6 +68,7 @@ void GameUIController::PrivateAwake() {
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
     _guideArrow = GuideArrow::Create(Owner());
     _guideMask = GuideMask::Create(Owner());
+    if (_guideMask) _guideMask->SetTakesTaps(false);     // the kitchen goes on below it
     StopGuideShow();
 }
 

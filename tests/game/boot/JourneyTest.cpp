@@ -3,6 +3,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
 #include "tests/game/QuietLobby.h"
@@ -10,6 +11,8 @@
 
 class JourneyTest : public PlayerFixture {
 protected:
+    JourneyTest() { WorldGuideManager::Instance().StopAllGuide(); }   // he finds his own way
+
     // As often as it takes; while he has no energy he waits.
     void Win(int levelId) {
         for (int tries = 1; ClientMgr::Instance().GetCurMapPassLevelCount(levelId / 1000) < levelId; ++tries) {

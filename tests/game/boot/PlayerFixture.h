@@ -12,6 +12,7 @@
 #include "game/config/MapTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/customers/RobotController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -20,6 +21,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
 #include <filesystem>
@@ -35,6 +37,10 @@ protected:
 
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
+        if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
+            TapAt(*hole);
+            return true;
+        }
         static constexpr const char* ways[] = {
             "UIRoot/CloseCatcher/Area",                  // a bubble goes with any tap
             "Notice/__Panel/OkButton",
@@ -104,6 +110,7 @@ protected:
         RobotController player(*Level());
         player.Running = works;
         for (; Level() && seconds > 0; seconds -= frame) {
+            GameGuideManager::Instance().SkipGuide();    // he knows how
             player.Tick(frame);
             Engine::Current().Frame(frame);
         }

@@ -67,6 +67,7 @@ protected:
 
 TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
+    AllowLog(testing::HasSubstr("did not come"));
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     int coins = CoinModel::Instance().CoinNumber();

@@ -12,6 +12,8 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -37,6 +39,8 @@ protected:
         NPCConfigManager::InitConfigs();
         AvatarConfig::Instance().Init();
         ClientMgr::Instance().Init();
+        WorldGuideManager::Instance().StopAllGuide();    // the player knows them all
+        GameGuideManager::Instance().BlockAllGuide();
     }
 
     // Further restaurants are downloaded; here their bundles lie beside the installed ones.

@@ -5,6 +5,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ChooseTheWorldUIController.h"
 #include "game/world/EnterWorldParm.h"
@@ -38,6 +39,7 @@ protected:
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         client.Init();
+        WorldGuideManager::Instance().StopAllGuide();    // the player knows them
     }
 
     ClientMgr& client = ClientMgr::Instance();

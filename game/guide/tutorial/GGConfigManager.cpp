@@ -1,0 +1,20 @@
+#include "game/guide/tutorial/GGConfigManager.h"
+
+#include "game/config/ConfigFile.h"
+#include "game/config/GameGuideTables.h"
+
+void GGConfigManager::ReadData() {
+    if (std::unique_ptr<GameGuideTables> read = ConfigFile("Configs/GuideConfig/gameguide").Read<GameGuideTables>()) tables = std::move(read);
+}
+
+const GameGuideTables& GGConfigManager::Tables() {
+    if (!tables) ReadData();
+    if (!tables) tables = std::make_shared<GameGuideTables>();
+    return *tables;
+}
+
+Vec2 GGConfigManager::GetSoftGuidePointOffset(int areaId) {
+    const auto& offsets = Tables().SoftGuideOffsets;
+    auto row = std::ranges::find(offsets, areaId, &GameSoftGuideOffsetConfig::AreaId);
+    return row == offsets.end() ? Vec2{} : Vec2{static_cast<float>(row->PointOffset[0]), static_cast<float>(row->PointOffset[1])};
+}

@@ -1,0 +1,106 @@
+#include "game/guide/tutorial/GGStepExecutor.h"
+
+#include "engine/core/Clock.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/roles/HelperComponent.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/TableComponent.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/ui/widgets/OvalMask.h"
+
+GGStepExecutor::GGStepExecutor(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger)
+    : StepInfo(step), level(level), trigger(trigger), StartTimestamp(Clock::Instance().Time()) {}
+
+// ---- Where it points
+
+static std::optional<Vec2> PlaceOf(const Node* node) { return node && node->ActiveInTree() ? std::optional(node->World()) : std::nullopt; }
+
+// Of who has an order that can be seen.
+static const OrderFrameController* OrderOf(const Customer* guest) {
+    const OrderFrameController* order = guest ? guest->OrderController.Get() : nullptr;
+    return order && order->IsShowFood() ? order : nullptr;
+}
+
+std::optional<Vec2> GGStepExecutor::Target() const {
+    using enum GGHoleBindTypeEnum;
+    const DeskController& desk = *level.DeskCtr;
+    const CustomerManager& guests = *level.CustomerMgr;
+    const GameUIController* hud = level.GameUICtr.Get();
+    const ::Customer* first = guests.CustomerBornList.empty() ? nullptr : guests.CustomerBornList.front().get();
+    auto area = [&desk](int id) { return desk.HaveArea(id) ? std::optional(desk.GetAreaWorldPosById(id)) : std::nullopt; };
+    auto heart = [](const ::Customer* guest) {
+        const OrderFrameController* order = OrderOf(guest);
+        return order ? PlaceOf(order->PraiseTS.Get()) : std::nullopt;
+    };
+    auto ofHud = [hud](Node& (GameUIController::*part)() const) { return hud ? PlaceOf(&(hud->*part)()) : std::nullopt; };
+
+    switch (StepInfo.HoleBindType) {
+        case FixedArea: return area(StepInfo.HoleBindValue);
+        case BurntArea: return area(trigger.BurnAreaId);
+        case DropArea: return desk.DustbinComponent ? PlaceOf(&desk.DustbinComponent->Owner()) : std::nullopt;
+        case CustomerPatience: return heart(trigger.LeaveCustomer ? trigger.LeaveCustomer.Get() : first);
+        case CustomerLike:
+        case Customer: return heart(first);
+        case CustomerOrder: {
+            const OrderFrameController* order = OrderOf(guests.NewestCustomer ? guests.NewestCustomer.get() : first);
+            return order ? PlaceOf(&order->Owner()) : std::nullopt;
+        }
+        case Table: {
+            size_t index = static_cast<size_t>(StepInfo.HoleBindValue - 1);
+            const Node* money = index < desk.TableComponents.size() ? desk.TableComponents[index]->GoldRootTs() : nullptr;
+            return money ? std::optional(money->World()) : std::nullopt;   // the place is there also without money
+        }
+        case TipPos: {
+            auto paid = std::ranges::find_if(desk.TableComponents, [](const TableComponent* table) { return table->DishgoldValue >= 1; });
+            return paid == desk.TableComponents.end() ? std::nullopt : PlaceOf((*paid)->GoldRootTs());
+        }
+        case HelperPos: {
+            const HelperComponent* helper = HelperManager::Instance().Main();
+            return helper ? PlaceOf(&helper->Owner()) : std::nullopt;
+        }
+        case HandPlatePos: {
+            const MasterComponent* chef = MasterComponent::Instance();
+            return chef ? std::optional(chef->GetHandPlatePosByAreaId(StepInfo.HoleBindValue)) : std::nullopt;
+        }
+        case GameIcon: return ofHud(&GameUIController::FlyGoalTS);
+        case GameTimeIcon: return ofHud(&GameUIController::GameTimeIconTs);
+        case GameCombo: return ofHud(&GameUIController::ComboRootTs);
+        case HappyCandyPos: return ofHud(&GameUIController::HappyCandyTS);
+        case MysticalFood: return ofHud(&GameUIController::MysticalFoodTS);
+        case SkatesTS: return ofHud(&GameUIController::SkatesTS);
+        case GameCustomerLeftIcon: return hud ? std::optional(hud->GetResidualCustomerGroupPos()) : std::nullopt;
+        case None:
+        case SmallFood:                              // these buttons have gone
+        case BigFood: return {};
+    }
+    return {};
+}
+
+// ---- When it is over
+
+bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - StartTimestamp >= StepInfo.FixedDuration; }
+
+bool GGStepExecutor::IsFinished() const {
+    bool late = StepInfo.DelayEndTime > 0 && Clock::Instance().Time() - StartTimestamp >= StepInfo.DelayEndTime;
+    bool nothingToTap = StepInfo.FinishType == GGEventTypeEnum::TouchHole && HasLostTarget();
+    return IsStepFinished || late || nothingToTap || StepInfo.FinishType == GGEventTypeEnum::Immediately;
+}
+
+void GGStepExecutor::OnGameEvent(GGEventTypeEnum type, int param) {
+    using enum GGEventTypeEnum;
+    if (type != StepInfo.FinishType || !StepInfo.FinishParm1.AnyOr(param)) return;
+    bool tap = type == TouchArea || type == TouchTable;
+    if (!tap || IfPassDuration()) IsStepFinished = true;
+}
+
+void GGStepExecutor::OnTouchMaskEvent(GGTouchMaskEnum touch) {
+    using enum GGEventTypeEnum;
+    bool meant = StepInfo.FinishType == TouchAny || (StepInfo.FinishType == TouchHole && touch == GGTouchMaskEnum::Within);
+    if (meant && IfPassDuration()) IsStepFinished = true;
+}

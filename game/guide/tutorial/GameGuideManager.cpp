@@ -1,0 +1,239 @@
+#include "game/guide/tutorial/GameGuideManager.h"
+
+#include "engine/draw/Screen.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/DebugUtil.h"
+#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/guide/tutorial/GGStepExecutor.h"
+#include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/GuideMask.h"
+#include "game/guide/tutorial/GuideNpcSay.h"
+#include "game/guide/tutorial/GuideSkip.h"
+#include "game/guide/tutorial/KnownLessons.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelUtils.h"
+
+GameGuideManager::GameGuideManager() = default;
+GameGuideManager::~GameGuideManager() = default;
+
+void GameGuideManager::InitImmediately() {
+    Keep(EventDispatcher::Listen<GuideGameEvent>([this](const GuideGameEvent& event) { OnGameEvent(event); }));
+}
+
+// ---- Which one begins
+
+void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
+    bool losesLevel = event.GuideEventType == GGEventTypeEnum::LevelFailed;
+    if (running && !losesLevel && !event.EndAction) return GuideStepExecutor->OnGameEvent(event.GuideEventType, event.ParamId);
+    if (running) Reset();                                   // no lesson delays the end of a level
+    if (const GGGroup* group = FindGroup(event)) {
+        TriggerEventData = event;
+        InitNewGuide(group->Id);
+        return;
+    }
+    if (event.EndAction) event.EndAction();
+    bool paused = LevelCollection && LevelCollection->SceneFsmGame && LevelCollection->SceneFsmGame->IsPause;
+    if (losesLevel && !paused) GameEventDispatcher::Dispatch(GameEndEvent{});
+}
+
+const GGGroup* GameGuideManager::FindGroup(const GuideGameEvent& event) const {
+    if (banned || !LevelCollection || !LevelCollection->DeskCtr || !LevelCollection->SceneFsmGame) return nullptr;
+    if (LevelCollection->SceneFsmGame->HasEnded() && event.GuideEventType != GGEventTypeEnum::PopLevelFailedUI) return nullptr;
+    const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
+    auto found = std::ranges::find_if(groups, [&](const GGGroup& group) { return Triggers(group, event); });
+    return found == groups.end() ? nullptr : &*found;
+}
+
+bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& event) const {
+    using enum GGEventTypeEnum;
+    if (group.TriggerType != event.GuideEventType) return false;
+    if (event.GuideEventType != LevelFailed) {
+        if (mode == GameGuideActionType::Ignore) return false;
+        KnownLessons::Remember();
+        if (mode == GameGuideActionType::Normal && GameHelper::GetGameGuideState(group.Id)) return false;
+    }
+    const ::CopyConfig& rules = *LevelCollection->CopyConfig;
+    constexpr int dropped = 1, burnt = 2, all = 99;         // what loses a level
+    if (group.FailedType >= 1 && rules.LevelFailType != group.FailedType && rules.LevelFailType != all) return false;
+    if (group.PassType > 0 && rules.LevelPassType != group.PassType) return false;
+
+    const std::vector<int>& values = group.TriggerValue1.values;
+    switch (event.GuideEventType) {
+        case LevelStart: {
+            if (values.empty() || group.TriggerValue2.values.empty()) return false;
+            int order = group.TriggerValue2.values[0];
+            return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
+        }
+        case FoodBurn: return rules.LevelFailType != dropped && rules.LevelFailType != burnt && rules.LevelFailType != all && group.TriggerValue1.AnyOr(event.ParamId);
+        case LevelFailed:
+        case AreaWorkStart:
+        case DropFood:
+        case GuideFinished:
+        case PopLevelFailedUI: return group.TriggerValue1.AnyOr(event.ParamId);
+        default: return false;
+    }
+}
+
+void GameGuideManager::ResetSpecialGuide(int levelId) {
+    const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
+    auto combo = std::ranges::find(groups, ComboGuideGroupId, &GGGroup::Id);
+    if (combo == groups.end() || !combo->TriggerValue1.Contains(levelId) || CommonUtils::IsPassedLevel(levelId)) return;
+    if (GameHelper::GetGameGuideState(ComboGuideGroupId)) GameHelper::SaveGameGuide(ComboGuideGroupId, false);
+}
+
+// ---- Its steps
+
+bool GameGuideManager::InitNewGuide(int groupId) {
+    const GameGuideTables& tables = GGConfigManager::Instance().Tables();
+    auto group = std::ranges::find(tables.GuideGroups, groupId, &GGGroup::Id);
+    bool shown = group != tables.GuideGroups.end() && LevelCollection && LevelCollection->DeskCtr && widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); });
+    if (!shown) return false;
+    if (!skip) skip = GuideSkip::Create(UIRoot::Instance().mGuideRoot(), [this] { SkipGuide(); });
+    DebugUtil::Log("StartNewGuide:{}", groupId);
+    CurrentGuideGroup = *group;
+    CurrentGuideSteps.clear();
+    std::ranges::copy_if(tables.GuideSteps, std::back_inserter(CurrentGuideSteps), [groupId](const GGStep& step) { return step.GroupId == groupId; });
+    CurrentStepId = 0;
+    running = true;
+    RunStep();
+    return true;
+}
+
+const GGStep* GameGuideManager::CurrentStep() const {
+    return running && CurrentStepId < CurrentGuideSteps.size() ? &CurrentGuideSteps[CurrentStepId] : nullptr;
+}
+
+void GameGuideManager::RunStep() {
+    const GGStep* step = CurrentStep();
+    if (!step) return OnGuideEnded();
+    GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
+    widgets.Hide();
+    if (skip) skip->Show();
+    if (!step->DialogKey.empty()) {
+        Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
+        widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},
+                            [] { EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ClickNpcBtn}); });
+    }
+    Point();
+    actions.Do(*step, *LevelCollection, TriggerEventData);
+}
+
+// Without its target there is nothing to tap: the kitchen is free until it comes back.
+void GameGuideManager::Point() {
+    const GGStep& step = *CurrentStep();
+    bool lost = GuideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
+    LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
+    if (!masked) widgets.Mask->Hide();
+    if (lost) return widgets.Arrow->Hide();
+    Vec2 center = step.HoleMarginPos ? Vec2{static_cast<float>((*step.HoleMarginPos)[0]), static_cast<float>((*step.HoleMarginPos)[1])} : Vec2{};
+    if (std::optional<Vec2> target = GuideStepExecutor->Target()) center += CommonUtils::WorldToCanvasPos(UIRoot::Instance().mGuideRoot(), *target);
+    Vec2 half{step.HoleRadius, step.HoleRadius};
+    if (masked && !widgets.Mask->Owner().Active()) {
+        widgets.Mask->ChangeTarget(center, half, step.IsTransparentMask, step.MaskDelayTime);
+        widgets.Mask->SetCircleVisible(step.HasArrow);
+    } else if (masked) {
+        widgets.Mask->Follow(center, half);
+    }
+    if (step.HoleRadius > 0) widgets.Say->KeepClearOf(center, half);
+    if (step.HasArrow) widgets.Arrow->PointTo(center, step.HoleRadius, step.ArrowType);
+}
+
+void GameGuideManager::Step() {
+    if (!running) return;
+    if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
+    if (!GuideStepExecutor->IsFinished()) return Point();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventIngameguideStepFinish, std::to_string(CurrentStep()->StepId));
+    ++CurrentStepId;
+    RunStep();
+}
+
+// What is tapped in the hole happens in the kitchen.
+void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
+    const GGStep* step = CurrentStep();
+    if (!step) return;
+    GuideStepExecutor->OnTouchMaskEvent(touch);
+    if (touch == GGTouchMaskEnum::Outside || step->FinishType == GGEventTypeEnum::TouchAny) return;
+    DeskController& desk = *LevelCollection->DeskCtr;
+    int hole = static_cast<int>(step->HoleBindType);
+    bool boost = step->FinishType == GGEventTypeEnum::TouchHole;
+    Vec2 pixel = Screen::Instance().FromNode(widgets.Mask->Owner(), widgets.Mask->Center());
+    if (Vec2 point; desk.ResponseRoot && Screen::Instance().ToNode(*desk.ResponseRoot, pixel, point)) desk.CheckClickEvent(point, true);
+    if (boost && LevelCollection && LevelCollection->GameUICtr) LevelCollection->GameUICtr->CheckGuideClickHole(hole);
+}
+
+// ---- Its end
+
+void GameGuideManager::Stop() {
+    running = false;
+    GuideStepExecutor.reset();
+    widgets.Hide();
+    if (skip) skip->Hide();
+    if (LevelCollection && LevelCollection->DeskCtr) {
+        LevelCollection->DeskCtr->AllowClickDesk = true;
+        actions.UndoAll();
+    } else {
+        actions.Forget();
+    }
+}
+
+void GameGuideManager::Reset() {
+    if (running) Stop();
+    TriggerEventData = {};
+}
+
+// What follows may begin the next guide, or end the level.
+void GameGuideManager::OnGuideEnded() {
+    if (!running) return;
+    std::shared_ptr<::LevelCollection> level = LevelCollection;
+    if (!level || !level->DeskCtr) return Reset();
+    Stop();
+    GuideGameEvent trigger = std::exchange(TriggerEventData, {});
+    int group = CurrentGuideGroup.Id;
+    bool restartsTime = CurrentGuideGroup.IsNeedResetTime, losesLevel = trigger.GuideEventType == GGEventTypeEnum::LevelFailed;
+    std::string reached = std::to_string(CurrentStepId);
+    if (trigger.EndAction) trigger.EndAction();
+    if (!losesLevel) GameHelper::SaveGameGuide(group, true);
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GuideFinished, .ParamId = group});
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteGame, std::to_string(group), reached);
+    if (restartsTime && level->SceneFsmGame) level->SceneFsmGame->SceneTotalElapseTime = 0;
+    if (losesLevel && level->SceneFsmGame && !level->SceneFsmGame->IsPause) GameEventDispatcher::Dispatch(GameEndEvent{});
+}
+
+void GameGuideManager::BlockAllGuide() {
+    banned = true;
+    OnGuideEnded();
+}
+
+// ---- What it allows
+
+int GameGuideManager::OnlyFoodAt(int areaId) const {
+    const GGGroup& group = CurrentGuideGroup;
+    size_t place = static_cast<size_t>(std::ranges::find(group.AreaList, areaId) - group.AreaList.begin());
+    return running && place < group.AreaList.size() && place < group.FoodList.size() ? group.FoodList[place] : 0;
+}
+
+bool GameGuideManager::CheckIfCanProvideFood(int areaId, int foodId) const {
+    int only = OnlyFoodAt(areaId);
+    return !only || only == foodId;
+}
+
+bool GameGuideManager::CheckIfCanAddChildFood(int areaId, int foodId) const {
+    int only = OnlyFoodAt(areaId);
+    const FoodConfig* dish = only ? LevelCollection->MapConfigSet->GetFoodConfigByFoodId(only) : nullptr;
+    return !only || (dish && dish->Ingredients && std::ranges::count(*dish->Ingredients, foodId) > 0);
+}
+
+bool GameGuideManager::IsAreaIdInBlackList(int areaId) const {
+    const GGStep* step = CurrentStep();
+    return step && step->HoleBindType == GGHoleBindTypeEnum::FixedArea && step->FinishType == GGEventTypeEnum::TouchArea && step->HoleBindValue != areaId;
+}

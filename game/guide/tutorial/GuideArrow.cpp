@@ -1,0 +1,47 @@
+#include "game/guide/tutorial/GuideArrow.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Template.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/ui/UiUtils.h"
+
+COMPONENT(GuideArrow)
+
+GuideArrow* GuideArrow::Create(Node& parent) {
+    Node* made = Templates::Instance().Make("UI/Guide/GuideArrow", &parent);
+    if (!made) return nullptr;
+    made->SetActive(false);
+    return made->Get<GuideArrow>();
+}
+
+void GuideArrow::Created() {
+    for (Node* each : Owner().Children()) places.push_back(each->Local());
+}
+
+void GuideArrow::PointTo(Vec2 point, float radius, GuideArrowType type) {
+    Node* wanted = type == GuideArrowType::None ? nullptr : Owner().Child(static_cast<int>(type) - 1);
+    if (!wanted) return Hide();
+    Vec2 place = places[static_cast<size_t>(wanted->Index())], away = place * (1 / place.Length());
+    bool finger = type == GuideArrowType::Finger;
+    // The hand comes from where there is room for it.
+    constexpr float hand = 200;
+    Owner().SetMirrored(finger && point.x + hand > Owner().Parent()->Rect().high.x);
+    Owner().SetLocal(finger ? point : point + away * radius);
+    if (sign == wanted && Owner().Active()) return;
+    Hide();
+    sign = wanted;
+    for (Node* each : Owner().Children()) each->SetActive(each == wanted);
+    Owner().SetActive(true);
+    wanted->SetLocal(place);
+    Tween::Move(*wanted, place + away * (finger ? 40.0f : 50.0f), 0.6f).Ease(Ease::InOutSine).BackAndForth();
+}
+
+void GuideArrow::WorldPointTo(Vec2 point, float radius, Vec2 offset, GuideArrowType type) {
+    PointTo(CommonUtils::WorldToCanvasPos(*Owner().Parent(), point) + offset, radius, type);
+}
+
+void GuideArrow::Hide() {
+    if (sign) Tweens::Of(*sign).Kill();
+    sign = {};
+    Owner().SetActive(false);
+}

@@ -1,0 +1,41 @@
+#include "game/guide/tutorial/GuideMask.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Glide.h"
+#include "engine/ui/Template.h"
+
+COMPONENT(GuideMask)
+
+GuideMask* GuideMask::Create(Node& parent) {
+    Node* made = Templates::Instance().Make("UI/Guide/GuideMask", &parent);
+    if (!made) return nullptr;
+    made->SetActive(false);
+    return made->Get<GuideMask>();
+}
+
+void GuideMask::Created() { dark = Tint(); }
+
+void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float seconds) {
+    transparent = transparent;
+    delay = seconds;
+    SetAlpha(transparent || delay > 0 ? 0 : dark.a);
+    wanted = halfSize;
+    velocity = {};
+    SetHole(center, halfSize * 1.5f);
+    Show();
+}
+
+void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
+    wanted = halfSize;
+    SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // what can be tapped is never too small
+}
+
+void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1, 0.97f, 0.88f, 1}); }
+
+void GuideMask::Step() {
+    float seconds = Clock::Instance().Delta();
+    SetHole(Center(), Glide(HalfSize(), wanted, velocity, 0.2f, seconds));
+    if (transparent || Tint().a == dark.a) return;
+    delay -= seconds;
+    if (delay < 0) SetAlpha(std::min(dark.a, Tint().a + seconds * 2 * dark.a));
+}

@@ -1,0 +1,18 @@
+#include "game/guide/tutorial/UpgradeGuider.h"
+
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/NewUpgradeManager.h"
+
+bool UpgradeGuider::CanShowUpgradeFoodGuider() const { return CanShowSteakGrillGuider() || CanShowSteakPlateGuider(); }
+bool UpgradeGuider::CanShowSteakGrillGuider() const { return CanShow(UPGRADE_COOKER_ID, GuideStepEnum::E_UpgradeCooker); }
+bool UpgradeGuider::CanShowSteakPlateGuider() const { return CanShow(UPGRADE_TRAY_ID, GuideStepEnum::E_UpgradeTray); }
+
+// Who has bought it knows how.
+bool UpgradeGuider::CanShow(int upgradeId, GuideStepEnum step) {
+    if (NewUpgradeManager::Instance().GetLevel(upgradeId, MAP_ID) > 0) {
+        WorldGuideManager::Instance().SaveStep(step);
+        return false;
+    }
+    return std::ranges::count(CommonUtils::GetCanLevelUpCookers(MAP_ID, 1), upgradeId) > 0;
+}

@@ -1,0 +1,147 @@
+#include "game/guide/tutorial/WorldGuideManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Layout.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/GuideTables.h"
+#include "game/core/DebugUtil.h"
+#include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/GuideEvents.h"
+#include "game/guide/tutorial/GuideMask.h"
+#include "game/guide/tutorial/GuideNpcSay.h"
+#include "game/guide/tutorial/KnownLessons.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+// ---- Which are done
+
+bool WorldGuideManager::IsFinished(GuideStepEnum step) const {
+    KnownLessons::Remember();
+    return PlayerSave().GuiderStepArray.Contains(static_cast<int>(step));
+}
+
+void WorldGuideManager::SaveStep(GuideStepEnum step) {
+    if (IsFinished(step)) return;
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(step));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteWorld, std::to_string(static_cast<int>(step)));
+}
+
+void WorldGuideManager::Announce(GuideStepEnum step) {
+    constexpr double patience = 3;
+    announced = step;
+    announcedUntil = Clock::Instance().Time() + patience;
+}
+
+GuideStepEnum WorldGuideManager::CurrentStep() const {
+    if (running) return guide.step;
+    return Clock::Instance().Time() < announcedUntil ? announced : GuideStepEnum::None;
+}
+
+void WorldGuideManager::StopAllGuide() {
+    banned = true;
+    if (running) ForceEnd();
+}
+
+// ---- Whether a guide can be followed
+
+static bool CanBeSeen(const Ref<Node>& target) {
+    if (!target || !target->ActiveInTree()) return false;
+    for (const Node* node = target.Get(); node; node = node->Parent())
+        if (!node->Shown()) return false;
+    return true;
+}
+
+static bool IsCovered(const Node& target) {
+    const UIWindow* front = UIManager::Instance().Front();
+    return front && !front->IsClosing() && front != target.GetAbove<UIWindow>();
+}
+
+// ---- It is shown
+
+bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
+    if (announced == data.step) announced = GuideStepEnum::None;
+    if (banned || running || !data.callback || IsFinished(data.step) || !CanBeSeen(data.target)) return false;
+    Layout::Now();                              // a target that was only just made has its size now
+    if (IsCovered(*data.target) || !widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); })) return false;
+    DebugUtil::Log("Start guide step : {}", static_cast<int>(data.step));
+    guide = data;
+    running = true;
+    TickTime = 0;
+    if (Say()) guide.enabelclick = false;
+    Point(true);
+    widgets.Mask->SetCircleVisible(guide.hasCircle && guide.showMask);
+    GuideEvents::ReportShown(guide.step, guide.subStep);
+    return true;
+}
+
+bool WorldGuideManager::Say() {
+    const auto& texts = GameConfigManager::Instance().TutorialConfigs;
+    auto text = std::ranges::find(texts, guide.tutorialId, &TutorialConfig::Id);
+    if (text == texts.end()) return false;
+    Vec2 place = text->Pos.size() < 2 ? Vec2{} : Vec2{static_cast<float>(text->Pos[0]), static_cast<float>(text->Pos[1])};
+    return widgets.Say->NpcSay({text->Tips, place, text->DialogType, text->HasTapInfo, text->HasButton, guide.showAwardTag}, [this] { ForceEnd(); });
+}
+
+void WorldGuideManager::Point(bool first) {
+    constexpr float leastHit = 40, everything = 30'000, worldUnit = 100;
+    const Node& screen = widgets.Mask->Owner();
+    Rect target = guide.target->MapTo(screen).Around(guide.target->Rect());
+    Vec2 center = target.Center() + guide.addpos * worldUnit, half = target.Size() * 0.5f;
+    if (!guide.isOval) half.x = half.y = std::max(half.x, half.y);
+    float size = std::max(half.x, half.y);
+    half = half * guide.radiusScale + Vec2{guide.radiusOffset, guide.radiusOffset};
+    if (!guide.fullClick) half = {std::max(half.x, leastHit), std::max(half.y, leastHit)};
+    // What lies off the screen is shown at its edge.
+    Rect room = screen.Rect();
+    auto pulled = [](float place, float reach, float low, float high) {
+        return place >= low && place <= high ? place : std::clamp(place, std::min(low + reach, 0.0f), std::max(high - reach, 0.0f));
+    };
+    center = {pulled(center.x, half.x, room.low.x, room.high.x), pulled(center.y, half.y, room.low.y, room.high.y)};
+
+    Vec2 hole = guide.showMask ? half : Vec2{everything, everything};
+    if (first) widgets.Mask->ChangeTarget(center, hole, !guide.showMask, 0);
+    else widgets.Mask->Follow(center, hole);
+    widgets.Say->KeepClearOf(center, half);
+    if (guide.showArrow) widgets.Arrow->PointTo(center - guide.addpos * worldUnit + guide.arrowOffset, size, guide.ArrowType);
+}
+
+// ---- It ends
+
+void WorldGuideManager::Step() {
+    if (!running) return;
+    if (!CanBeSeen(guide.target) || IsCovered(*guide.target)) return HideGuide();
+    Point(false);
+    TickTime += Clock::Instance().Delta();
+    if (guide.autoClickTime >= 0 && TickTime >= guide.autoClickTime) ForceEnd();
+    else if (TickTime >= guide.maxWaitTime) End(guide.isSave, &WorldGuideData::callbackOutside);
+}
+
+void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
+    if (!running || !guide.enabelclick) return;
+    if (touch == GGTouchMaskEnum::Within || guide.fullClick) ForceEnd();
+    else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
+}
+
+void WorldGuideManager::ForceEnd() {
+    if (!running) return;
+    GuideEvents::ReportDone(guide.step, guide.subStep);
+    End(guide.isSave, &WorldGuideData::callback);
+}
+
+// What comes next may be another guide.
+void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*next) {
+    if (!CanBeSeen(guide.target)) return HideGuide();
+    std::function<void()> action = guide.*next;
+    if (save) SaveStep(guide.step);
+    HideGuide();
+    if (action) action();
+}
+
+void WorldGuideManager::HideGuide() {
+    running = false;
+    guide = {};
+    announced = GuideStepEnum::None;
+    widgets.Hide();
+}

@@ -1,5 +1,0 @@
-#include "game/guide/tutorial/GGConfigManager.h"
-
-void GGConfigManager::ReadData() {}
-
-Vec2 GGConfigManager::GetSoftGuidePointOffset(int) const { return {}; }

@@ -1,0 +1,100 @@
+// The guides in levels, in the real kitchen.
+#include "game/config/GameGuideTables.h"
+#include "game/guide/tutorial/GGConfigManager.h"
+#include "game/level/voziver/CookComponent.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/guide/Pointed.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct LevelGuidesTest : LevelFixture {
+    LevelGuidesTest() {
+        guides.Reopen();
+        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));   // he began with guides
+    }
+
+    // Where each guide begins. The one to burnt food comes with it.
+    void Begin(int group) {
+        int levelId = group == 9 ? 1002 : 1000 + (group == 7 ? 3 : group);
+        PlayerSave().GameGuideData.Clear();
+        for (const GGGroup& other : GGConfigManager::Instance().Tables().GuideGroups)
+            if (other.Id != group) PlayerSave().GameGuideData.Set(std::to_string(other.Id), true);
+        if (!level) EnterRestaurant(levelId);
+        else level->Switch(levelId);
+        StartLevel();
+        if (group == 9) {
+            auto& grill = dynamic_cast<CookComponent&>(*level->DeskCtr->GetAreaById(11));
+            grill.SetSpecialPhaseTime(0, 0.1f);
+            grill.SetSpecialPhaseTime(1, 0.1f);
+            ASSERT_TRUE(grill.StartProcessRawFoodWork(2));
+        }
+        Until([this] { return guides.IsRunning(); }, 1);
+    }
+    const GGStep* Current() const { return guides.CurrentStep(); }
+    // Does what it says, until this step.
+    void FollowTo(int stepId) {
+        Until([&] {
+            if (!Current() || Current()->StepId >= stepId) return true;
+            if (std::optional<Vec2> hole = GuideHole()) TapAt(*hole);
+            return false;
+        }, 60);
+    }
+
+    GameGuideManager& guides = GameGuideManager::Instance();
+};
+
+}  // namespace
+
+// Whatever is skipped or tapped beside, and wherever: the level can be played to its end.
+TEST_F(LevelGuidesTest, EveryStepCanBeLeft) {
+    for (const GGStep& step : GGConfigManager::Instance().Tables().GuideSteps) {
+        for (bool skips : {true, false}) {
+            SCOPED_TRACE(fmt::format("guide {}, step {}, {}", step.GroupId, step.StepId, skips ? "skipped" : "tapped beside"));
+            Begin(step.GroupId);
+            FollowTo(step.StepId);
+            if (skips && guides.IsRunning()) {
+                Play(1.1f);
+                if (guides.IsRunning()) Tap("UIRoot/__GuideRoot/GuideSkip/Next");
+            } else {
+                for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.9f}, {0.9f, 0.3f}}) TapAt(Screen::Instance().Size() * part);
+                FollowTo(1000);
+            }
+            EXPECT_FALSE(guides.IsRunning());
+            EXPECT_TRUE(PlayerSave().GameGuideData.Get(std::to_string(step.GroupId)));
+            PlayLevel();
+            LeaveLevel();
+            if (HasFailure()) return;
+        }
+    }
+}
+
+// Nothing would ever open the window that follows, if the lesson kept the moment to itself.
+TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
+    Begin(2);
+    int ended = 0;
+    guides.OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = 1, .EndAction = [&ended] { ++ended; }});
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(guides.IsRunning());
+    EXPECT_TRUE(Scene().HasEnded());
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn});
+    Frames(3);
+    EXPECT_FALSE(guides.IsRunning()) << "nothing is taught under the window that follows";
+    EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
+}
+
+TEST_F(LevelGuidesTest, AHintLastsAsLongAsItsReason) {
+    guides.BlockAllGuide();
+    EnterRestaurant(1001);
+    StartLevel();
+    auto finger = [] { return Pointed().has_value(); };
+    Until(finger, 20);                                   // a glass is ready, and somebody wants it
+    EXPECT_FALSE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false));
+    Play(3.1f);
+    EXPECT_TRUE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false)) << "it gets dark around it";
+    EXPECT_FALSE(GuideHole()) << "the kitchen can be used below";
+    level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
+    Frames(2);
+    EXPECT_FALSE(finger()) << "he has gone";
+}

@@ -1,0 +1,33 @@
+// What a player sees who looks for something that points.
+#pragma once
+
+#include "engine/core/Engine.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
+#include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/GuideMask.h"
+
+// The middle of the hole, in pixels; none while no guide takes taps.
+inline std::optional<Vec2> GuideHole() {
+    Node* screen = Scene::Instance().Find("UIRoot");
+    if (!screen) return {};
+    for (GuideMask* mask : screen->GetAllBelow<GuideMask>(false))
+        if (mask->TakesTaps()) return Screen::Instance().FromNode(mask->Owner(), mask->Center());
+    return {};
+}
+
+// That, or the tip of a finger that takes none.
+inline std::optional<Vec2> Pointed() {
+    if (std::optional<Vec2> hole = GuideHole()) return hole;
+    Node* screen = Scene::Instance().Find("UIRoot");
+    GuideArrow* finger = screen ? screen->GetBelow<GuideArrow>(false) : nullptr;
+    return finger ? std::optional(Screen::Instance().FromNode(finger->Owner(), {})) : std::nullopt;
+}
+
+inline void TapAt(Vec2 pixel, int frames = 3) {
+    Input::Instance().Add({Input::Action::Down, 0, pixel, {}});
+    for (; frames > 0; --frames) Engine::Current().Frame(1 / 60.0f);
+    Input::Instance().Add({Input::Action::Up, 0, pixel, {}});
+    Engine::Current().Frame(1 / 60.0f);
+}

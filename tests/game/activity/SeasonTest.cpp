@@ -3,6 +3,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
 #include "game/lobby/MainUIController.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
 
@@ -35,6 +36,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
     Save().MaxLevel = 1003;
+    QuietLobby();
     GameMain::Start();
     GoToLobby();
     Await([this] {                                   // the game looks at its files a second after the last has come

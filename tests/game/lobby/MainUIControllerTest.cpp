@@ -14,6 +14,7 @@
 #include "tests/game/level/LevelFixture.h"
 
 struct MainUIControllerTest : LevelFixture {
+    MainUIControllerTest() { QuietLobby(); }
     void EnterLobby(int levelId) {
         EnterRestaurant(levelId);
         level->MainUICtr = MainUIController::Open();
@@ -51,7 +52,6 @@ TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
 }
 
 TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant) {
-    QuietLobby();
     ClientMgr::Instance().DebugFinishLevel(1010);
     const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton";
     Save().FragmentCount = 9;

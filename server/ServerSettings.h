@@ -18,6 +18,7 @@ struct ServerSettings {
     std::string content, seasons;                   // folders: what can be downloaded, and what runs for a time (Seasons.h)
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
+    std::string events;                             // file that grows by what the games report; none without a name
     bool oneSession = false;                        // a login ends the player's earlier sessions
 
     // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.

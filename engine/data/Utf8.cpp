@@ -40,3 +40,17 @@ size_t Utf16Length(std::string_view text) {
     for (size_t at = 0; at < text.size();) length += NextCharacter(text, at) > 0xFFFF ? 2 : 1;
     return length;
 }
+
+std::string SoundUtf8(std::string text) {
+    constexpr char32_t broken = 0xFFFD;
+    std::string mended;
+    size_t kept = 0;
+    for (size_t at = 0; at < text.size();) {
+        size_t start = at;
+        if (NextCharacter(text, at) != broken) continue;
+        mended.append(text, kept, start - kept);
+        AppendCharacter(mended, broken);
+        kept = at;
+    }
+    return kept == 0 ? text : mended.append(text, kept);
+}

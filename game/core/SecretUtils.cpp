@@ -1,5 +1,6 @@
 #include "game/core/SecretUtils.h"
 
+#include "engine/core/Clock.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Preferences.h"
 #include "game/core/RijndaelManager.h"
@@ -15,4 +16,14 @@ std::string Utils::ReadFromLocal(const std::string& key, std::string_view otherw
     std::optional<std::string> data = FromBase64(Preferences::Instance().GetText(key));
     if (data) data = RijndaelManager::Instance().DecryptStringFromBytes(*data);
     return data ? *data : std::string(otherwise);
+}
+
+Routine Utils::Stored() {
+    constexpr double longest = 5;   // seconds
+    auto& preferences = Preferences::Instance();
+    preferences.Hurry();
+    auto over = [change = preferences.Changes(), end = Clock::Instance().RealTime() + longest] {
+        return Preferences::Instance().OnDisk(change) || Clock::Instance().RealTime() > end;
+    };
+    co_await Until(over);
 }

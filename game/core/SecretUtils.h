@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Routine.h"
+
 #include <string>
 #include <string_view>
 
@@ -9,5 +11,7 @@ namespace Utils {
 // is so full that it refuses even the key: then nothing is changed, for no later run could read it.
 bool SaveToLocal(const std::string& key, std::string_view data);
 std::string ReadFromLocal(const std::string& key, std::string_view otherwise = {});
+// co_await it: until the disk has all that was changed. One that refuses is not waited for long.
+Routine Stored();
 
 }  // namespace Utils

@@ -28,26 +28,10 @@ const std::string oursKey = "RemoteStorageDigests";
 
 constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
 constexpr size_t mostOurs = 100;
-constexpr double longestWriting = 5;    // seconds; a disk that refuses must not keep the save from the server too
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
 
 std::string Text(bool value) { return value ? "True" : "False"; }
-
-// The save for a message. One broken character, of a name that was cut for instance, and no server could read all of it.
-std::string SaveText() {
-    constexpr char32_t broken = 0xFFFD;
-    std::string text = StorageManager::Instance().ToJson(), mended;
-    size_t kept = 0;
-    for (size_t at = 0; at < text.size();) {
-        size_t start = at;
-        if (NextCharacter(text, at) != broken) continue;
-        mended.append(text, kept, start - kept);
-        AppendCharacter(mended, broken);
-        kept = at;
-    }
-    return kept == 0 ? text : mended.append(text, kept);
-}
 
 // The save that the server sent with its refusal. Without one, this is a failure like any other.
 template <class Reply>
@@ -68,7 +52,6 @@ void ProfileSync::Created() {
         if (each.data() == texts.data()) player = number(each);
         else if (!each.empty()) ours.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
     }
-    RemoteTickTime = remoteInterval;   // the last run may have ended before its upload
 }
 
 void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
@@ -145,20 +128,9 @@ ProfileSync::Known ProfileSync::Remember(std::string_view json, uint64_t version
 }
 
 ProfileSync::Known ProfileSync::AddSave(Protocol::Profile& message) {
-    message.set_json(SaveText());
+    message.set_json(SoundUtf8(StorageManager::Instance().ToJson()));
     message.set_version(StorageManager::Instance().LocalVersion);
     return Remember(message.json(), message.version());
-}
-
-// A game that ended in between would not know its own save again, and ask the player to choose.
-Routine ProfileSync::Stored() {
-    auto& preferences = Preferences::Instance();
-    preferences.Hurry();
-    double end = Clock::Instance().RealTime() + longestWriting;
-    auto over = [change = preferences.Changes(), end] {
-        return Preferences::Instance().OnDisk(change) || Clock::Instance().RealTime() > end;
-    };
-    co_await Until(over);
 }
 
 Routine ProfileSync::CreateProfile() {
@@ -167,7 +139,7 @@ Routine ProfileSync::CreateProfile() {
     SetVersions(acknowledged, sent);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
-    co_await Stored();
+    co_await Utils::Stored();   // a game that ended in between would not know its own save again
     if (number != request) co_return;
     APIManager::Instance().Send(
         *this, message,
@@ -200,7 +172,7 @@ Routine ProfileSync::UploadProfile() {
     storage.SaveToLocal();
 
     int number = BeginRequest();
-    co_await Stored();
+    co_await Utils::Stored();
     if (number != request) co_return;
     APIManager::Instance().Send(
         *this, message,

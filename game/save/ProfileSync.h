@@ -49,7 +49,6 @@ private:
     Known Remember(std::string_view json, uint64_t version);   // as ours
     // Fills the save into a message that is about to be sent, and remembers it.
     Known AddSave(Tessaly::Network::API::Protocol::Profile& message);
-    Routine Stored();                               // until the disk has what is remembered
     void Fetch();
     Routine CreateProfile();
     Routine UploadProfile();

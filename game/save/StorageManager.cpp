@@ -94,6 +94,7 @@ void StorageManager::ReadFromLocal() {
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
     lastSavedLocalVersion = LocalVersion;
+    SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
 
     // What is missing here may still stand on the server, which must not lose it to this save unasked.
     if (!problem.empty()) profile.Forget();

@@ -23,7 +23,6 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/GameBIManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -251,7 +250,6 @@ void ClientMgr::EnterAnew() {
 
 void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {
     EnterWorld(worldId);
-    GameBIManager::Instance().EnterLevel(levelId, false);
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .Callback = std::move(entered)});
 }
 

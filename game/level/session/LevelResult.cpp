@@ -59,6 +59,15 @@ static std::string FailureName(GameFailedTypeEnum type) {
 
 // ---- A new try
 
+// The last of those that a winning streak has brought, for analytics.
+static uint32_t WonBoost() {
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    uint32_t won = 0;
+    for (auto boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
+        if (streak.IsActivityOpened() && streak.IsHaveBuff(boost)) won = static_cast<uint32_t>(boost);
+    return won;
+}
+
 LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     UseGuildHelp = level.mHelperID != "0" && level.mHelperID != "-1";
     SetUpExtraReward();
@@ -78,7 +87,9 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     UseDoubleCoinBoost = use(BoostTypeEnum::E_DoubleProfit);
     UseInstantBoost = use(BoostTypeEnum::E_InstantCook);
     UseAddComboTimeBoost = use(BoostTypeEnum::E_AddComboTime);
-    GameBIManager::Instance().LevelInfo.levelStartTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+    LevelInfo& info = GameBIManager::Instance().LevelInfo;
+    info.levelStartTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+    info.winStreakBoost = level.IsUseActivityTimeline() ? 0 : WonBoost();
 }
 
 void LevelResult::SetUpExtraReward() {

@@ -44,7 +44,6 @@
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/save/StorageMaps.h"
-#include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
@@ -66,7 +65,6 @@ void SceneFsmGame::Enter(SceneParm parm) {
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = client.IsDoubleCoin = false;
     Init(game);
-    RememberWinStreakBoost();
     PayForActivity();
 
     CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
@@ -155,16 +153,6 @@ void SceneFsmGame::PrepareHall() {
 void SceneFsmGame::PlayMapMusic() {
     const WorldMapConfig* map = lvCollection->WorldMapConfig;
     if (map && !map->MapMusic.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", map->MapMusic));
-}
-
-void SceneFsmGame::RememberWinStreakBoost() {
-    WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened()) return;
-    uint32_t& boost = GameBIManager::Instance().LevelInfo.winStreakBoost;
-    boost = 0;
-    if (lvCollection->IsUseActivityTimeline()) return;
-    for (auto each : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
-        if (streak.IsHaveBuff(each)) boost = static_cast<uint32_t>(each);
 }
 
 void SceneFsmGame::PayForActivity() {

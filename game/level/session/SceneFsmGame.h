@@ -36,7 +36,6 @@ private:
     void Listen();
     void PrepareHall();
     void PlayMapMusic();
-    void RememberWinStreakBoost();
     void PayForActivity();
 
     void OnGameEnd();

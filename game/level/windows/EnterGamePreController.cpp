@@ -44,6 +44,6 @@ void EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
     level.MapRoot->Enter();
-    GameBIManager::Instance().EnterLevel(level.CopyConfig->LevelId, retry);
+    GameBIManager::Instance().EnterLevel(level.LevelId, retry);
     level.ResetByGame(std::move(boosts));
 }

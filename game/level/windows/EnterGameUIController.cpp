@@ -111,7 +111,7 @@ void EnterGameUIController::ReportFirstPop() {
         GameEventGuideLv8FirstLevelPops,  GameEventGuideLv9FirstLevelPops,  GameEventGuideLv10FirstLevelPops, GameEventGuideLv11FirstLevelPops,
         GameEventGuideLv12FirstLevelPops, GameEventGuideLv13FirstLevelPops, GameEventGuideLv14FirstLevelPops};
     int index = level->LevelId - 1004;
-    if (index < 0 || index >= static_cast<int>(std::size(events)) || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    if (index < 0 || index >= static_cast<int>(std::size(events)) || GameHelper::GetLevelEnterTime(level->LevelId) > 0) return;
     ZIRA::Instance().SendGameEvent(events[index]);
 }
 

@@ -14,6 +14,7 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/AccountManager.h"
+#include "game/net/VersionManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
@@ -128,7 +129,10 @@ void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
 
 // A stage may be that of the file's head, which is asked for first.
 void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
-    if (event.stage == "DiskFullException") return Notice("UI_storagefull_notice_text");
+    if (event.stage == "DiskFullException") {
+        if (!VersionManager::Instance().ToldFull()) Notice("UI_storagefull_notice_text");
+        return;
+    }
     bool head = event.stage.starts_with("head_");
     std::string stage = event.stage.substr(head ? 5 : 0);
     std::string name = (head || stage == "abort" ? "head" : "") + event.name, bytes = std::to_string(event.bytesDownloaded);

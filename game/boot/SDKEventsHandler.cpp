@@ -130,7 +130,7 @@ void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
 // A stage may be that of the file's head, which is asked for first.
 void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
     if (event.stage == "DiskFullException") {
-        if (!VersionManager::Instance().ToldFull()) Notice("UI_storagefull_notice_text");
+        if (!VersionManager::Instance().ToldFull) Notice("UI_storagefull_notice_text");
         return;
     }
     bool head = event.stage.starts_with("head_");

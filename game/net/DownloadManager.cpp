@@ -190,6 +190,7 @@ void DownloadManager::Write(Download& download, std::string_view part) {
     if (!written) {
         download.fault = written.DiskFull() ? "DiskFullException" : "IOException";
         Raise(info, download.fault);
+        VersionManager::Instance().ToldFull |= written.DiskFull();
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
         return;

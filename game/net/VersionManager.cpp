@@ -206,7 +206,7 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     auto failed = [this, copying](const std::string& name, FileResult error) {
         copying->failed.push_back(name);
         copying->full |= error.DiskFull();
-        if (error.DiskFull() && !std::exchange(toldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
+        if (error.DiskFull() && !std::exchange(ToldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
     };
     DownloadManager::Instance().CopyBundleToDownloadFolder(FilePathTools::streamingAssetsPath_Platform(),
                                                            FilePathTools::persistentDataPath_Platform(), names, done, failed);

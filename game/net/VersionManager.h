@@ -41,7 +41,7 @@ public:
     Routine CheckInInitialPacketExport(bool force = false);   // puts the bundles that came with the game where downloads lie
     bool DownloadsFit() const { return fits; }          // until the patch, another build's may lie there
 
-    bool ToldFull() const { return toldFull; }          // the player knows that the disk has no room
+    bool ToldFull = false;                              // the player knows that the disk has no room
 
     // -- Times without the server
     void StartProtect();                                // the first run plays what came with the game
@@ -72,6 +72,5 @@ private:
     double lastDownloadRemoteVersionTime = -1, lastCheckAppVersionTime = -1;   // game time
     AppUpdateResult versionStatus = AppUpdateResult::Newest;
     bool fits = false;
-    bool toldFull = false;
     Ref<Task> watcher;                                  // of the network, while offline
 };

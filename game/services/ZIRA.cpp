@@ -8,6 +8,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/GuildEvent.h"
 #include "game/services/LevelInfo.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -170,5 +171,16 @@ void ZIRA::SendEvent(const MonetizationIAPEvent& event) {
     out.set_data1(event.extra.data1);
     out.set_data2(event.extra.data2);
     out.set_data3(event.extra.data3);
+    Send(message);
+}
+
+void ZIRA::SendEvent(const GuildEvent& event) {
+    BiEventZQ9 message;
+    BiEventZQ9::GuildEvent& out = *message.mutable_guild_event();
+    out.set_guild_event_type(static_cast<BiEventZQ9::GuildEventType>(event.guildEventType));
+    out.set_guild_id(event.guildId);
+    out.set_guild_num(event.guildNum);
+    out.set_guild_task_type(event.guildTaskType);
+    out.set_guild_player_id2(event.guildPlayerId2);
     Send(message);
 }

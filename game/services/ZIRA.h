@@ -8,6 +8,7 @@
 #include <deque>
 
 class BiEventZQ9;
+struct GuildEvent;
 struct LevelInfo;
 struct MonetizationAdEvent;
 struct MonetizationIAPEvent;
@@ -24,6 +25,7 @@ public:
     void SendEvent(const OpsEvent& event);
     void SendEvent(const MonetizationAdEvent& event);
     void SendEvent(const MonetizationIAPEvent& event);
+    void SendEvent(const GuildEvent& event);
 
 private:
     void Step() override;

@@ -10,8 +10,6 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
-#include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/video/CGVideoManager.h"
@@ -321,12 +319,7 @@ void ClientMgr::TryRefreshMap99(int seed) {
 
 // ---- Restaurants come while the player looks at the map
 
-void ClientMgr::Started() {
-    // The player has read it then, and need not read it again for what he has not asked for.
-    auto notice = [this](const DownloadFileEvent& event) { diskFull |= event.stage == "DiskFullException"; };
-    Keep(EventManager::Instance().Listen<DownloadFileEvent>(notice));
-    Run(UpdateDownloadRestaurantRes());
-}
+void ClientMgr::Started() { Run(UpdateDownloadRestaurantRes()); }
 
 Routine ClientMgr::UpdateDownloadRestaurantRes() {
     while (true) {
@@ -337,7 +330,7 @@ Routine ClientMgr::UpdateDownloadRestaurantRes() {
 
 // The one that he plays in and the next one. What could not be had is tried again after a while, each time after a longer one.
 void ClientMgr::DownloadNextRestaurant() {
-    if (diskFull || VersionManager::Instance().ToldFull()) return;
+    if (VersionManager::Instance().ToldFull) return;   // he has not asked for it, and need not read it again
     if (Device::Instance().network != NetworkKind::Local || VersionManager::Instance().ProtectMode) return;
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;
     int mapId = CommonUtils::GetMapIdByLevelId(MaxLevel());

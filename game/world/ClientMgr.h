@@ -132,5 +132,4 @@ private:
     bool inGameing = false;
     std::map<int, std::unique_ptr<WorldModel>> worldModels;
     std::map<int, Rest> rests;              // by restaurant
-    bool diskFull = false;                  // a download has found no room in this run
 };

@@ -1,0 +1,17 @@
+// What analytics is told of guilds.
+#pragma once
+
+#include <string>
+
+enum class GuildEventType {
+    GuildMembersJoin, GuildMembersLeave, GuildMembersKickedOut, GuildMembersSetModerators, GuildMembersDownModerators,
+    GuildMembersAskForHelp, GuildMembersHelpOthers, GuildCompletesTheRequest, GuildShowOffFashion, GuildLikesFashion,
+    GuildPromotion, GuildMaintenance, GuildDrop,
+};
+
+struct GuildEvent {
+    GuildEventType guildEventType = GuildEventType::GuildMembersJoin;
+    std::string guildId, guildNum;                // its league group, and how many members it has
+    std::string guildTaskType;                    // what the league asks for at the moment
+    std::string guildPlayerId2;                   // whom the player has helped, praised or sent away
+};

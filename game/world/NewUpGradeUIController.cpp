@@ -16,6 +16,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ItemChange.h"
@@ -40,7 +41,10 @@ WINDOW(NewUpGradeUIController, path)
 static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
 NewUpGradeUIController* NewUpGradeUIController::Open() {
-    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) { window.Init(); });
+    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
+        window.Init();
+        Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);
+    });
 }
 
 std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
@@ -284,4 +288,75 @@ void NewUpGradeUIController::OnBtnVedio() {
     };
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
     if (!AdLogicManager::Instance().TryShowRewardedVideo(video, watched)) CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
+}
+
+// ---- Lessons
+
+struct NewUpGradeUIController::Lesson {
+    int level, item;                                 // before this level
+    GuideStepEnum buy, finish, leave;
+    int buyText, finishText, leaveText;
+};
+
+// The lobby sends him here until both steps are done.
+void NewUpGradeUIController::StartGuider() {
+    using enum GuideStepEnum;
+    static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_2, 5003, 5007, 5004},
+                                         {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 5012, 5016, 5013},
+                                         {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 5023, 5029, 5026},
+                                         {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 12003, 5029, 5026}};
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    auto lesson = std::ranges::find(lessons, next, &Lesson::level);
+    if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
+    if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
+    Select(lesson->item);
+    if (Selected()->IsForSale()) TeachToBuy(*lesson);
+    else TeachToFinish(*lesson);
+}
+
+void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
+    guide.callback = [this, &lesson] {
+        RefillUpgradeCost();
+        OnBtnPurchase();
+        TeachToFinish(lesson);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// What has come at once needs no hurry.
+void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    Refresh();
+    if (!Selected()->Sending) {
+        guides.SaveStep(lesson.buy);
+        guides.SaveStep(lesson.finish);
+        return TeachToLeave(lesson);
+    }
+    Node& button = view.ImmediatelyFinish_NoVedio_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVedio_ButtonView.transform
+                                                                                  : *view.ImmediatelyFinishButtonView.transform;
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
+    guide.callback = [this, &lesson] {
+        RefillImmedialateyCost();
+        OnBtnImmediatelyFinish();
+        TeachToLeave(lesson);
+    };
+    guides.TryShowGuide(guide);
+}
+
+void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.leave, .subStep = 2, .target = Owner().FindBelow("CloseButton"), .tutorialId = lesson.leaveText};
+    guide.callback = [this] { Close(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void NewUpGradeUIController::RefillUpgradeCost() {
+    int missing = Selected()->StaticDataNext->Cash - CoinModel::Instance().CoinNumber();
+    if (missing > 0) CoinModel::Instance().AddCoin(missing, {ItemChangeReason::Tutorial});
+}
+
+void NewUpGradeUIController::RefillImmedialateyCost() {
+    int missing = FinishPrice() - DiamondModel::Instance().DiamondNumber();
+    if (missing > 0) DiamondModel::Instance().AddDiamond(missing, {ItemChangeReason::Tutorial});
 }

@@ -47,6 +47,15 @@ private:
     void OnBtnImmediatelyFinish();
     void OnBtnVedio();
 
+    // -- The first of some things is bought together with a guide, and costs no more than the player has
+    struct Lesson;
+    void StartGuider();
+    void TeachToBuy(const Lesson& lesson);
+    void TeachToFinish(const Lesson& lesson);
+    void TeachToLeave(const Lesson& lesson);
+    void RefillUpgradeCost();
+    void RefillImmedialateyCost();
+
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
     bool delivered = false;                          // something new will be shown when it has closed

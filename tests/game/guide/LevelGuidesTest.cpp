@@ -16,8 +16,13 @@ struct LevelGuidesTest : LevelFixture {
     }
 
     // Where each guide begins. The one to burnt food comes with it.
+    static int LevelOf(int group) {
+        const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
+        auto begins = std::ranges::find(groups, group, &GGGroup::Id)->TriggerValue1.values;
+        return begins.empty() ? 1002 : begins[0];
+    }
     void Begin(int group) {
-        int levelId = group == 9 ? 1002 : 1000 + (group == 7 ? 3 : group);
+        int levelId = LevelOf(group);
         PlayerSave().GameGuideData.Clear();
         for (const GGGroup& other : GGConfigManager::Instance().Tables().GuideGroups)
             if (other.Id != group) PlayerSave().GameGuideData.Set(std::to_string(other.Id), true);
@@ -48,8 +53,13 @@ struct LevelGuidesTest : LevelFixture {
 }  // namespace
 
 // Whatever is skipped or tapped beside, and wherever: the level can be played to its end.
-TEST_F(LevelGuidesTest, EveryStepCanBeLeft) {
-    for (const GGStep& step : GGConfigManager::Instance().Tables().GuideSteps) {
+struct EveryStepTest : LevelGuidesTest, testing::WithParamInterface<int> {};
+
+TEST_P(EveryStepTest, CanBeLeft) {
+    std::vector<GGStep> steps = GGConfigManager::Instance().Tables().GuideSteps;
+    std::ranges::stable_sort(steps, {}, &GGStep::GroupId);
+    for (const GGStep& step : steps) {
+        if (LevelOf(step.GroupId) / 1000 != GetParam()) continue;
         for (bool skips : {true, false}) {
             SCOPED_TRACE(fmt::format("guide {}, step {}, {}", step.GroupId, step.StepId, skips ? "skipped" : "tapped beside"));
             Begin(step.GroupId);
@@ -69,6 +79,8 @@ TEST_F(LevelGuidesTest, EveryStepCanBeLeft) {
         }
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 3));
 
 // Nothing would ever open the window that follows, if the lesson kept the moment to itself.
 TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {

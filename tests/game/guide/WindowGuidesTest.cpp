@@ -1,8 +1,11 @@
 // The guides of the windows, as somebody follows them who taps only where they point.
 #include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/save/StorageCook.h"
+#include "game/world/NewUpGradeUIController.h"
+#include "game/world/NewUpgradeManager.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -33,4 +36,17 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     EnterGamePreController::Play(Scene().lvCollection);
     EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(5, 5));
     Until([this] { return Scene().IsStart; });
+}
+
+// The lobby sends him to the shop until he knows it, so the lesson must come to its end, also without money.
+TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1005);
+    EnterRestaurant(1006);
+    NewUpGradeUIController::Open();
+    EXPECT_THAT(Follow("guide-shop"), testing::ElementsAre(26, 28));
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the house pays what is missing, and no more";
+    for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }

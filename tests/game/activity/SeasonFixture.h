@@ -47,15 +47,6 @@ protected:
         LogIn();
         SetTime(noon);
     }
-    // Both clocks; the game learns the server's anew.
-    void SetTime(int64_t utc) {
-        server.SetTime(static_cast<uint64_t>(utc));
-        Clock::Instance().SetUtc(utc);
-        bool told = false;
-        APIManager::Instance().HeartBeat([&] { told = true; });
-        Await([&] { return told; });
-        Frames(2);
-    }
     void Announce(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
         AnnounceSeason(folder, season, changes);
     }

@@ -13,13 +13,6 @@ class SeasonTest : public PlayerFixture {
 protected:
     static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
 
-    void SetTime(int64_t utc) {
-        server.SetTime(static_cast<uint64_t>(utc));
-        Clock::Instance().SetUtc(utc);
-        bool told = false;
-        APIManager::Instance().HeartBeat([&] { told = true; });
-        Await([&] { return told; });
-    }
     static Node* Button() {
         auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
         return lobby ? lobby->Owner().FindBelow("FundButton") : nullptr;

@@ -33,6 +33,16 @@ protected:
         return answer.value_or(false);
     }
 
+    // Both clocks; the game learns the server's anew.
+    void SetTime(int64_t utc) {
+        server.SetTime(static_cast<uint64_t>(utc));
+        Clock::Instance().SetUtc(utc);
+        bool told = false;
+        APIManager::Instance().HeartBeat([&] { told = true; });
+        Await([&] { return told; });
+        Frames(2);
+    }
+
     // Sends a request. Its outcome is added to the list, where there may only ever be one: "{}" is a reply as JSON,
     // "HttpError: 500" a failure, with the reply that came along behind it.
     template <class Request, class Reply>

@@ -1,3 +1,4 @@
+#include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -9,10 +10,13 @@
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/content/ContentFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -162,6 +166,31 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
     Frames(2);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 140);
     EXPECT_TRUE(Player().IsOwnedSuit(2902));
+}
+
+TEST_F(DressShopTest, AGuideShowsHowItWorks) {
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1018").Success = true;
+    PlayerSave().MaxLevel = PlayerSave().LastLevel = 1018;
+    const std::string before = Saved();
+    Open();
+    Picture("guide-room.png");
+    auto tapAnywhere = [this] {
+        Vec2 middle = Screen::Instance().Size() * 0.5f;
+        Input::Instance().Add({Input::Action::Down, 0, middle, {}});
+        Frames(3);
+        Input::Instance().Add({Input::Action::Up, 0, middle, {}});
+        Play(0.6f);
+    };
+    tapAnywhere();
+    Picture("guide-apron.png");
+    EXPECT_TRUE(WorldGuideManager::Instance().IsRunning());
+    tapAnywhere();
+    Picture("guide-end.png");
+    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress));
+    tapAnywhere();
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress));
+    Leave();
+    EXPECT_EQ(Saved(), before);
 }
 
 // As rewards do.

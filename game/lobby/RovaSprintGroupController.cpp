@@ -13,9 +13,11 @@
 
 COMPONENT(RovaSprintGroupController)
 
-void RovaSprintGroupController::Init(int mapId) {
+void RovaSprintGroupController::Init(int mapId) { Init(mapId, ClientMgr::Instance().GetCurrLevelIdInCurMap()); }
+
+void RovaSprintGroupController::Init(int mapId, int levelId) {
     if (!view.transform && !view.FindChildren(Owner(), false)) return;
-    mLevelid = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    mLevelid = levelId;
     model.Init1(mapId, mLevelid);
     Owner().SetActive(!model.mAllCfgs.empty());
     bool finished = model.mCurCfgs.empty();
@@ -24,23 +26,29 @@ void RovaSprintGroupController::Init(int mapId) {
     CommonUtils::DestroyAllChildren(*view.BoxesTransform);
     if (finished) return;
 
-    int begin = CommonUtils::GetLevelIndex(model.PreLevel), way = CommonUtils::GetLevelIndex(model.mCurCfgs.back()->LevelId) - begin;
-    view.ProgressImage->SetFill(std::clamp(Ratio(CommonUtils::GetLevelIndex(mLevelid) - begin, way), 0.0f, 1.0f));
-    for (const StageRewardConfig* box : model.mCurCfgs) AddBox(*box, Ratio(CommonUtils::GetLevelIndex(box->LevelId) - begin, way));
+    view.ProgressImage->SetFill(PartOf(mLevelid));
+    for (const StageRewardConfig* box : model.mCurCfgs) AddBox(*box);
 }
 
-void RovaSprintGroupController::AddBox(const StageRewardConfig& box, float part) {
+void RovaSprintGroupController::Advance(float seconds) {
+    if (model.mCurCfgs.empty()) return;
+    Tween::Value(PartOf(mLevelid), PartOf(mLevelid + 1), seconds, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
+}
+
+float RovaSprintGroupController::PartOf(int levelId) const {
+    int begin = CommonUtils::GetLevelIndex(model.PreLevel), end = CommonUtils::GetLevelIndex(model.mCurCfgs.back()->LevelId);
+    return std::clamp(Ratio(CommonUtils::GetLevelIndex(levelId) - begin, end - begin), 0.0f, 1.0f);
+}
+
+void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     MilestoneView shown;
     if (!shown.Make(view.BoxesTransform)) return;
     const Node& bar = *view.BoxesTransform;
-    shown.transform->SetLocal({bar.Size().x * (part - 0.5f), 0});
+    shown.transform->SetLocal({bar.Size().x * (PartOf(box.LevelId) - 0.5f), 0});
     shown.IconImage->SetSprite(box.RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
     shown.PointsText->SetText(std::to_string(CommonUtils::GetLevelIndex(box.LevelId) - 1));
     shown.TickTransform->SetActive(mLevelid >= box.LevelId);
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
-    RewardList rewards;
-    for (auto [id, count] : {std::pair{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}})
-        if (id != 0 && count > 0) rewards[id] += count;
-    shown.Button->OnClick([rewards, at = Ref<Node>(*shown.transform)] { TipRewardController::ShowTipMsg(rewards, *at); });
+    shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] { TipRewardController::ShowTipMsg(rewards, *at); });
 }

@@ -9,11 +9,14 @@
 class RovaSprintGroupController : public Component {
 public:
     void Init(int mapId);                            // as far as the player is there now
+    void Init(int mapId, int levelId);               // as far as this level
+    void Advance(float seconds);                     // by one level
 
 private:
-    void AddBox(const StageRewardConfig& box, float part);
+    float PartOf(int levelId) const;                 // of the way to the last box that is shown
+    void AddBox(const StageRewardConfig& box);
 
     RovaSprintGroupView view;
     StageRewardModel model;
-    int mLevelid = 0;                                // the next one to play
+    int mLevelid = 0;                                // how far the bar is
 };

@@ -3,10 +3,12 @@
 #pragma once
 
 #include "game/config/MapTables.h"
+#include "game/economy/RewardUtils.h"
 
 class StageRewardModel {
 public:
     void Init1(int mapId, int levelId);
+    static RewardList RewardsOf(const StageRewardConfig& box);
 
     std::vector<StageRewardConfig> mAllCfgs;                // of the restaurant, with what this player gets
     std::vector<const StageRewardConfig*> mCurCfgs;         // those of the stretch that the level lies in

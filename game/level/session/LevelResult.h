@@ -50,6 +50,7 @@ public:
     int RewardCoins = 0, ComboCoin = 0, TipCoin = 0;
     int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
     OrderedMap<int, int> ExtraRewardMap;             // by reward
+    OrderedMap<int, int> BoxRewards;                 // likewise, of the chef's box that it has opened
     int battlePassCoins = 0;
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 

@@ -14,6 +14,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/level/session/LevelResult.h"
+#include "game/lobby/StageRewardModel.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -42,6 +43,14 @@ static void AddToRanking(int smiles, const std::string& levelId) {
     rank.AddScoreInLevel = smiles;
 }
 
+// Only the first win of its level opens a box.
+static RewardList OpenBox(int levelId) {
+    if (CommonUtils::IsPassedLevel(levelId)) return {};
+    StageRewardModel boxes;
+    boxes.Init1(ClientMgr::Instance().CurrMapId(), levelId);
+    return boxes.Isfinish || !boxes.mCurcfg ? RewardList() : StageRewardModel::RewardsOf(*boxes.mCurcfg);
+}
+
 void LevelVictoryModel::SaveResult(LevelCollection& level) {
     LevelResult& result = *level.LevelResult;
     if (!result.IsSuccess || std::exchange(result.IsSaved, true)) return;
@@ -64,6 +73,8 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         KeyModel::Instance().AddKey(result.RewardFragment, reason);
     }
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
+    result.BoxRewards = OpenBox(level.LevelId);
+    for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
     if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) AddToRanking(result.CurrentSmileCount, reason.data1);
     ActivityUtils::SaveResult(level);
     if (result.battlePassCoins > 0) BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);

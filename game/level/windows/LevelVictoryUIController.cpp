@@ -33,7 +33,6 @@
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
-#include "game/lobby/StageRewardModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/UiUtils.h"
@@ -52,11 +51,7 @@ WINDOW(LevelVictoryUIController, path)
 
 static void GoOn(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
-    ClientMgr& client = ClientMgr::Instance();
-    StageRewardModel boxes;
-    boxes.Init1(client.CurrMapId(), client.GetCurrLevelIdInCurMap() - 1);
-    if (!boxes.Isfinish && PlotProgressUINewController::Check(level)) return;    // it leaves the level itself
-    level.MapRoot->Leave(coins);
+    if (!PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
 }
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
@@ -84,10 +79,12 @@ void LevelVictoryUIController::PrivateAwake() {
     });
 }
 
-// Into the hall: the kitchen is not seen again.
+// Into the hall: the kitchen is not seen again, unless the way to the next box is shown there first.
 Routine LevelVictoryUIController::Leave() {
-    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
-    co_await SceneWipe::Closed();
+    if (!PlotProgressUINewController::HasWay(*level)) {
+        if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
+        co_await SceneWipe::Closed();
+    }
     CloseWindowWithinUIMgr();
 }
 

@@ -56,6 +56,7 @@ protected:
             "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
+            "RovaSprintOpenBoxUI/Button",
             "Notice3/__Panel/OkButton",
             "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
             "MainUI/RightBottomUI/StartButton",

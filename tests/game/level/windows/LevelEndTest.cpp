@@ -68,7 +68,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             Tap("LevelVictoryUI/__Panel/PropGroup/RewardCell");
             EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), "Keys open the next restaurant on the map.");
             Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
-            Window("LevelVictoryUI")->Close();
+            if (Window("LevelVictoryUI")) Window("LevelVictoryUI")->Close();
         },
         [this] { windows.CloseWindow("Common/LevelVictoryUI"); },
         [this] { windows.CloseAllWindows(); },
@@ -86,6 +86,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         result->ExtraRewardMap[1] = 3;
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
+        for (auto& [coin, count] : result->BoxRewards) had += count;     // the third win opens a box with coins
         auto paid = [&] {
             EXPECT_EQ(coins.CoinNumber(), had + 157);
             EXPECT_EQ(KeyModel::Instance().KeyCount(), keys + 1);
@@ -97,13 +98,45 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         EXPECT_TRUE(Scene().IsPause);
         UntilOpen("LevelVictoryUI");
         goOn();
-        Until([] { return TopUIController::InsUi(); });
+        Until([this] {
+            windows.CloseWindow("Common/RovaSprintOpenBoxUI");
+            return TopUIController::InsUi();
+        });
         EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
         UntilLobby();
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);
         ++won;
     }
+}
+
+// It is the player's before he sees it. The way there is shown by itself, and then the lobby.
+TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
+    for (; level->LevelId < 1003; StartLevel()) {
+        Win();
+        EXPECT_TRUE(Result().BoxRewards.Empty());
+        LeaveLevel();
+    }
+    int had = coins.CoinNumber();
+    std::shared_ptr<LevelResult> result = level->LevelResult;
+    Win();
+    EXPECT_EQ(coins.CoinNumber(), had + result->RewardCoins + 100);
+    UntilOpen("LevelVictoryUI");
+    windows.CloseWindow("Common/LevelVictoryUI");
+    UntilOpen("PlotProgressUINew");
+    Play(0.9f);
+    Pictures("way-to-the-box");
+    UntilOpen("RovaSprintOpenBoxUI");
+    Play(3);
+    Picture("box.png");
+    windows.CloseWindow("Common/RovaSprintOpenBoxUI");
+    UntilLobby();
+    EXPECT_EQ(coins.CoinNumber(), had + result->RewardCoins + 100);
+
+    level->LevelId = 1003;                           // once more
+    StartLevel();
+    Win();
+    EXPECT_TRUE(Result().BoxRewards.Empty());
 }
 
 TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {

@@ -1,0 +1,58 @@
+#include "game/guide/story/PlotProgressUINewController.h"
+
+#include "engine/sound/Sound.h"
+#include "game/boot/SceneWipe.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/lobby/RovaSprintGroupController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
+
+static constexpr const char* path = "Common/PlotProgressUINew";
+
+WINDOW(PlotProgressUINewController, path)
+
+bool PlotProgressUINewController::HasWay(const LevelCollection& won) {
+    const ClientMgr& client = ClientMgr::Instance();
+    if (client.GetCurrLevelIdInCurMap() != won.LevelId + 1) return false;
+    StageRewardModel boxes;
+    boxes.Init1(client.CurrMapId(), won.LevelId);
+    return !boxes.Isfinish;
+}
+
+bool PlotProgressUINewController::Check(LevelCollection& won) {
+    if (!HasWay(won)) return false;
+    const LevelResult& result = *won.LevelResult;
+    auto show = [&](PlotProgressUINewController& window) {
+        window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
+        window.Run(window.CheckAnimation(result.BoxRewards));
+    };
+    if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(path, UIWindowType::Normal, show)) return false;
+    UIManager::Instance().WhenClosed(path, *won.MapRoot, [&won, coins = result.RewardCoins] { won.MapRoot->Leave(coins); });
+    return true;
+}
+
+void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
+
+Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
+    constexpr float appears = 0.3f, grows = 0.7f, rests = 0.3f;
+    co_await Seconds(appears);
+    _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
+    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);
+    co_await Seconds(grows);
+    Sound::Instance().StopEffect(_progressSoundId);
+    co_await Seconds(rests);
+    std::function<void()> exit = [this] { Run(Exit()); };
+    RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
+}
+
+// Into the hall: the kitchen is not seen again.
+Routine PlotProgressUINewController::Exit() {
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
+    co_await SceneWipe::Closed();
+    CloseWindowWithinUIMgr();
+}

@@ -1,3 +1,0 @@
-#include "game/guide/story/PlotProgressUINewController.h"
-
-bool PlotProgressUINewController::Check(LevelCollection&) { return false; }

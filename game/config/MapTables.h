@@ -38,7 +38,7 @@ struct CopyConfig {                              // a level
     int BonusDiamond = 0;
     int Reward1_ID = 0, Reward1_Num = 0, Reward2_ID = 0, Reward2_Num = 0, Reward3_ID = 0, Reward3_Num = 0;
 
-    std::vector<int> AdsStartFailCount;          // after how many failed tries a video may help
+    std::vector<int> AdsStartFailCount = {2};    // after how many failed tries a video may help
     std::vector<int> AdsTimeBonus, AdsCutomerBonus;   // not used
 
     ColumnList Columns() const;

@@ -130,12 +130,12 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     for (int seed = 1; seed <= 50; ++seed) {
         Random::Instance().Seed(static_cast<uint64_t>(seed));
-        auto cards = help.RundConfigs(1 + seed % 2, true);
+        auto cards = help.RundConfigs(1 + seed % 3, true);
         for (int big = help.GetShowBigCount(), video = 0; video < 3; ++video) {
             std::set<int> kinds;
             for (const AdvertisingBuffConfig* card : cards) kinds.insert(card->buffGroup);
             EXPECT_EQ(kinds.size(), 3u);
-            cards = help.RundConfigs(1 + seed % 2, false);
+            cards = help.RundConfigs(1 + seed % 3, false);
             EXPECT_EQ(help.GetShowBigCount(), big = std::min(3, big + 1));
         }
         help.SetUseConfigs(cards);

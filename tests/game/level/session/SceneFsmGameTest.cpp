@@ -4,6 +4,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/config/MapTables.h"
 #include "game/save/StorageMaps.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
 #include "tests/game/level/LevelFixture.h"
 #include "tests/game/services/RemoteValues.h"
 
@@ -54,6 +55,23 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
     }
     EXPECT_EQ(ClientMgr::Instance().FailLevelID, (std::vector{1001, 1001}));
     EXPECT_TRUE(ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade);
+}
+
+TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
+    auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(1);
+    restaurant.LevelResults.GetOrAdd("1020").Success = true;
+    for (int lost : {1, 2}) {
+        restaurant.FailCount = lost;
+        level->ResetByGame({});
+        level->MapRoot->Enter();
+        Until([this] { return (Scene().IsStart && !Scene().IsPause) || CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
+        EXPECT_EQ(Scene().IsPause, lost == 2);
+        if (lost == 1) level->MapRoot->Exit();
+    }
+    Picture("help.png");
+    Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
+    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    EXPECT_FALSE(AdvertisingBuffManager::Instance().GetBuffString().empty());
 }
 
 TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {

@@ -2,8 +2,14 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/config/StoryTables.h"
 
 class PlotConfigManager : public Manager<PlotConfigManager> {
 public:
-    void InitConfigs();
+    void InitConfigs();                                     // what cannot be read leaves those that were there
+    const PlotConfigs* GetPlotConfig(int id) const;         // null when there is none
+    const PlotConfigs* GetPlotConfigByLevelID(int levelId) const;
+
+private:
+    PlotTables tables;
 };

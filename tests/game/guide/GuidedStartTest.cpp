@@ -1,6 +1,8 @@
 // Somebody who has never seen the game. He taps where something points, at a person's pace, and nothing else.
 #include "engine/core/Device.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/voziver/GoldFinger.h"
+#include "game/save/StorageManager.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 namespace {
@@ -64,3 +66,26 @@ TEST_P(GuidedStartTest, WhoOnlyFollowsTheFingerWinsTheFirstLevels) {
 
 INSTANTIATE_TEST_SUITE_P(Shapes, GuidedStartTest, testing::Values(Beginning{"phone", 1334, "en"}, Beginning{"tablet", 1000, "de"}),
                          [](const auto& info) { return std::string(info.param.name); });
+
+// A save from before there were guides.
+struct EarlierPlayerTest : PlayerFixture {};
+
+TEST_F(EarlierPlayerTest, WhoIsAtLevelFifteenIsNotTaughtTheBeginning) {
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    ClientMgr::Instance().DebugFinishLevel(1014);
+    Save().GuiderStepArray.Clear();
+    Save().GameGuideData.Clear();
+    StorageManager::Instance().SaveToLocal();
+    Restart();
+    GameMain::Start();
+    std::vector<GuideStepEnum> lessons;
+    GoOnUntil([&] {
+        if (GuideHole()) lessons.push_back(WorldGuideManager::Instance().CurrentStep());
+        return Level();
+    });
+    EXPECT_THAT(lessons, testing::IsEmpty());
+    EXPECT_EQ(Level()->LevelId, 1015);
+    Frames(30);
+    EXPECT_FALSE(GameGuideManager::Instance().IsRunning());
+}

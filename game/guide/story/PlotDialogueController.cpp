@@ -1,0 +1,106 @@
+#include "game/guide/story/PlotDialogueController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/guide/story/PlotManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/PlotDialogue";
+
+WINDOW(PlotDialogueController, path)
+
+PlotDialogueController* PlotDialogueController::Open() {
+    auto* open = UIManager::Instance().GetUIWindow<PlotDialogueController>(path);
+    return open && open->IsOpen() ? open : UIManager::Instance().OpenWindow<PlotDialogueController>(path, UIWindowType::Normal);
+}
+
+void PlotDialogueController::End() { UIManager::Instance().CloseWindow(path); }
+
+void PlotDialogueController::PrivateAwake() {
+    view.BlackNextButtonButton->OnClick([this] { OnMaskBtnClicked(); });
+    view.SkipButtonButton->OnClick([this] {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventPlot, std::to_string(part.levelId));
+        PlotManager::Instance().StoryEnd();
+    });
+    PlayHeiKuang();
+}
+
+void PlotDialogueController::PlayHeiKuang() {
+    for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
+        Vec2 place = bar->Local();
+        bar->SetLocal(place + Vec2{0, away});
+        Tween::Move(*bar, place, 0.3f);
+    }
+}
+
+void PlotDialogueController::Wait() {
+    speaks = false;
+    for (Node* each : {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform}) each->SetActive(false);
+}
+
+void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
+    part = next;
+    bool atRight = part.rolesNameposition != 0;
+    view.MaskTransform->SetActive(true);
+    view.InputTransform->SetActive(true);
+    view.LeftRootTransform->SetActive(!atRight);
+    view.RightRootTransform->SetActive(atRight);
+    view.LeftTitleTransform->SetActive(!atRight);
+    view.RightTitleTransform->SetActive(atRight);
+    if (atRight) ShowSpeaker(right, *view.RightRootTransform, *view.RightNameText);
+    else ShowSpeaker(left, *view.LeftRootTransform, *view.LeftNameText);
+    const std::string& player = PlayerSave().RoleData.RoleName;
+    view.LineText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(part.outputText, player));
+    view.LineText->SetVisibleCharacters(0);
+    shown = 0;
+    speaks = true;
+}
+
+void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
+    enum { Player = 1, Assistant, Named };
+    const GlobalConfig& sizes = GameConfigManager::Instance().GlobalConfig;
+    std::string speaker = part.rolesType == Named ? part.rolesName : std::to_string(part.rolesType);
+    if (std::exchange(side.speaker, speaker) != speaker) {
+        if (side.figure) side.figure->Destroy();
+        const std::string& player = PlayerSave().RoleData.RoleName;
+        if (part.rolesType == Player && !player.empty()) name.SetForeignText(player);
+        else name.SetTerm(part.rolesType == Player ? "Plot_NPC_Name_Chef" : part.rolesType == Assistant ? "Plot_NPC_Name_Assistant" : part.rolesName);
+        MasterComponent* master = MasterComponent::Instance();
+        if (part.rolesType == Player) side.figure = master && master->SkeletonFigure ? &master->SkeletonFigure->Owner().Copy(&root) : nullptr;
+        else side.figure = part.rolesInText.empty() ? nullptr : Templates::Instance().Make("Character/" + part.rolesInText, &root);
+        const auto& offset = part.rolesType == Player ? sizes.Plot_protagonist_offset : part.rolesType == Assistant ? sizes.Plot_assistant_offset : sizes.Plot_NPC_offset;
+        float zoom = part.rolesType == Player ? sizes.Plot_protagonist_zoom : part.rolesType == Assistant ? sizes.Plot_assistant_zoom : sizes.Plot_NPC_zoom;
+        if (side.figure) {
+            side.figure->SetLocal(offset.size() < 2 ? Vec2{} : Vec2{static_cast<float>(offset[0]), static_cast<float>(offset[1])});
+            side.figure->SetScale(zoom);
+        }
+    }
+    Ref<Figure> figure = side.figure ? side.figure->GetBelow<Figure>() : nullptr;
+    if (!figure) return;
+    if (part.animationTime == 0) figure->Play(part.npcAnimation);
+    else figure->PlayOnce(part.npcAnimation, [figure, rest = part.standbyAnimation] { if (figure) figure->Play(rest); });
+}
+
+void PlotDialogueController::Step() {
+    if (!speaks) return;
+    float each = std::max(GameConfigManager::Instance().GlobalConfig.Plot_TextOutputSpeed, 0.001f);
+    shown = std::min(shown + Clock::Instance().Delta() / each, static_cast<float>(view.LineText->CharacterCount()));
+    view.LineText->SetVisibleCharacters(static_cast<int>(shown));
+}
+
+void PlotDialogueController::OnMaskBtnClicked() {
+    if (!speaks || PlotManager::Instance().IsWalking()) return;
+    auto all = static_cast<float>(view.LineText->CharacterCount());
+    if (std::exchange(shown, all) < all) return;
+    speaks = false;
+    PlotManager::Instance().OnStepEnd();
+}

@@ -1,0 +1,128 @@
+#include "game/guide/story/PlotManager.h"
+
+#include "game/boot/SceneFsm.h"
+#include "game/config/ItemTables.h"
+#include "game/core/DebugUtil.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/story/PlotConfigManager.h"
+#include "game/guide/story/PlotDialogueController.h"
+#include "game/guide/story/StoryModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/dining/DiningNPC.h"
+#include "game/level/dining/NpcFollowManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+
+static constexpr int chef = 1;                              // as a rolesType
+
+bool PlotManager::StartStory(int id) {
+    const PlotConfigs* found = PlotConfigManager::Instance().GetPlotConfig(id);
+    return found && StartStory(*found);
+}
+
+bool PlotManager::StartStory(const PlotConfigs& next, std::function<void()> done) {
+    bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !WorldGuideManager::Instance().IsRunning();
+    if (DebugSkipAll || !here || running || next.Id <= 0 || next.plotDataConfigs.empty()) {
+        DebugUtil::Log("the story's scene {} does not begin now", next.Id);
+        return false;
+    }
+    plot = next;
+    ended = std::move(done);
+    running = true;
+    people.clear();
+    BeginStep(plot.plotDataConfigs.front());
+    return true;
+}
+
+void PlotManager::BeginStep(const PlotDataConfig& next) {
+    step = next;
+    actor = nullptr;
+    PlotDialogueController* window = PlotDialogueController::Open();
+    if (!window) return StoryEnd();
+    window->Wait();                                         // until he is where he speaks; the way past it stays
+    Act(step);
+}
+
+void PlotManager::Act(const PlotDataConfig& part) {
+    MasterComponent* master = MasterComponent::Instance();
+    if (part.rolesType == chef && master && master->SkeletonFigure) {
+        if (part.animationTime == 0) master->PlayAction(part.npcAnimation, 0);
+        else master->PlayActionOnce(part.npcAnimation, 0);
+    }
+    Dining& hall = Dining::Instance();
+    std::optional<DiningPath::NPCPath> way;
+    if (part.rolesType != chef && !part.roles.empty()) way = hall.Path.GenNPCPath(part.path, 0);
+    if (!way || way->points.empty()) return Say();          // nobody walks
+    way->isPlot = true;
+    way->playPlot = {part.npcAnimation, part.standbyAnimation, [this] { Say(); }, part.animationTime, part.destroyRoles == 1};
+    Ref<DiningNPC>& person = people[part.roles];
+    if (person) {
+        person->Motion.SetPath(std::move(*way));
+        person->Motion.ReStart();
+    } else if (DiningNPC* made = hall.CreateNPC(part.roles)) {
+        person = made;
+        made->Start(std::move(*way), true);
+    } else {
+        return Say();
+    }
+    actor = person;
+    NpcFollowManager::Instance().StartFollow(person->Owner());
+}
+
+void PlotManager::Say() {
+    PlotDialogueController* window = running ? PlotDialogueController::Open() : nullptr;
+    if (window) window->PlayDialogStory(step);
+}
+
+bool PlotManager::IsWalking() const { return actor && actor->isMoving(); }
+
+void PlotManager::Rest(bool sendAway) {
+    NpcFollowManager::Instance().StopFollow();
+    MasterComponent* master = MasterComponent::Instance();
+    if (step.rolesType == chef && master && master->SkeletonFigure) master->PlayActionOnce(step.standbyAnimation, 0);
+    if (!actor) return;
+    actor->Play(step.standbyAnimation, true);
+    if (!sendAway) return;
+    Dining::Instance().PlotEnterDining(actor.Get());
+    people.erase(step.roles);
+}
+
+void PlotManager::OnStepEnd() {
+    if (!running) return;
+    auto next = std::ranges::find(plot.plotDataConfigs, step.nextPlotId, &PlotDataConfig::plotId);
+    if (step.nextPlotId < 0 || next == plot.plotDataConfigs.end()) return StoryEnd();
+    Rest(step.destroyRoles == 1);
+    BeginStep(*next);
+}
+
+// What follows may be the next scene.
+void PlotManager::StoryEnd() {
+    if (!running) return;
+    Rest(false);
+    for (auto& [name, person] : std::exchange(people, {}))
+        if (person) Dining::Instance().PlotEnterDining(person.Get());
+    running = false;
+    actor = nullptr;
+    SaveStoryToFinished(plot.Id);
+    PlotDialogueController::End();
+    if (std::function<void()> action = std::exchange(ended, nullptr)) action();
+}
+
+bool PlotManager::IsStoryFinished(int id) const { return PlayerSave().PlotData.Id.Contains(id); }
+
+void PlotManager::SaveStoryToFinished(int id) {
+    if (!IsStoryFinished(id)) PlayerSave().PlotData.Id.Add(id);
+}
+
+void PlotManager::SendReward(int storyDataId) {
+    const StoryDataConfig* row = StoryModel::Instance().FindStoryDataConfig(storyDataId);
+    if (!row) return StoryEnd();
+    RewardList rewards;
+    for (auto [id, count] : {std::pair{row->Reward1_ID, row->Reward1_Num}, {row->Reward2_ID, row->Reward2_Num}, {row->Reward3_ID, row->Reward3_Num}, {row->Reward4_ID, row->Reward4_Num}})
+        if (id != 0 && count > 0) rewards[id] += count;
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(step.levelId)});
+    CommonGetRewardController::Open(rewards, [this] { StoryEnd(); });
+}

@@ -1,0 +1,29 @@
+#include "game/guide/story/StoryModel.h"
+
+#include "game/config/ConfigFile.h"
+#include "game/save/StorageCook.h"
+
+void StoryModel::InitConfigs() {
+    std::unique_ptr<::StoryConfigs> read = ConfigFile("Configs/CommonConfig/Story").Read<::StoryConfigs>();
+    if (!read) return;
+    StoryConfigs = std::move(*read);
+    StoryConfigNews.clear();
+    ::StoryConfigs group;
+    for (const StoryDataConfig& row : StoryConfigs.StoryData) {
+        group.StoryData.push_back(row);
+        if (row.RewardType != 0) StoryConfigNews.push_back(std::exchange(group, {}));
+    }
+}
+
+const StoryDataConfig* StoryModel::FindStoryDataConfig(int id) const {
+    auto row = std::ranges::find(StoryConfigs.StoryData, id, &StoryDataConfig::Id);
+    return row == StoryConfigs.StoryData.end() ? nullptr : &*row;
+}
+
+bool StoryModel::AddStoryPoint(int count) {
+    if (count < 1) return false;
+    PlayerSave().StoryPoint = PlayerSave().StoryPoint + count;
+    return true;
+}
+
+void StoryModel::ResetStoryPoint() { PlayerSave().StoryPoint = 0; }

@@ -1,3 +1,0 @@
-#include "game/guide/story/PlotConfigManager.h"
-
-void PlotConfigManager::InitConfigs() {}

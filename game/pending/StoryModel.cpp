@@ -1,3 +1,0 @@
-#include "game/guide/story/StoryModel.h"
-
-void StoryModel::InitConfigs() {}

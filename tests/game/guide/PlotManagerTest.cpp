@@ -1,0 +1,28 @@
+#include "game/guide/story/PlotManager.h"
+
+#include "game/guide/story/PlotConfigManager.h"
+#include "game/save/StorageCook.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct PlotManagerTest : LevelFixture {};
+
+TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
+    EnterRestaurant(1001);
+    PlotConfigManager::Instance().InitConfigs();
+    PlotManager& story = PlotManager::Instance();
+    EXPECT_FALSE(story.StartStory(77));
+    for (bool skips : {false, true}) {
+        ASSERT_TRUE(story.StartStory(1));
+        EXPECT_FALSE(story.StartStory(2)) << "one at a time";
+        Play(0.5f);
+        int taps = 0;
+        for (; story.IsRunning() && taps < 20; ++taps) {
+            if (!skips) Pictures(fmt::format("story-{}", taps));
+            Tap(skips ? "PlotDialogue/PlotDialogue/SkipButton" : "PlotDialogue/PlotDialogue/BlackNextButton");
+            Play(0.3f);
+        }
+        EXPECT_EQ(taps, skips ? 1 : 8) << "each line takes one tap to be seen whole, and one to go on";
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PlotDialogue"));
+    }
+    EXPECT_EQ(PlayerSave().PlotData.Id.Size(), 1u);
+}

@@ -20,9 +20,10 @@
 
 WINDOW(SaleController, "Common/Sale", "Sale/Sale1", "Sale/Sale2", "Sale/Sale3", "HolidaySale/SpecialOffer1", "HolidaySale/SpecialOffer2")
 
+// Only of this window: the server may name any.
 static std::string DesignOf(const SaleConfig& sale) {
     for (const std::string& path : {sale.ShowUI, "Sale/" + sale.ShowUI})
-        if (WindowRegistry::Find(path) && Templates::Instance().Has("UI/" + path)) return path;
+        if (WindowRegistry::Find(path) == WindowRegistry::Find("Common/Sale") && Templates::Instance().Has("UI/" + path)) return path;
     return "Common/Sale";
 }
 
@@ -86,8 +87,10 @@ void SaleController::RefreshView() {
 
 void SaleController::Buy(const SaleConfig& sale) {
     Report(sale, OpsEventAction::Purchase);
+    RewardList rewards;                                      // what stands there twice comes twice
+    for (size_t i = 0; i < sale.RewardItemList.size(); ++i) rewards[sale.RewardItemList[i]] += sale.RewardItemCountList[i];
     Orders::Instance().Buy({.ShopItemId = sale.ShopItemId,
                             .OfferId = sale.ActivityBundleId,
-                            .Rewards = CommonUtils::RewardDoubleListToDictionary(sale.RewardItemList, sale.RewardItemCountList),
+                            .Rewards = rewards,
                             .Extra = {.placement = placement, .data1 = sale.ActivityBundleId}});
 }

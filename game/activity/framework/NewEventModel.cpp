@@ -46,8 +46,7 @@ void NewEventModel::GetUpdateInfo() {
             for (const Announcement& sent : reply.announcement())
                 if (std::optional<NewEvent> read = Read(sent)) news.push_back(std::move(*read));
             Choose(std::move(news));
-        },
-        [](ErrorCode code, const std::string& text, const SListAnnouncements*) { Log::Warning("The announcements did not come: {} {}", ToString(code), text); });
+        });
 }
 
 // The first one that can be shown at once; else the last one that is for him, as soon as its picture is here.

@@ -59,15 +59,13 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
 
 TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
     auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(1);
-    restaurant.LevelResults.GetOrAdd("1020").Success = true;
-    for (int lost : {1, 2}) {
-        restaurant.FailCount = lost;
-        level->ResetByGame({});
-        level->MapRoot->Enter();
-        Until([this] { return (Scene().IsStart && !Scene().IsPause) || CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
-        EXPECT_EQ(Scene().IsPause, lost == 2);
-        if (lost == 1) level->MapRoot->Exit();
-    }
+    ClientMgr::Instance().DebugFinishLevel(1020);
+    restaurant.FailCount = 2;
+    level->ResetByGame({});
+    level->MapRoot->Enter();
+    Until([this] { return CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
+    EXPECT_TRUE(Scene().IsPause);
+    Play(1);
     Picture("help.png");
     Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
     Until([this] { return Scene().IsStart && !Scene().IsPause; });

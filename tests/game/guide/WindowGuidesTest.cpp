@@ -34,7 +34,7 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     EnterRestaurant(1005);
     EnergyModel::Instance().SetEnergy(5);
     EnterGamePreController::Play(Scene().lvCollection);
-    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(5, 5));
+    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(5, 5, 5));
     Until([this] { return Scene().IsStart; });
 }
 

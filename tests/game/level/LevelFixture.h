@@ -96,7 +96,7 @@ protected:
     // Past the windows that follow, back to the lobby.
     void LeaveLevel() {
         Until([] {
-            for (const char* name : {"LevelFailedMaskUI", "ReviveUI", "LevelFailedUINew", "LevelVictoryUI"})
+            for (const char* name : {"LevelFailedMaskUI", "ReviveUI", "LevelFailedUINew", "LevelVictoryUI", "RovaSprintOpenBoxUI"})
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(fmt::format("Common/{}", name))) window->Close();
             return !ClientMgr::Instance().IsInGameing();
         });

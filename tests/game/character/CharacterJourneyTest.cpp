@@ -10,7 +10,7 @@ struct CharacterJourneyTest : PlayerFixture {
     static Role* Player() { return RoleManager::Instance().mainRole(); }
     void ToLobby() {
         // A newcomer is led on to the next level, and the lobby may have something to say first.
-        for (int step = 0; step < 12 && !HasFailure(); ++step) {
+        for (int step = 0; step < 24 && !HasFailure(); ++step) {
             GoOnUntil([this] { return Level() || CanTap(head); });
             if (Level()) Cook();
             else Play(1);

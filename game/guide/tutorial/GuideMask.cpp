@@ -16,7 +16,7 @@ GuideMask* GuideMask::Create(Node& parent) {
 void GuideMask::Created() { dark = Tint(); }
 
 void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float seconds) {
-    transparent = transparent;
+    this->transparent = transparent;
     delay = seconds;
     SetAlpha(transparent || delay > 0 ? 0 : dark.a);
     wanted = halfSize;

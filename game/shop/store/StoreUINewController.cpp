@@ -78,7 +78,8 @@ void StoreUINewController::PrivateAwake() {
 
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;
-    Select(wanted);
+    Select(wanted == StoreType::Spin ? StoreType::Purchase : wanted);
+    if (wanted == StoreType::Spin) OpenWheel();
 }
 
 void StoreUINewController::Select(StoreType wanted) {

@@ -59,6 +59,7 @@ protected:
             "RovaSprintOpenBoxUI/Button",
             "Notice3/__Panel/OkButton",
             "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
+            "BuffSelectUI/__Panel/MainGroup/Buff1",
             "MainUI/RightBottomUI/StartButton",
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
         };

@@ -76,7 +76,10 @@ protected:
     void StartLevel(std::vector<BoostTypeEnum> boosts = {}) {
         level->ResetByGame(std::move(boosts));
         level->MapRoot->Enter();
-        Until([this] { return Scene().IsStart && !Scene().IsPause; });
+        Until([this] {
+            UIManager::Instance().CloseWindow("Common/BuffSelectUI");   // no help, however often it was lost
+            return Scene().IsStart && !Scene().IsPause;
+        });
     }
     // The automatic player, until the level is over.
     std::shared_ptr<LevelResult> PlayLevel() { return PlayLevel(RobotController(*level)); }

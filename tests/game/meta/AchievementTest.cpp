@@ -3,6 +3,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/ui/EventDispatcher.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -60,7 +61,7 @@ TEST_F(AchievementTest, TheWindowShowsAndPays) {
     Play(1.5f);
     Pictures("achievements");
     int diamonds = DiamondModel::Instance().DiamondNumber();
-    Tap("AchievementsGroup/__Panel/Goals/Content/AchievementsItem/Button");
+    TapAt(GuideHole().value());                      // the first time a finger points at the button
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 2);
 }
 

@@ -1,5 +1,6 @@
 #include "game/world/UpdateCheckManager.h"
 
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct UpdateCheckManagerTest : BootFixture {
@@ -20,6 +21,7 @@ TEST_F(UpdateCheckManagerTest, TheRestaurantTellsOneThingAtATime) {
         checks.EndCur(UpdateCheckType::reputation);
     });
     StartToTitle();
+    QuietLobby();
     Play(1);
     EXPECT_EQ(told, "");
     GoTo(SceneType::Game);

@@ -18,7 +18,13 @@
 static int Today() { return GameDay::Number(GameDay::Now()); }
 static int UnlockLevel() { return GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel; }
 
-CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
+// By itself it comes once a day: whoever has closed it finds it behind its button.
+CHECK_STEP(CheckDailyBonus) {
+    static PerRun<int> shown;
+    if (*shown == Today() || !DailyBonusModel::Instance().CheckDailyBonus()) return false;
+    *shown = Today();
+    return true;
+}
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const { return CommonUtils::IsLevelUnlocked(UnlockLevel()); }
 

@@ -20,6 +20,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/meta/GameDay.h"
 #include "game/meta/bonus/SpinModel.h"
+#include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/UiUtils.h"
@@ -34,13 +35,14 @@ static constexpr float slice = 360.0f / SpinModel::Sectors;   // degrees
 
 static PerRun<bool> open;
 
-// The first turn is free, and he does not know it.
+// The shop leads him on to the wheel.
 CHECK_STEP(CheckSpin) {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby || !lobby->FreshFree() || ClientMgr::Instance().IsMap99 || !PlayerSave().SpinData.Id.Empty()) return false;
+    if (!SpinController::IsNew()) return false;
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_Spin;
-    guide.target = lobby->ShopObj;
+    guide.subStep = 1;
+    guide.isSave = false;
+    guide.target = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")->ShopObj;
     guide.ArrowType = GuideArrowType::LeftArrow;
     guide.tutorialId = 15001;
     guide.callback = [] {
@@ -53,6 +55,12 @@ bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
     return SpinModel::Instance().Stands() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+}
+
+bool SpinController::IsNew() {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    return lobby && lobby->FreshFree() && !ClientMgr::Instance().IsMap99 && PlayerSave().SpinData.Id.Empty() &&
+           APIManager::Instance().KnowsServerTime();
 }
 
 void SpinController::OnEnabled() { *open = true; }

@@ -8,6 +8,8 @@ class SpinController : public Component {
 public:
     static bool IsOpen();                            // it can be seen: no other sound for what it brings
     static bool IsUnlocked();
+    static bool IsNew();                             // his first turn waits, and he does not know it
+    void Turn(int turns);
 
 private:
     void Created() override;
@@ -17,7 +19,6 @@ private:
     Node& At(const std::string& path) const;
     void ShowSectors();
     void Refresh();                                  // prices
-    void Turn(int turns);
     void Play(const std::vector<int>& sectors);
     void SetButtons(bool on);
     Routine PlayOne(int sector);

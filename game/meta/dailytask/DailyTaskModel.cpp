@@ -24,8 +24,14 @@
 
 static constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 
+// It comes by itself when something new has been reached, not for what he has seen there and left.
 CHECK_STEP(CheckDailyTask) {
-    return !ClientMgr::Instance().IsMap99 && RedPointCenter::Instance().Get("dailyTask") > 0 && UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
+    static PerRun<std::vector<int>> seen;
+    const DailyTaskModel& tasks = DailyTaskModel::Instance();
+    if (ClientMgr::Instance().IsMap99 || !tasks.ShouldShowTaskIcon()) return false;
+    std::vector<int> before = std::exchange(*seen, tasks.Waiting());
+    bool news = std::ranges::any_of(*seen, [&before](int id) { return std::ranges::find(before, id) == before.end(); });
+    return news && UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
 }
 
 static const TaskConfig* Row(int taskId) {
@@ -232,12 +238,17 @@ bool DailyTaskModel::ClaimActivationReward(int stageId) {
     return true;
 }
 
-void DailyTaskModel::SetRedPoint() const {
-    bool waits = false;
-    for (int slot = 0; slot < Slots; ++slot) waits = waits || GetDailiTaskState(slot) == DailyTaskState::CLAM;
-    for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs) waits = waits || GetActivationState(stage) == ActivationStageState::CanClaim;
-    RedPointCenter::Instance().Set("dailyTask", waits && PlayerSave().LastCreateDailyTaskTime != 0);
+std::vector<int> DailyTaskModel::Waiting() const {
+    std::vector<int> ids;
+    if (PlayerSave().LastCreateDailyTaskTime == 0) return ids;
+    for (int slot = 0; slot < Slots; ++slot)
+        if (GetDailiTaskState(slot) == DailyTaskState::CLAM) ids.push_back(TaskIn(slot));
+    for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs)
+        if (GetActivationState(stage) == ActivationStageState::CanClaim) ids.push_back(-stage.Id);
+    return ids;
 }
+
+void DailyTaskModel::SetRedPoint() const { RedPointCenter::Instance().Set("dailyTask", !Waiting().empty()); }
 
 int DailyTaskModel::GetFinishDailyTaskNum() const {
     int finished = 0;

@@ -9,7 +9,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/meta/bonus/SpinController.h"
@@ -79,7 +78,8 @@ void StoreUINewController::PrivateAwake() {
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;
     Select(wanted == StoreType::Spin ? StoreType::Purchase : wanted);
-    if (wanted == StoreType::Spin) OpenWheel();
+    if (wanted == StoreType::Spin) return OpenWheel();
+    if (extra.placement == MonetizationIAPEventPlacement::PlacementLobbyShop && SpinController::IsNew()) Run(GuideToWheel());
 }
 
 void StoreUINewController::Select(StoreType wanted) {
@@ -182,6 +182,26 @@ void StoreUINewController::OpenWheel() {
     if (!CommonUtils::IsLevelUnlocked(level)) return void(Notice3Controller::Open(level));
     if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add<SpinController>();
     Select(StoreType::Spin);
+}
+
+// Whoever came to look around learns that the first turn is his.
+Routine StoreUINewController::GuideToWheel() {
+    co_await Seconds(0.4f);
+    WorldGuideData tab;
+    tab.step = GuideStepEnum::E_Spin;
+    tab.subStep = 2;
+    tab.isSave = false;
+    tab.target = *view.WheelTabTransform;
+    tab.callback = [this] {
+        OpenWheel();
+        WorldGuideData turn;
+        turn.step = GuideStepEnum::E_Spin;
+        turn.subStep = 3;
+        turn.target = wheel->Owner().Find("ButtonGroup/OneButton");
+        turn.callback = [this] { wheel->Turn(1); };
+        WorldGuideManager::Instance().TryShowGuide(turn);
+    };
+    WorldGuideManager::Instance().TryShowGuide(tab);
 }
 
 // ---- The way out

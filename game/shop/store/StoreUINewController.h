@@ -7,6 +7,7 @@
 #include "views/StoreUINewView.h"
 
 class Label;
+class SpinController;
 struct ShopConfig;
 
 class StoreUINewController : public WindowOf<StoreUINewView> {
@@ -28,10 +29,11 @@ private:
     void ShowWhole();
     void ShowBanner();
     void OpenWheel();
+    Routine GuideToWheel();
     bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;
     BIIAPExtra extra;
     bool whole = false;                                      // all gems and bags, not only what most players look for
-    Ref<Component> wheel;
+    Ref<SpinController> wheel;
 };

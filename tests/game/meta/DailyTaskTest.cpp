@@ -1,5 +1,6 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
@@ -92,6 +93,25 @@ TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
         Frames(2);
         EXPECT_EQ(counted, kind.counted) << kind.type;
     }
+}
+
+// After each level it would be a nuisance.
+TEST_F(DailyTaskTest, ItComesByItselfOnlyForWhatIsNew) {
+    auto comes = [] {
+        CheckSteps::Ask(CheckPlace::CheckDailyTask);
+        bool open = UIManager::Instance().GetUIWindow("Common/DailyTask");
+        UIManager::Instance().CloseWindow("Common/DailyTask");
+        return open;
+    };
+    tasks.CheckData();
+    EXPECT_FALSE(comes());
+    for (int slot : {0, 1}) {
+        Finish(slot);
+        EXPECT_TRUE(comes());
+        EXPECT_FALSE(comes()) << "he has left it there";
+    }
+    EXPECT_TRUE(tasks.ClaimDailyTaskReward(0, tasks.GetTask(0)->Id));
+    EXPECT_FALSE(comes());
 }
 
 TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {

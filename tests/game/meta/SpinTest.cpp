@@ -1,6 +1,9 @@
 #include "game/meta/bonus/SpinModel.h"
 
 #include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -23,6 +26,21 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
     EXPECT_TRUE(wheel.Spin(1).empty());
     Pass(day);
     EXPECT_EQ(wheel.Price(1), 0);
+}
+
+// The lobby has sent him to the shop for it.
+TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
+    MainUIController::Open()->Init({});
+    Play(1);
+    MainUIController::Open()->OnClickShopBtn();
+    for (const char* step : {"tab", "turn"}) {
+        Play(1);
+        ASSERT_TRUE(GuideHole()) << step;
+        TapAt(*GuideHole());
+    }
+    EXPECT_EQ(wheel.TodayCount(), 1);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Spin));
+    Play(8);
 }
 
 TEST_F(SpinTest, TheJackpotComesNeitherTooSoonNorTooLate) {

@@ -58,7 +58,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     missing[flight.ID] += flight.AddCount;
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
-    else bar->SetDiamondUIActive(true);
+    else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
     Count(0);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/sound/Sound.h"
 #include "game/boot/SceneWipe.h"
+#include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -32,7 +33,12 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(path, UIWindowType::Normal, show)) return false;
-    UIManager::Instance().WhenClosed(path, *won.MapRoot, [&won, coins = result.RewardCoins] { won.MapRoot->Leave(coins); });
+    // Over a box with coins the bar has counted the level's too: they don't come a second time.
+    bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);
+        return reward && reward->Type == RewardType::Coin;
+    });
+    UIManager::Instance().WhenClosed(path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
     return true;
 }
 

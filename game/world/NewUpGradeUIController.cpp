@@ -18,6 +18,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
+#include "game/save/StorageMaps.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
@@ -88,7 +89,10 @@ void NewUpGradeUIController::PrivateAwake() {
 }
 
 void NewUpGradeUIController::Init() {
-    mapId = ClientMgr::Instance().CurrMapId();
+    ClientMgr& client = ClientMgr::Instance();
+    mapId = client.CurrMapId();
+    client.FailLevelID.clear();                      // whoever is here need not be sent here again
+    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;
     Shop().Refresh();
     MakeCells();
     int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : cells.front().id;

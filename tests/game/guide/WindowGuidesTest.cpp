@@ -43,9 +43,12 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1005);
     EnterRestaurant(1006);
+    auto& advice = ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade;
+    advice = true;                                   // he has lost a level before
     NewUpGradeUIController::Open();
     EXPECT_THAT(Follow("guide-shop"), testing::ElementsAre(26, 28));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
+    EXPECT_FALSE(advice) << "the shop would open again at once";
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the house pays what is missing, and no more";
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));

@@ -188,11 +188,10 @@ void PiggyBankActivityModel::CreatPoint(Node& parent) {
     if (!tag.Make(&parent)) return;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
-        if (!bubble) return;
-        bubble->SetActive(true);
-        BubbleCloseButtonController::Open(PiggyBankActivityModel::Instance(), [bubble] {
+        if (!bubble || bubble->Active()) return;     // two fingers
+        bubble->SetActive(BubbleCloseButtonController::Open(PiggyBankActivityModel::Instance(), [bubble] {
             if (bubble) bubble->SetActive(false);
-        }, 0, true);
+        }, 0, true));
     });
 }
 

@@ -76,7 +76,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     });
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
         while (seconds < next) DoSomething();
-        if (EnergyModel::Instance().EnergyNumber() < 2) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
+        if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // he has slept
         GoOnUntil([] { return Level(); });
         if (static_cast<int>(next) % 300 == 0) CookInPeace();
     }

@@ -86,7 +86,11 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         result->ExtraRewardMap[1] = 3;
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
-        for (auto& [coin, count] : result->BoxRewards) had += count;     // the third win opens a box with coins
+        bool box = false;
+        for (auto& [coin, count] : result->BoxRewards) {                // the third win opens a box with coins
+            had += count;
+            box = true;
+        }
         auto paid = [&] {
             EXPECT_EQ(coins.CoinNumber(), had + 157);
             EXPECT_EQ(KeyModel::Instance().KeyCount(), keys + 1);
@@ -102,7 +106,8 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             windows.CloseWindow("Common/RovaSprintOpenBoxUI");
             return TopUIController::InsUi();
         });
-        EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(had)) << "the new coins are still to fly there";
+        EXPECT_EQ(At("MainUI/TopRoot/TopUI/TopCoinUI/Text").Get<Label>()->Text(), Utils::FormatNumber(box ? had + 157 : had))
+            << "the new coins are still to fly there, but for those that were counted with the box";
         UntilLobby();
         paid();
         EXPECT_EQ(level->LevelId, levelId + 1);

@@ -1,21 +1,24 @@
-// The attribution service: where an installation came from.
+// Tells the attribution service what the player does, and keeps what it knows about where he came from.
 #pragma once
 
-#include <optional>
-#include <string>
+#include "engine/core/Manager.h"
+#include "platform/Attribution.h"
 
-struct AdjustAttribution {
-    std::optional<std::string> trackerName, network, campaign, adgroup, creative, clickLabel;
-};
-
-class AdjustPlugin {
+class AdjustPlugin : public Manager<AdjustPlugin> {
 public:
-    std::string GetTrackeeID() const;   // the service's id of this device; may be empty
-    std::string GetIdfa() const;        // the advertising id; may be empty
-    void SetSessionParameter(const std::string& key, const std::string& value);
-    void SetPartnerParameter(const std::string& key, const std::string& value);
-    void SetPushToken(const std::string& token);
+    // `info` is a JSON object; its members come along. That of a "purchase" has "price", "currency" and "transactionId".
+    void TrackEvent(const std::string& name, const std::string& info) const;
+    void TrackEventWithToken(const std::string& token) const { Attribution::Instance().Send({.Token = token}); }
+
+    std::string GetTrackeeID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
+    std::string GetIdfa() const { return {}; }                                         // the advertising id: AdvertisingId.h asks for it
+    void SetSessionParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
+    void SetPartnerParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
+    void SetPushToken(const std::string& token) const { Attribution::Instance().SetPushToken(token); }
 
     std::string inviteCode;
     std::optional<AdjustAttribution> attributionData;
+
+protected:
+    void Created() override;
 };

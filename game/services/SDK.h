@@ -1,11 +1,9 @@
-// The root of the services that run beside the game: adverts, analytics, sign-in, attribution.
+// The services of others that run beside the game, as far as this device has them.
 #pragma once
 
-#include "engine/core/Manager.h"
-
-class AdjustPlugin;
+#include "game/services/AdjustPlugin.h"
 
 class SDK : public Manager<SDK> {
 public:
-    AdjustPlugin* adjustPlugin = nullptr;   // null until it is started
+    AdjustPlugin* adjustPlugin = Attribution::Instance().Ready() ? &AdjustPlugin::Instance() : nullptr;
 };

@@ -17,6 +17,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -137,6 +138,11 @@ static void CountPayment(const Order& order) {
     ++player.RevenueCount;
     player.RevenueUSDCents += static_cast<uint64_t>(CentsOf(order.Price));
     player.LastRevenueTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+    AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
+    if (!adjust) return;
+    JsonWriter info;
+    info.Object().Key("price").Value(order.Price).Key("currency").Value("USD").Key("transactionId").Value(order.Extra.transactionId);
+    adjust->TrackEvent("purchase", info.Key("isTest").Value(true).End().Text());   // as long as payments are pretended
 }
 
 // So many are remembered, since the platform may tell an order again that it was told to forget.

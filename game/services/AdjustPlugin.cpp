@@ -1,0 +1,42 @@
+#include "game/services/AdjustPlugin.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+#include "engine/motion/Tween.h"
+#include "game/core/TextUtils.h"
+#include "game/services/BIManager.h"
+
+void AdjustPlugin::Created() {
+    auto known = [this](const AdjustAttribution& source) {
+        attributionData = source;
+        if (source.trackerName == "Invite" && !source.clickLabel.value_or("").empty()) inviteCode = *source.clickLabel;
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AdjustIdUpdated, {GetTrackeeID()});
+    };
+    Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // the start of the game comes first
+}
+
+// Text as it is, all else as it stands in the JSON.
+static std::string TextOf(Json value) { return value.IsText() ? std::string(value.Text()) : value.Write(); }
+
+void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) const {
+    AttributionEvent event{.Token = Attribution::Instance().Token(name)};
+    if (event.Token.empty()) return Log::Warning("config not contain the event : {}", name);
+    std::optional<JsonDocument> document = JsonDocument::Parse(info);
+    if (!document || !document->Root().IsObject()) return Log::Warning("adjust send event invalid json");
+    for (size_t i = 0; i < document->Root().Size(); ++i) {
+        auto [key, value] = document->Root().At(i);
+        event.Parameters[std::string(key)] = TextOf(value);
+    }
+    auto told = [&event](const char* key) {
+        auto found = event.Parameters.find(key);
+        return found == event.Parameters.end() ? "" : found->second;
+    };
+    if (name == "purchase" && told("isTest") != "true") {
+        std::optional<double> price = ParseNumber<double>(told("price"));
+        event.Currency = told("currency");
+        event.TransactionId = told("transactionId");
+        if (!price || event.Currency.empty() || event.TransactionId.empty()) return Log::Warning("adjust send event invalid json");
+        event.Price = *price;
+    }
+    Attribution::Instance().Send(event);
+}

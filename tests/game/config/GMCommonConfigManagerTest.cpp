@@ -58,7 +58,7 @@ TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {
         server.TakeRoutes();
         Pass(pause - 1);
         EXPECT_EQ(std::ranges::count(server.TakeRoutes(), "GET /client_config"), 0) << pause;
-        Pass(2);
+        Pass(1.25f);                                 // no longer: the next pause begins with an answer that may come at once
     }
 }
 

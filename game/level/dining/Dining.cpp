@@ -57,7 +57,6 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
             !Guests.IsSpecialCustmoer(name))
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
-    for (const Ref<DiningNPC>& guest : Guests.All()) guest->FadeIn();    // they do not stand there all at once
     SortByDepth();                                   // they are seen before the first step
     gameStart = GameEventDispatcher::Listen<GameStartEvent>([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
 }
@@ -133,19 +132,17 @@ void Dining::SortByDepth() {
 
 // ---- Who comes
 
-// One who comes in at the door, or is already somewhere on his way.
-void Dining::RefreshNPC(bool anywhere) {
+// One who comes in at the door, or already sits there.
+void Dining::RefreshNPC(bool already) {
     if (mCandidateNames.empty() || !Path.havePath()) return;
     std::vector<std::string> absent;                 // nobody meets himself
     std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
     DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
     if (!npc) return;
     DiningPath::NPCPath path = *Path.GetPath();
-    if (anywhere) {
-        std::vector<int> free;                       // points inside where nobody stands
-        for (size_t i = 1; i < path.points.size(); ++i)
-            if (!Guests.SomebodyAt(*path.points[i].wayPoint)) free.push_back(static_cast<int>(i));
-        if (!free.empty()) path.curIdx = CommonUtils::GetRandomItem(free);
+    if (already) {
+        path.curIdx = static_cast<int>(path.points.size()) - 1;
+        npc->Motion.HasBeenThere(Random::Instance().Between(0.0f, 10.0f));   // so that not all get up at once
     }
     npc->Start(std::move(path), true);
 }

@@ -51,7 +51,7 @@ private:
         std::function<void()> callback;
     };
 
-    void RefreshNPC(bool anywhere);
+    void RefreshNPC(bool already);
     void RunTimes(float seconds);
     void SortByDepth();
     void FindRoot();

@@ -1,6 +1,5 @@
 #include "game/level/dining/DiningMotion.h"
 
-#include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/RandomUtils.h"
@@ -17,7 +16,9 @@ void DiningMotion::SetPath(DiningPath::NPCPath path) {
 void DiningMotion::Start() {
     if (started || mPath.points.empty()) return;
     started = true;
-    Next();
+    bool there = !mReverse && !mPath.isPlot && mCurIdx + 1 == static_cast<int>(mPath.points.size());
+    if (there) Arrive(mCurIdx);                      // and does there what is to be done
+    else Next();
 }
 
 void DiningMotion::ReStart() {
@@ -46,7 +47,7 @@ void DiningMotion::Tick(float seconds) {
     if (walk->length <= 0) part = 1;
     mNPC.Owner().SetLocal(Lerp(walk->from, walk->to, part));
     mNPC.SetSize(std::lerp(walk->fromSize, walk->toSize, part));
-    FadeAtDoor();
+    PassDoor();
     if (part < 1) return;
     std::function<void()> done = std::move(walk->done);
     walk.reset();
@@ -95,7 +96,7 @@ void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
     walk.reset();
     mNPC.Owner().SetLocal(PlaceAt(point));
     mNPC.SetSize(point.wayPoint->Scale().x);
-    FadeAtDoor();
+    PassDoor();
     there();
 }
 
@@ -141,10 +142,10 @@ void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint
 }
 
 // He comes out of the door, and goes into it.
-void DiningMotion::FadeAtDoor() {
+void DiningMotion::PassDoor() {
     constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();
-    mNPC.Owner().GetOrAdd<CanvasGroup>().Alpha = std::min(way / doorstep, 1.0f);
+    mNPC.SetInside(way / doorstep);
 }
 
 // ---- Acting
@@ -185,13 +186,15 @@ void DiningMotion::Act() {
         Act();
     };
     ShowFood(action.ID, true);
+    float playtime = static_cast<float>(action.playtime);
+    if (playtime > 0) playtime = std::max(playtime - std::exchange(been, 0.0f), 1.0f);
     const NPCmoveHungConfig* over = action.overPosition == position ? nullptr : mPath.tables->GetHungCfg(action.overPosition);
     if (Node* place = over ? Dining::Instance().FindSeat(over->hungName) : nullptr) {
         SetSeat(Dining::Instance().Path.GetLayer(over->ID));
-        float length = action.playtime > 0 ? static_cast<float>(action.playtime) : mNPC.GetAnimationDuration(action.animation);
+        float length = playtime > 0 ? playtime : mNPC.GetAnimationDuration(action.animation);
         GoTo(place->Map({}, *mNPC.Owner().Parent()), place->Scale().x, length, end);
     }
-    mNPC.Play(action.animation, action.playtime > 0, end, static_cast<float>(action.playtime));
+    mNPC.Play(action.animation, playtime > 0, end, playtime);
 }
 
 void DiningMotion::ShowFood(int actionId, bool shown) {

@@ -1,7 +1,6 @@
 #include "game/level/dining/DiningNPC.h"
 
 #include "engine/motion/Figure.h"
-#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
@@ -36,12 +35,6 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
 void DiningNPC::Start(DiningPath::NPCPath path, bool immediate) {
     Motion.SetPath(std::move(path));
     Motion.MoveTo(immediate, [this] { Motion.Start(); });
-}
-
-void DiningNPC::FadeIn() {
-    if (!mGraphic) return;
-    mGraphic->SetAlpha(0);
-    Tween::Fade(*mGraphic, 1, 0.3f);
 }
 
 void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter) {
@@ -80,7 +73,13 @@ void DiningNPC::SetClip(Graphic* cover) {
     for (Graphic* part : Owner().GetAllBelow<Graphic>()) part->SetBehind(cover);
 }
 
-void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * value); }
+void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * inside * value); }
+
+void DiningNPC::SetInside(float part) {
+    float size = Size();
+    inside = std::clamp(part, 0.01f, 1.0f);
+    SetSize(size);
+}
 
 void DiningNPC::OnClick() {
     if (std::exchange(mTalking, true)) return;

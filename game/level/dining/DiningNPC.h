@@ -14,7 +14,6 @@ public:
     void Start(DiningPath::NPCPath path, bool immediate);   // goes to where it begins, or is there at once, and then along it
     void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same from behind the kitchen's counter
     bool Arriving() const { return arriving; }       // from there, and not yet in the hall
-    void FadeIn();                                   // he was there before anybody looked
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }
@@ -29,7 +28,8 @@ public:
     void SetForward(bool left);
     void SetClip(Graphic* cover);                    // he is drawn just before it; null = in his own place
     void SetSize(float value);                       // over his own zoom
-    float Size() const { return Owner().Scale().x / zoom; }
+    float Size() const { return Owner().Scale().x / (zoom * inside); }
+    void SetInside(float part);                      // how far he has come in at the door: he grows out of it
 
     int id = 0;
     std::string npcName;
@@ -44,6 +44,7 @@ private:
     Ref<Node> mCharactorTipBox;
     Ref<Label> mTalkText;
     bool mTalking = false, arriving = false;
+    float inside = 1;                                // never 0
     int trackEntry = 0;                              // what `currAction` waits for
     std::function<void()> currAction;
 };

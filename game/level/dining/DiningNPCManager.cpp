@@ -47,11 +47,6 @@ DiningNPC* DiningNPCManager::Find(const std::string& name) const {
 
 bool DiningNPCManager::IsSpecialCustmoer(const std::string& name) const { return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end(); }
 
-bool DiningNPCManager::SomebodyAt(const Node& place) const {
-    constexpr float room = 90;
-    return std::ranges::any_of(mNPCs, [&](const Ref<DiningNPC>& npc) { return npc && npc->Owner().Map({}, place).Length() < room; });
-}
-
 std::vector<Node*> DiningNPCManager::Layers() const {
     std::vector<Node*> layers;
     for (const Ref<DiningNPC>& npc : mNPCs)

@@ -23,7 +23,6 @@ public:
     DiningNPC* Find(const std::string& name) const;  // null when he is not here
     std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in the order in which they came
     bool IsSpecialCustmoer(const std::string& name) const;
-    bool SomebodyAt(const Node& place) const;
     std::vector<Node*> Layers() const;               // that somebody is drawn in
     void Tick(float seconds);
     void Suspend();

@@ -49,12 +49,12 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// A body's width beside the chef, on the side where he is already. Whoever walks only passes by.
-void HelperComponent::MakeRoom(const RoleComponent& chef, float seconds) {
-    constexpr float width = 136, speed = 420;
+// On the side where he is already. Whoever walks only passes by.
+void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, float seconds) {
+    constexpr float speed = 420;
     float way = Position().x - chef.Owner().Local().x, wanted = 0;
     if (!IsWork() && chef.IsWork()) wanted = aside;
-    else if (!IsWork() && std::abs(way) < width) wanted = std::copysign(width, way) - way;
+    else if (!IsWork() && std::abs(way) < seatDistance) wanted = std::copysign(seatDistance, way) - way;
     float step = speed * seconds;
     aside += std::clamp(wanted - aside, -step, step);
     Owner().SetLocal(Position() + Vec2{aside, 0});

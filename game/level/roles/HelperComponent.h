@@ -9,7 +9,8 @@ public:
     // the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
     void AddWorkTask(BaseComponent& place);          // something was begun there, or has ended
-    void MakeRoom(const RoleComponent& chef, float seconds);     // steps aside where he stands
+    // Steps aside where he stands, from one gap between the seats to the next.
+    void MakeRoom(const RoleComponent& chef, float seatDistance, float seconds);
     bool IsIdle() const override;
     void Pause() override;
     void Resume() override;

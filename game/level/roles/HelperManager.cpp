@@ -52,9 +52,9 @@ HelperComponent* HelperManager::Main() const { return Dressed(main) ? main.Get()
 
 void HelperManager::Tick(float seconds) {
     const MasterComponent* chef = MasterComponent::Instance();
-    Each([seconds, chef](HelperComponent& helper) {
+    Each([this, seconds, chef](HelperComponent& helper) {
         helper.Tick(seconds);
-        if (chef) helper.MakeRoom(*chef, seconds);
+        if (chef) helper.MakeRoom(*chef, SeatDistance, seconds);
     });
 }
 

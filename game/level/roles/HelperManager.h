@@ -19,6 +19,7 @@ public:
     void Resume();
     Ref<Node> HandRoot;
     Ref<BaseComponent> Start, End;                   // where they go when they leave, and when they come
+    float SeatDistance = 0;                          // between two guests
 
     // -- The level
     void Enter(const std::string& helperId);         // "0": the house's own; "-1": nobody; else a guild member

@@ -91,6 +91,7 @@ void DeskController::InitRoles() {
     if (!first || !second || !way) return;
     helpers.Init(*first, *second, *way, seats("HelperSeat"));
     helpers.HandRoot = Owner().Find("HelperHand");
+    helpers.SeatDistance = SeatsMap.size() > 1 ? SeatsMap[1].first->Local().x - SeatsMap[0].first->Local().x : 0;
     if (Node* point = Owner().Find("HelperStart")) helpers.Start = point->Add<PointComponent>();
     if (Node* point = Owner().Find("HelperEnd")) helpers.End = point->Add<PointComponent>();
 }

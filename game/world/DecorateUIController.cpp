@@ -32,11 +32,13 @@ void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Nod
     mDecorateCategoryWin = list->Add<DecorateCategoryWin>();
     mDecorateCategoryWin->Init(*this, category);
     view.TopUIView.transform->SetActive(true);
+    view.CloseButtonTransform->SetActive(false);     // one cross at a time: now it is the list's
 }
 
 void DecorateUIController::HidePage() {
     if (mDecorateCategoryWin) mDecorateCategoryWin->Owner().Destroy();
     view.TopUIView.transform->SetActive(false);
+    view.CloseButtonTransform->SetActive(true);
 }
 
 Node* DecorateUIController::Cell(int furnitureId) const { return mDecorateCategoryWin ? mDecorateCategoryWin->Cell(furnitureId) : nullptr; }

@@ -16,6 +16,7 @@
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/DeskController.h"
 #include "game/level/voziver/FoodHelper.h"
 #include "game/level/voziver/PlateComponent.h"
@@ -120,6 +121,7 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
+    if (level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // by what he did a moment before
     bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
     if (reached && place && (done || !Refuse(*place))) place->Nod();
     if (done && place) {

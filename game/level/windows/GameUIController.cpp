@@ -80,6 +80,9 @@ void GameUIController::Init(::LevelCollection& level) {
     shownSeconds = shownGuests = -1;
     ResetComboUI();
     boosts->InitBoosts();
+    float size = CommonUtils::GetUISizeScale();
+    view.BoostTransform->SetScale(size);
+    view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
     PrivateInit();
     RefreshRemainCount();
 }

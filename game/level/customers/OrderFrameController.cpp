@@ -79,6 +79,8 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
     if (Node* place = Owner().Parent()) place->SetMirrored(flip);
     view->FoodsTransform->SetMirrored(flip);
     view->BarTransform->SetMirrored(flip);
+    view->DozeTransform->SetMirrored(flip);
+    view->DozeTransform->SetActive(kind == CustomerTypeEnum::E_Forgetful);
     Color paper = Color::FromHex(kind == CustomerTypeEnum::E_Normal ? "#ffffff" : "#fff3cf");
     view->NormalBGImage->SetTint(paper);
     view->TailImage->SetTint(paper);

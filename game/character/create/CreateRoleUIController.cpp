@@ -61,9 +61,7 @@ void CreateRoleUIController::ShowPage(int number) {
     pages[page]->SetActive(false);
     page = number;
     pages[page]->SetActive(true);
-    // His face is looked at from near.
-    const DressMirrorView& mirror = view.CharacterGroupView;
-    (page == 1 ? mirror.BigRootTransform : mirror.RootTransform)->AddChild(figure->Owner());
+    StandBeforeMirror(figure->Owner(), view.CharacterGroupView, page == 1);
     if (page == 1) BeginLook();
     if (page == 2) view.FormView.transform->Get<RoleNameForm>()->Begin(static_cast<Gender>(chosen.gender));
 }

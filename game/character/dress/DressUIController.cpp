@@ -70,15 +70,10 @@ void DressUIController::Resized() {
     if (rack) FitDressingRoom(*view.MainTransform, view.CharacterGroupView);
 }
 
-// Faces and hair are looked at from near.
 void DressUIController::ChangeShop(DressShopType shop, int pageId) {
     rack->ShowShop(shop, pageId);
     ShowChanges();
-    Node* figure = view.CharacterGroupView.transform->FindBelow("Figure");
-    bool near = shop == DressShopType::BodyShop;
-    figure->SetParent(near ? &*view.CharacterGroupView.BigRootTransform : &*view.CharacterGroupView.RootTransform);
-    figure->SetLocal({});
-    figure->SetScale(1);
+    StandBeforeMirror(*view.CharacterGroupView.transform->FindBelow("Figure"), view.CharacterGroupView, shop == DressShopType::BodyShop);
 }
 
 // He may leave it for later, and is asked again.

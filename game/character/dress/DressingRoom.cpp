@@ -10,3 +10,10 @@ void FitDressingRoom(Node& left, const DressMirrorView& mirror) {
     mirror.RootTransform->SetScale(square ? 1.03f : 1.26f);
     mirror.BigRootTransform->SetScale(square ? 1.5f : 1.85f);
 }
+
+void StandBeforeMirror(Node& figure, const DressMirrorView& mirror, bool near) {
+    figure.SetParent(near ? &*mirror.BigRootTransform : &*mirror.RootTransform);
+    figure.SetLocal({});
+    figure.SetScale(1);
+    mirror.StageTransform->SetActive(!near);
+}

@@ -109,6 +109,7 @@ void MapRootController::FitKitchen() {
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
     kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});
+    if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // hangs where only tall screens show the wall
 }
 
 float MapRootController::WayToHall() const { return std::min(Ratio(hallSeen, Child->Size().x - Owner().Size().x), 1.0f); }

@@ -57,7 +57,7 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
 void AchievementsGroupController::Claim(const AchievementConfig& row, AchievementsItemView& cell) {
     int diamonds = AchievementModel::Instance().ClaimReward(row.Id);
     if (diamonds > 0) EffectManager::Instance().FlyReward(101, diamonds, cell.RewardView.IconTransform->World(), 1.2f);
-    Show(row, cell);
+    goals->SetCount(goals->Count());
 }
 
 // To where it can be reached.

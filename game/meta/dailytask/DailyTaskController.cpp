@@ -29,6 +29,11 @@ void DailyTaskController::PrivateAwake() {
     const LocalizationManager& texts = LocalizationManager::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
     view.InformationButtonButton->OnClick([this, &texts] { NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_dailytask_help")}); });
+    for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) {
+        row->ButtonButton->OnClick([this, slot, row] { OnClickTask(slot, *row); });
+        row->RefreshButtonButton->OnClick([this, slot] { AskForOther(slot); });
+        ++slot;
+    }
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&texts](int64_t left) {
@@ -75,15 +80,21 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     row.ButtonTransform->SetActive(!over);
     row.ButtonImage->SetSprite(done ? "UICommon:button_green" : "UICommon:button_blue");
     row.ButtonWordText->SetText(texts.GetLocalizedString(done ? "UI_button_claim_text" : "UI_button_go!_text"));
-    row.ButtonButton->OnClick([this, slot, done, &row, id = task->Id] { done ? Claim(slot, row) : GoTo(id); });
     row.RefreshButtonTransform->SetActive(state == DailyTaskState::AD && task->Guide == 0);
-    row.RefreshButtonButton->OnClick([this, slot] {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_frenzypoint_refresh_tip"),
-                                       .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
-                                       .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
-                                       .HasCancelButton = true});
-    });
+}
+
+void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    if (tasks.GetDailiTaskState(slot) == DailyTaskState::CLAM) Claim(slot, row);
+    else if (const TaskConfig* task = tasks.GetTask(slot)) GoTo(task->Id);
+}
+
+void DailyTaskController::AskForOther(int slot) {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_frenzypoint_refresh_tip"),
+                                   .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
+                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
+                                   .HasCancelButton = true});
 }
 
 void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {

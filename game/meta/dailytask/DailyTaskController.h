@@ -12,6 +12,8 @@ private:
     void ShowTask(int slot, DailyTaskItemView& row);
     void ShowStages();
     void OnClickStage(size_t place);
+    void OnClickTask(int slot, DailyTaskItemView& row);
+    void AskForOther(int slot);                      // a task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(int taskId);
 };

@@ -124,6 +124,10 @@ TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {
     Tap("DailyTask/__Panel/Tasks/Task2/Button");
     EXPECT_EQ(tasks.GetDailiTaskState(1), DailyTaskState::ENDED);
     Play(2);
+    Tap("DailyTask/__Panel/Tasks/Task3/RefreshButton");
+    Play(1);
+    Tap("Notice/__Panel/CancelButton");              // he is asked once; another question would hide the chest
+    Play(1);
     Tap("DailyTask/__Panel/PointsBar/Stage1");
     EXPECT_EQ(PlayerSave().ClaimedActivationStage.Size(), 1u);
 }

@@ -62,7 +62,8 @@ int PlateComponent::CombinedWithOne(int current, int part) const {
     for (const FoodConfig* dish : parents) {
         const FormulaConfig* formula = tables.GetFormulaConfigById(dish->FormulaId);
         bool grows = std::ranges::all_of(*there->Ingredients, [&](int each) { return Contains(dish->Ingredients, each); });
-        if (formula && grows && FoodHelper::CheckIfCanInsertChildFood(*formula, *there->Ingredients, part)) return dish->Id;
+        if (!formula || !grows || !FoodHelper::CheckFoodUnlock(*level, dish->Id)) continue;   // nobody would order it yet
+        if (FoodHelper::CheckIfCanInsertChildFood(*formula, *there->Ingredients, part)) return dish->Id;
     }
     return 0;
 }

@@ -223,4 +223,25 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
     EXPECT_EQ(grill->Local(), place);
 }
 
+// With a waffle in each hand, one of them with berries: on both it would be another dish.
+TEST_F(DeskControllerTest, CreamGoesWhereSomebodyWantsIt) {
+    static constexpr int bareWaffle = 8, berries = 50, cream = 51, berryWaffle = 53, creamWaffle = 55, fullWaffle = 56;
+    auto wanted = [this] {
+        return std::ranges::any_of(level->DeskCtr->TableComponents, [](const TableComponent* table) {
+            if (!table->Customer || !table->Customer->CanProvideFood()) return false;
+            auto foods = table->Customer->OrderController->GetDemandFoods();
+            return std::ranges::find(foods, creamWaffle, &FoodConfig::Id) != foods.end();
+        });
+    };
+    for (bool sold : {false, true}) {
+        EnterRestaurant(3007, [sold](MapConfigSet& tables, Node&) {
+            if (sold) std::ranges::find(tables.FoodConfigs, fullWaffle, &FoodConfig::Id)->UnlockLevel = 3001;
+        });
+        StartLevel();
+        if (sold) Until(wanted, 60);
+        for (int food : {bareWaffle, bareWaffle, berries, cream}) level->DeskCtr->AddChildFoodToPlate(food);
+        EXPECT_TRUE(InHand(berryWaffle) && InHand(creamWaffle)) << sold;
+    }
+}
+
 }  // namespace

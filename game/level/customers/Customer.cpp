@@ -394,12 +394,19 @@ void Customer::AddComboEffect(int count) {
     constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
     bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastPrivideFoodTs;
     if (Node* effect = shown ? GameItemPool::Instance().GetClone(kinds[count - 3]) : nullptr) {
+        int before = comboEffect ? comboCoins : 0;   // two dishes at once have one sign
+        if (comboEffect) Tweens::Of(*comboEffect).Complete();
+        comboCoins = before + GameHelper::GetComboReward(level, count);
+        comboEffect = effect;
         effect->SetActive(true);
         if (Node* number = effect->FindBelow("Number"))
-            if (Label* label = number->Get<Label>()) label->SetText(fmt::format("+{}", GameHelper::GetComboReward(level, count)));
+            if (Label* label = number->Get<Label>()) label->SetText(fmt::format("+{}", comboCoins));
         effect->SetLocal(OrderController->LastPrivideFoodTs->Map(belowTheOrder, *effect->Parent()));
         OrderController->SetFoodCheckedDelayTime(comboEffectTime);
-        Tween::After(comboEffectTime, [effect = Ref<Node>(effect)] { effect->SetActive(false); }).On(*effect);
+        Tween::After(comboEffectTime, [effect, guest = Ref<Customer>(*this)] {
+            effect->SetActive(false);
+            if (guest) guest->comboEffect = nullptr;
+        }).On(*effect);
     }
     if (!combo->Audio.empty()) Sound::Instance().PlayEffect(combo->Audio);
 }

@@ -99,6 +99,7 @@ private:
     LevelCollection& level;
     float stay = 0;                                  // seconds until he has read the menu or cheered enough
     bool finished = false;
-    Ref<Node> bigFoodEffect;
+    Ref<Node> bigFoodEffect, comboEffect;
+    int comboCoins = 0;                              // that `comboEffect` tells of
     std::deque<Ref<Node>> HappyEffectQueue;
 };

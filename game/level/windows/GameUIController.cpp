@@ -119,6 +119,7 @@ void GameUIController::PrivateInit() {
     progress.Kill();
     limitProgress.Kill();
     view.FinishMarkTransform->SetActive(false);
+    view.LimitFinishMarkTransform->SetActive(false);
     view.ProgressFillImage->SetFill(0);
     view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
 }
@@ -213,19 +214,25 @@ Tween GameUIController::Fill(Image& bar, float part) {
     return Tween::Value([&bar] { return bar.Fill(); }, std::min(part, 1.0f), 0.5f, [&bar](float now) { bar.SetFill(now); }).On(bar);
 }
 
+// The number stays at what was asked for, and the mark says that it is reached.
+static void ShowReached(int value, int goal, Label& number, Node& mark) {
+    number.SetText(fmt::format("{}/{}", std::min(value, goal), goal));
+    bool reached = value >= goal;
+    if (reached && !mark.Active()) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+    mark.SetActive(reached);
+}
+
 void GameUIController::SetProgressValue(int value) {
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
-        view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
-        bool reached = value >= goal, before = view.FinishMarkTransform->Active();
-        view.FinishMarkTransform->SetActive(reached);
-        if (reached && !before) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+        ShowReached(value, goal, *view.ProgressText, *view.FinishMarkTransform);
     });
+    if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();
     limitProgress = Fill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
-        view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
+        ShowReached(satisfied, limit, *view.LimitAchieveCountText, *view.LimitFinishMarkTransform);
     });
 }
 

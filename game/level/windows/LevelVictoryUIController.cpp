@@ -14,6 +14,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -40,6 +41,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/LevelUtils.h"
 #include "views/RewardCellView.h"
 
 static constexpr const char* path = "Common/LevelVictoryUI";
@@ -97,6 +99,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowGuests();
     ShowEarnings();
     ShowRewards();
+    ShowNews();
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     Sound::Instance().StopMusic();
     if (ActivityUtils::IsActivityAvailableInGameState(EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)) Sound::Instance().PlayMusic("Audios/BGM/christmas/christmaswin", {});
@@ -156,6 +159,20 @@ void LevelVictoryUIController::ShowRewards() {
     if (view.RewardsTransform->ChildCount() == 0)
         for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})
             part->SetAnchored(part->Anchored() - Vec2{0, 60});
+}
+
+// After the last level that was designed he hears that he has made it, and where it goes on.
+void LevelVictoryUIController::ShowNews() {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    const MapConfig* map = level->IsUseActivityTimeline() ? nullptr : tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId));
+    if (!map || CommonUtils::GetLevelIndex(level->LevelId) != map->FixedLevel) return;
+    const MapConfig* next = tables.GetMapconfig(map->Id + 1);
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    view.RibbonImage->SetSprite("UICommon/Frame:ribbon_gold");
+    view.TitleTextMesh->SetText(texts.GetLocalizedString("UI_victory_finale"));
+    view.NewsText->SetText(texts.GetLocalizedString(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
+    view.RewardsTransform->AddChild(*view.NewsTransform);
+    view.NewsTransform->SetActive(true);
 }
 
 void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId, int count, const std::string& description) {

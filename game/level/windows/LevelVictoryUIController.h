@@ -27,6 +27,7 @@ private:
     void ShowGuests();
     void ShowEarnings();
     void ShowRewards();
+    void ShowNews();
     void CountCoins(int from, std::function<void()> done = {});
     void ShowBottomBtn();
     void ClickOnDoubleCoin();

@@ -115,6 +115,20 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
     }
 }
 
+TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
+    std::pair<int, const char*> news[] = {{1009, "nothing"}, {1010, "next restaurant is waiting"}, {3010, "still being built"}};
+    for (auto& [levelId, said] : news) {
+        EnterRestaurant(levelId);
+        StartLevel();
+        Win();
+        UntilOpen("LevelVictoryUI");
+        Play(1.2f);
+        Pictures(fmt::format("victory-{}", levelId));
+        Label* text = Window("LevelVictoryUI")->Owner().FindBelow("NewsText")->Get<Label>();
+        EXPECT_THAT(text->Owner().Active() ? text->Text() : "nothing", testing::HasSubstr(said));
+    }
+}
+
 // It is the player's before he sees it. The way there is shown by itself, and then the lobby.
 TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
     for (; level->LevelId < 1003; StartLevel()) {

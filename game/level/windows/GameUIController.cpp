@@ -214,10 +214,7 @@ Tween GameUIController::Fill(Image& bar, float part) {
     return Tween::Value([&bar] { return bar.Fill(); }, std::min(part, 1.0f), 0.5f, [&bar](float now) { bar.SetFill(now); }).On(bar);
 }
 
-// The number stays at what was asked for, and the mark says that it is reached.
-static void ShowReached(int value, int goal, Label& number, Node& mark) {
-    number.SetText(fmt::format("{}/{}", std::min(value, goal), goal));
-    bool reached = value >= goal;
+static void SetReached(Node& mark, bool reached) {
     if (reached && !mark.Active()) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
     mark.SetActive(reached);
 }
@@ -226,13 +223,15 @@ void GameUIController::SetProgressValue(int value) {
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
-        ShowReached(value, goal, *view.ProgressText, *view.FinishMarkTransform);
+        view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
+        SetReached(*view.FinishMarkTransform, value >= goal);
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();
     limitProgress = Fill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
-        ShowReached(satisfied, limit, *view.LimitAchieveCountText, *view.LimitFinishMarkTransform);
+        view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
+        SetReached(*view.LimitFinishMarkTransform, satisfied >= limit);
     });
 }
 

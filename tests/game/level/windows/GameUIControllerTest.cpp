@@ -106,6 +106,7 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
     Play(0.6f);
     EXPECT_EQ(Text(middle + "MainTargetGroup/Progressbar/NumberText"), "19/20");
     EXPECT_EQ(Text(middle + "LimitAchieve/CountText"), "3/2");
+    EXPECT_TRUE(Part(middle + "LimitAchieve/FinishMark").Active());
     EXPECT_FALSE(Part(middle + "MainTargetGroup/Progressbar/FinishMark").Active());
     hud->SetProgressValue(23);
     Play(0.6f);

@@ -31,7 +31,7 @@ namespace {
 
 constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2, signTime = 1.6f;   // seconds
 constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
-constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -150};
+constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -190};
 
 template <class Row, class List, class Member, class Key>
 const Row* FindRow(const List& rows, Member Row::*key, Key value) {

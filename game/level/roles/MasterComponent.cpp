@@ -121,7 +121,7 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
-    if (level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // by what he did a moment before
+    if (level && level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // by what he did a moment before
     bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
     if (reached && place && (done || !Refuse(*place))) place->Nod();
     if (done && place) {

@@ -78,11 +78,19 @@ void Dining::ClearData() {
 void Dining::Suspend() {
     mSuspend = true;
     Guests.Suspend();
+    ShowTables(false);
 }
 
 void Dining::Resume() {
     mSuspend = false;
     Guests.Resume();
+    ShowTables(true);
+}
+
+void Dining::ShowTables(bool shown) {
+    for (const auto& [action, foods] : mPlayerFoods)
+        for (const Ref<Node>& food : foods)
+            if (food) food->Parent()->SetActive(shown);
 }
 
 // ---- It lives

@@ -20,7 +20,7 @@ public:
     void Prepare(int worldId, int mapId, const std::string& mapRoot);
     void OnUpdate(float seconds);
     void ClearData();                                // the restaurant is left
-    void Suspend();                                  // something lies over it: the guests are hidden
+    void Suspend();                                  // something lies over it: the guests are hidden, and what they eat
     void Resume();
 
     // -- Who comes
@@ -55,6 +55,7 @@ private:
     void RunTimes(float seconds);
     void SortByDepth();
     void FindRoot();
+    void ShowTables(bool shown);                     // what stands there to be eaten
 
     Ref<Node> mDiningRoot;
     std::map<std::string, Ref<Node>> mMounts, mClipMounts;

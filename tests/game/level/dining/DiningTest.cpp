@@ -130,7 +130,10 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     Hall().Suspend();
     Play(4);
     EXPECT_FALSE(guest->Owner().Active());
+    Node& table = *Hall().diningRoot()->Find("Floor/Table1/Foods");
+    EXPECT_FALSE(table.Active());
     Hall().Resume();
+    EXPECT_TRUE(table.Active());
     EXPECT_TRUE(bubble->Active());
     Play(3.1f);
     EXPECT_FALSE(bubble->Active());

@@ -1,5 +1,6 @@
 #include "game/level/dining/DiningNPC.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -75,10 +76,13 @@ void DiningNPC::SetClip(Graphic* cover) {
 
 void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * inside * value); }
 
+// Most of the way he only gets larger: half clear he would show what he wears below.
 void DiningNPC::SetInside(float part) {
+    part = std::clamp(part, 0.0f, 1.0f);
     float size = Size();
-    inside = std::clamp(part, 0.01f, 1.0f);
+    inside = std::lerp(0.8f, 1.0f, part);
     SetSize(size);
+    Owner().GetOrAdd<CanvasGroup>().Alpha = std::min(part * 3, 1.0f);
 }
 
 void DiningNPC::OnClick() {

@@ -29,7 +29,7 @@ public:
     void SetClip(Graphic* cover);                    // he is drawn just before it; null = in his own place
     void SetSize(float value);                       // over his own zoom
     float Size() const { return Owner().Scale().x / (zoom * inside); }
-    void SetInside(float part);                      // how far he has come in at the door: he grows out of it
+    void SetInside(float part);                      // how far he has come in at the door
 
     int id = 0;
     std::string npcName;
@@ -44,7 +44,7 @@ private:
     Ref<Node> mCharactorTipBox;
     Ref<Label> mTalkText;
     bool mTalking = false, arriving = false;
-    float inside = 1;                                // never 0
+    float inside = 1;                                // how large he is there
     int trackEntry = 0;                              // what `currAction` waits for
     std::function<void()> currAction;
 };

@@ -98,10 +98,12 @@ const Bench hall("the restaurant between levels, one frame, not drawn", 0.05, []
 
 void Draw(benchmark::State& state, bool smooth) {
     Noon noon(smooth);
-    for (auto _ : state) {
+    auto draw = [&noon] {
         noon.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
-    }
+    };
+    for (int frame = 0; frame < 20; ++frame) draw();   // until what stands still has been found
+    for (auto _ : state) draw();
     noon.CheckThatItRuns();
 }
 const Bench offscreen("the same, drawn and read back: offscreen renderer", 8, [](benchmark::State& state) { Draw(state, true); });

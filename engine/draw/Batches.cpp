@@ -167,19 +167,48 @@ void Batches::Wait() {
 
 bool Batches::operator==(const Batches& other) const {
     auto same = [](const Run& a, const Run& b) {
-        return a.page == b.page && a.clip == b.clip && a.quads == b.quads && a.count == b.count &&
+        return a.Like(b) && a.count == b.count &&
                (a.count == 0 || std::memcmp(a.vertices.data(), b.vertices.data(), a.count * sizeof(Vertex)) == 0);
     };
     return used == other.used && std::equal(runs.begin(), runs.begin() + used, other.runs.begin(), same);
 }
 
-void Batches::Submit(SDL_Renderer* renderer) {
+Batches::Place Batches::SameUpTo(const Batches& other) const {
+    for (int i = 0; i < std::min(used, other.used); ++i) {
+        const Run &a = runs[i], &b = other.runs[i];
+        if (!a.Like(b)) return {i, 0};
+        size_t corners = a.quads ? 4 : 3, both = std::min(a.count, b.count), same = 0;
+        while (same < both && std::memcmp(&a.vertices[same], &b.vertices[same], corners * sizeof(Vertex)) == 0) same += corners;
+        if (same < std::max(a.count, b.count)) return {i, same};
+    }
+    return {std::min(used, other.used), 0};
+}
+
+float Batches::Area(Place to) const {
+    float area = 0;
+    for (int i = 0; i < used && i <= to.run; ++i) {
+        const Run& run = runs[i];
+        size_t count = i < to.run ? run.count : to.vertex;
+        for (size_t quad = 0; run.quads && quad < count; quad += 4) {
+            const Vertex &low = run.vertices[quad], &high = run.vertices[quad + 2];
+            Rect box{{low.x, low.y}, {low.x, low.y}};
+            box.Include({high.x, high.y});
+            Vec2 seen = box.Cut(run.clip).Size();
+            area += std::max(seen.x, 0.0f) * std::max(seen.y, 0.0f);
+        }
+    }
+    return area;
+}
+
+void Batches::Submit(SDL_Renderer* renderer, Place from, Place to) const {
     static std::vector<int> indices;   // the same for all quads, so it only grows
-    for (int i = 0; i < used; ++i) {
-        Run& run = runs[i];
+    for (int i = from.run; i < used && i <= to.run; ++i) {
+        const Run& run = runs[i];
         SDL_Texture* texture = run.page ? run.page->Texture() : nullptr;
-        if (run.count == 0 || (run.page && !texture)) continue;
-        int count = static_cast<int>(run.count), corners = count;
+        size_t first = i == from.run ? from.vertex : 0, last = i == to.run ? to.vertex : run.count;
+        if (first >= last || (run.page && !texture)) continue;
+        const Vertex* vertices = &run.vertices[first];
+        int count = static_cast<int>(last - first), corners = count;
         const int* order = nullptr;
         if (run.quads) {
             corners = count / 4 * 6;
@@ -193,16 +222,16 @@ void Batches::Submit(SDL_Renderer* renderer) {
         if (area.w <= 0 || area.h <= 0) continue;
         SDL_RenderSetClipRect(renderer, &area);
         SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-        auto paint = [&](const Vertex& first, int vertices, int indexCount) {
-            SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first.r), sizeof(Vertex),
-                                  &first.u, sizeof(Vertex), vertices, order, order ? indexCount : 0, sizeof(int));
+        auto paint = [&](const Vertex& at, int number, int indexCount) {
+            SDL_RenderGeometryRaw(renderer, texture, &at.x, sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&at.r), sizeof(Vertex),
+                                  &at.u, sizeof(Vertex), number, order, order ? indexCount : 0, sizeof(int));
         };
         if (!wholePixels || !run.quads) {
-            paint(run.vertices.front(), count, corners);
+            paint(*vertices, count, corners);
             continue;
         }
         for (int quad = 0; quad < count; quad += 4)
-            if (!PaintBox(renderer, texture, run.page, &run.vertices[quad])) paint(run.vertices[quad], 4, 6);
+            if (!PaintBox(renderer, texture, run.page, vertices + quad)) paint(vertices[quad], 4, 6);
         if (texture) {
             SDL_SetTextureColorMod(texture, 255, 255, 255);
             SDL_SetTextureAlphaMod(texture, 255);

@@ -5,6 +5,7 @@
 #include "engine/core/Color.h"
 #include "engine/core/Geometry.h"
 
+#include <climits>
 #include <vector>
 
 class Page;
@@ -45,7 +46,17 @@ public:
     // Free triangles, three vertices each, in pixels.
     void Triangles(Page* page, const std::vector<Vertex>& vertices);
 
-    void Submit(SDL_Renderer* renderer);
+    // A place in the order in which it is drawn.
+    struct Place {
+        int run;
+        size_t vertex;
+        auto operator<=>(const Place&) const = default;
+    };
+    static constexpr Place end{INT_MAX, 0};
+    Place SameUpTo(const Batches& other) const;       // what is drawn before this is the same in both
+    float Area(Place to) const;                       // pixels that are painted before this, counted each time
+
+    void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;
     void Wait();                                      // until all its pages have been read
     bool operator==(const Batches& other) const;      // the same quads in the same order
     int Runs() const { return used; }                 // draw calls of this picture
@@ -59,6 +70,7 @@ private:
         size_t count = 0;
         std::vector<Rect> unmarked;                   // where they lie, as far as the cells do not know it
 
+        bool Like(const Run& other) const { return page == other.page && clip == other.clip && quads == other.quads; }
         Vertex* Take(size_t more) {
             if (count + more > vertices.size()) vertices.resize(std::max(vertices.size() * 2, count + more));
             count += more;

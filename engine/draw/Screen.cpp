@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
+#include "engine/draw/Backdrop.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
@@ -15,9 +16,7 @@
 
 static constexpr float worldUnit = 100;   // canvas units
 
-static void PickPaper(SDL_Renderer* renderer) { SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255); }
-
-Screen::Screen() : batches(std::make_unique<Batches>()), inWindow(std::make_unique<Batches>()) {
+Screen::Screen() : batches(std::make_unique<Batches>()), last(std::make_unique<Batches>()), backdrop(std::make_unique<Backdrop>()) {
     const EngineOptions& options = Engine::Current().Options();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
     widthAsked = options.width;
@@ -200,7 +199,7 @@ void Screen::Draw() {
     Renderer& device = Renderer::Get();
     Build(*batches);
     // Pages first: a page can lie where another was.
-    if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *inWindow) return;
+    if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *last) return;
     stale = false;
     if (!std::exchange(shown, true)) {   // the window opens with its first picture, and that is whole
         batches->Wait();
@@ -208,12 +207,12 @@ void Screen::Draw() {
     }
     auto pixels = [this](float drawn) { return static_cast<int>(std::lround(drawn / detail)); };
     SDL_Rect picture{0, pixels(bar), pixels(size.x), pixels(size.y)};
-    bool stretched = detail < 1 && MakeTarget(static_cast<int>(size.x), static_cast<int>(size.y));
+    int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    backdrop->Follow(*last, *batches, width, height);
+    bool stretched = detail < 1 && MakeTarget(width, height);
     if (stretched) {
         SDL_SetRenderTarget(device.renderer, target);
-        PickPaper(device.renderer);
-        SDL_RenderClear(device.renderer);
-        batches->Submit(device.renderer);
+        backdrop->Paint(*batches);
         SDL_SetRenderTarget(device.renderer, nullptr);
     }
     SDL_RenderSetViewport(device.renderer, nullptr);
@@ -223,12 +222,10 @@ void Screen::Draw() {
         SDL_RenderCopy(device.renderer, target, nullptr, &picture);
     } else {
         SDL_RenderSetViewport(device.renderer, &picture);
-        PickPaper(device.renderer);
-        SDL_RenderFillRect(device.renderer, nullptr);
-        batches->Submit(device.renderer);
+        backdrop->Paint(*batches);
     }
     SDL_RenderPresent(device.renderer);
-    std::swap(batches, inWindow);
+    std::swap(batches, last);
 }
 
 // ---- Pictures
@@ -243,56 +240,64 @@ bool Screen::MakeTarget(int width, int height) {
     return target;
 }
 
-Pixels Screen::Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque) {
-    Renderer& device = Renderer::Get();
-    Layout::Now();
-    build(*batches);
-    batches->Wait();
-    SDL_Texture* before = SDL_GetRenderTarget(device.renderer);
+Pixels Screen::Render(int width, int height, const std::function<void()>& paint) {
+    SDL_Renderer* renderer = Renderer::Get().renderer;
+    SDL_Texture* before = SDL_GetRenderTarget(renderer);
     Pixels pixels(width, height);
     if (!MakeTarget(width, height)) return pixels;
-    SDL_SetRenderTarget(device.renderer, target);
-    if (opaque) PickPaper(device.renderer);
-    else SDL_SetRenderDrawColor(device.renderer, 0, 0, 0, 0);
-    SDL_RenderClear(device.renderer);
-    batches->Submit(device.renderer);
-    SDL_RenderReadPixels(device.renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4);
-    SDL_SetRenderTarget(device.renderer, before);
-    if (!opaque) {
-        // Blending onto nothing leaves colours multiplied by their alpha.
-        for (size_t i = 0; i < pixels.rgba.size(); i += 4)
-            if (int alpha = pixels.rgba[i + 3])
-                for (size_t part = i; part < i + 3; ++part) pixels.rgba[part] = static_cast<uint8_t>(std::min(255, pixels.rgba[part] * 255 / alpha));
-    }
+    SDL_SetRenderTarget(renderer, target);
+    paint();
+    SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.rgba.data(), width * 4);
+    SDL_SetRenderTarget(renderer, before);
     return pixels;
 }
 
 Pixels Screen::Picture() {
-    return Render(static_cast<int>(size.x), static_cast<int>(size.y), [this](Batches& out) { Build(out); }, true);
+    int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
+    Layout::Now();
+    Build(*batches);
+    batches->Wait();
+    backdrop->Follow(*last, *batches, width, height);
+    Pixels pixels = Render(width, height, [this] { backdrop->Paint(*batches); });
+    std::swap(batches, last);
+    stale = true;
+    return pixels;
 }
 
 Pixels Screen::Picture(Node& node, int width, int height) {
-    Vec2 target{static_cast<float>(width), static_cast<float>(height)};
-    return Render(width, height, [&](Batches& out) {
-        // The tree from this node on, as if a canvas were above it; the next frame collects anew.
-        structure = Scene::Instance().Structure() - 1;
-        Clear();
-        Begin(nullptr, -1);
-        Walk(node, 0, -1, -1);
-        Tuck();
-        order.resize(canvases.size());
-        std::iota(order.begin(), order.end(), 0);
-        out.Begin(width, height, Renderer::Get().software);
-        Rect area = node.Rect();
-        Vec2 part = area.Size();
-        float scale = part.x > 0 && part.y > 0 ? std::min(target.x / part.x, target.y / part.y) : 1;
-        Vec2 middle = area.Center();
-        Matrix inverse;
-        if (!node.ToWorld().Invert(inverse)) return;
-        Matrix place = Matrix{{scale, 0}, {0, -scale}, {target.x / 2 - middle.x * scale, target.y / 2 + middle.y * scale}} * inverse;
-        Refresh(target, [&](const Canvas*) { return place; });
-        BuildAll(out);
-    }, false);
+    Vec2 whole{static_cast<float>(width), static_cast<float>(height)};
+    Layout::Now();
+    // The tree from this node on, as if a canvas were above it; the next frame collects anew.
+    structure = Scene::Instance().Structure() - 1;
+    Clear();
+    Begin(nullptr, -1);
+    Walk(node, 0, -1, -1);
+    Tuck();
+    order.resize(canvases.size());
+    std::iota(order.begin(), order.end(), 0);
+    batches->Begin(width, height, Renderer::Get().software);
+    Rect area = node.Rect();
+    Vec2 part = area.Size();
+    float scale = part.x > 0 && part.y > 0 ? std::min(whole.x / part.x, whole.y / part.y) : 1;
+    Vec2 middle = area.Center();
+    Matrix inverse;
+    if (node.ToWorld().Invert(inverse)) {
+        Matrix place = Matrix{{scale, 0}, {0, -scale}, {whole.x / 2 - middle.x * scale, whole.y / 2 + middle.y * scale}} * inverse;
+        Refresh(whole, [&](const Canvas*) { return place; });
+        BuildAll(*batches);
+    }
+    batches->Wait();
+    Pixels pixels = Render(width, height, [this] {
+        SDL_Renderer* renderer = Renderer::Get().renderer;
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+        SDL_RenderClear(renderer);
+        batches->Submit(renderer);
+    });
+    // Blending onto nothing leaves colours multiplied by their alpha.
+    for (size_t i = 0; i < pixels.rgba.size(); i += 4)
+        if (int alpha = pixels.rgba[i + 3])
+            for (size_t colour = i; colour < i + 3; ++colour) pixels.rgba[colour] = static_cast<uint8_t>(std::min(255, pixels.rgba[colour] * 255 / alpha));
+    return pixels;
 }
 
 // ---- Points

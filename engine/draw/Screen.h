@@ -7,6 +7,7 @@
 
 #include <functional>
 
+class Backdrop;
 class Batches;
 class Canvas;
 class CanvasGroup;
@@ -84,13 +85,14 @@ private:
     void BuildAll(Batches& batches);
     bool MakeTarget(int width, int height);
     Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
-    Pixels Render(int width, int height, const std::function<void(Batches&)>& build, bool opaque);
+    Pixels Render(int width, int height, const std::function<void()>& paint);
 
     Vec2 size;
     float bar = 0;                                  // pixels above and below the picture
     float detail = 1;
     int widthAsked = 0, heightAsked = 0;
-    bool window = false, shown = false, stale = true;
+    bool window = false, shown = false;
+    bool stale = true;                              // the window shows something else than the last picture
     std::vector<Drawn> canvases;                    // in tree order
     std::vector<std::vector<Entry>> spare;
     std::vector<int> order;                         // their indices, back to front
@@ -98,7 +100,8 @@ private:
     std::vector<MaskEntry> masks;
     std::vector<std::pair<int, Graphic*>> behind;   // with their canvas
     uint32_t structure = 0;
-    std::unique_ptr<Batches> batches, inWindow;     // what is being drawn, and what the window shows
+    std::unique_ptr<Batches> batches, last;         // what is being drawn, and what was drawn before
+    std::unique_ptr<Backdrop> backdrop;
     uint32_t pagesInWindow = 0;                     // their changes up to then
     SDL_Texture* target = nullptr;                  // of the last picture; the next one is often as large
     int targetWidth = 0, targetHeight = 0;

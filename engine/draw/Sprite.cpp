@@ -11,6 +11,8 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <malloc.h>
+
 #include <atomic>
 #include <mutex>
 
@@ -26,7 +28,10 @@ struct Page::Late {
     std::atomic<bool> done = false;
     SDL_Surface* surface = nullptr;
 
-    ~Late() { SDL_FreeSurface(surface); }
+    ~Late() {
+        SDL_FreeSurface(surface);
+        malloc_trim(0);   // glibc would keep these megabytes for what may come
+    }
     void Read() {
         std::call_once(once, [this] {
             surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
@@ -69,7 +74,9 @@ Page::~Page() {
 bool Page::Ready() const { return !late || late->done; }
 
 void Page::Wait() {
-    if (late) late->Read();
+    if (!late) return;
+    late->Read();
+    ++*changes;
 }
 
 void Page::SetSmooth(bool value) {

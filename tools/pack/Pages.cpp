@@ -1,5 +1,7 @@
 #include "tools/pack/Pages.h"
 
+#include <numeric>
+
 namespace {
 
 constexpr int side = 2048;    // what every graphics device can take
@@ -9,27 +11,45 @@ struct Spot {
     int page = 0, x = 0, y = 0;
 };
 
-// Rows of pictures of about the same height, the highest first.
+// Each picture lies as low as it can on the outline of those before it.
 class Shelves {
 public:
     Spot Place(int width, int height) {
-        if (x + width > side) {
-            x = 0;
-            y += row;
-            row = 0;
+        for (size_t page = 0;; ++page) {
+            if (page == outlines.size()) outlines.push_back({{0, 0, side}});
+            if (auto spot = PlaceOn(outlines[page], width, height)) return {static_cast<int>(page), spot->first, spot->second};
         }
-        if (y + height > side) {
-            ++page;
-            x = y = row = 0;
-        }
-        Spot spot{page, x, y};
-        x += width;
-        row = std::max(row, height);
-        return spot;
     }
 
 private:
-    int page = 0, x = 0, y = 0, row = 0;
+    struct Step {
+        int x, y, width;
+    };
+    using Outline = std::vector<Step>;   // from left to right
+
+    static std::optional<std::pair<int, int>> PlaceOn(Outline& outline, int width, int height) {
+        std::optional<std::pair<int, int>> best;
+        for (const Step& step : outline) {
+            int right = step.x + width, y = 0;
+            if (right > side) break;
+            for (const Step& below : outline)
+                if (below.x < right && below.x + below.width > step.x) y = std::max(y, below.y);
+            if (y + height <= side && (!best || y < best->second)) best = {step.x, y};
+        }
+        if (!best) return best;
+        Outline after;
+        auto [x, y] = *best;
+        for (const Step& step : outline) {
+            int end = step.x + step.width;
+            if (step.x < x) after.push_back({step.x, step.y, std::min(end, x) - step.x});
+            if (step.x <= x && end > x) after.push_back({x, y + height, width});
+            if (end > x + width) after.push_back({std::max(step.x, x + width), step.y, end - std::max(step.x, x + width)});
+        }
+        outline = std::move(after);
+        return best;
+    }
+
+    std::vector<Outline> outlines;       // of each page
 };
 
 void PutFramed(Pixels& page, const Pixels& picture, int left, int top) {
@@ -58,13 +78,23 @@ std::vector<std::pair<std::string, std::string>> PackAlone(const Picture& pictur
     return {{"png", picture.pixels.Png()}, {"json", writer.End().End().Take()}};
 }
 
-std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Picture>& pictures) {
-    std::vector<size_t> order(pictures.size());
-    for (size_t i = 0; i < order.size(); ++i) order[i] = i;
-    std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return pictures[i].pixels.height; });
+namespace {
 
-    std::vector<Spot> spots(pictures.size());
+struct Layout {
+    std::vector<Spot> spots;                  // of each picture
     std::vector<std::pair<int, int>> sizes;   // of each page, as much as is used
+    size_t Area() const {
+        return std::accumulate(sizes.begin(), sizes.end(), size_t{}, [](size_t sum, auto size) { return sum + static_cast<size_t>(size.first) * static_cast<size_t>(size.second); });
+    }
+};
+
+// The pictures with the largest `rank` come first.
+Layout LayOut(const std::vector<Picture>& pictures, int (*rank)(const Pixels&)) {
+    std::vector<size_t> order(pictures.size());
+    std::iota(order.begin(), order.end(), size_t{});
+    std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return rank(pictures[i].pixels); });
+
+    Layout layout{std::vector<Spot>(pictures.size()), {}};
     Shelves shelves;
     std::map<std::tuple<int, int, std::string_view>, size_t> drawn;   // what looks the same lies on the page once
     for (size_t i : order) {
@@ -72,24 +102,34 @@ std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Pic
         std::string_view bytes(reinterpret_cast<const char*>(pixels.rgba.data()), pixels.rgba.size());
         auto [same, added] = drawn.try_emplace({pixels.width, pixels.height, bytes}, i);
         if (!added) {
-            spots[i] = spots[same->second];
+            layout.spots[i] = layout.spots[same->second];
             continue;
         }
-        Spot spot = shelves.Place(pixels.width + 2 * frame, pixels.height + 2 * frame);
-        sizes.resize(static_cast<size_t>(spot.page) + 1);
-        auto& [width, height] = sizes.back();
-        width = std::max(width, spot.x + pixels.width + 2 * frame);
-        height = std::max(height, spot.y + pixels.height + 2 * frame);
-        spots[i] = {spot.page, spot.x + frame, spot.y + frame};
+        int wide = pixels.width + 2 * frame, high = pixels.height + 2 * frame;
+        Spot spot = shelves.Place(wide, high);
+        layout.sizes.resize(std::max(layout.sizes.size(), static_cast<size_t>(spot.page) + 1));
+        auto& [width, height] = layout.sizes[static_cast<size_t>(spot.page)];
+        width = std::max(width, spot.x + wide);
+        height = std::max(height, spot.y + high);
+        layout.spots[i] = {spot.page, spot.x + frame, spot.y + frame};
     }
+    return layout;
+}
+
+}  // namespace
+
+std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Picture>& pictures) {
+    Layout layout = LayOut(pictures, [](const Pixels& each) { return each.height; });
+    for (auto rank : {+[](const Pixels& each) { return std::max(each.width, each.height); }, +[](const Pixels& each) { return each.width * each.height; }})
+        if (Layout other = LayOut(pictures, rank); other.Area() < layout.Area()) layout = std::move(other);
 
     std::vector<Pixels> pages;
-    for (auto [width, height] : sizes) pages.emplace_back(width, height);
+    for (auto [width, height] : layout.sizes) pages.emplace_back(width, height);
     JsonWriter writer;
     writer.Object().Key("unit").Value(Painter::PixelsPerUnit).Key("sprites").Object();
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Picture& picture = pictures[i];
-        Spot spot = spots[i];
+        Spot spot = layout.spots[i];
         PutFramed(pages[static_cast<size_t>(spot.page)], picture.pixels, spot.x, spot.y);
         WriteSprite(writer, picture, spot.page, spot.x, spot.y);
     }

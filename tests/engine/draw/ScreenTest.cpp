@@ -85,6 +85,28 @@ TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
     EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
 }
 
+// It is painted once and copied, which nobody may see.
+TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
+    FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
+                 <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");
+    Pixels green(1, 1), black(1, 1);
+    for (Pixels* each : {&green, &black}) each->rgba = {0, static_cast<uint8_t>(each == &green ? 255 : 0), 0, 255};
+    Texture& wall = *At("Root/Wall").Get<Texture>();
+    wall.SetPixels(green);
+    auto thrown = [&](int round) {
+        At("Root/Ball").SetAnchored({round % 2 ? 60.0f : 0.0f, 0});
+        return Screen::Instance().Picture().rgba;
+    };
+    auto first = thrown(0), second = thrown(1);
+    for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << round;
+    wall.PageShown()->Write(0, 0, black);
+    EXPECT_EQ(Seen({300, 0}), "#005");
+    At("Root/Veil").SetActive(false);
+    EXPECT_EQ(Seen({300, 0}), "#000");
+    Screen::Instance().SetSize(800, 600);
+    EXPECT_EQ(Seen({300, 0}), "#000");
+}
+
 TEST_F(ScreenTest, AWindowThatIsTooHighGetsBars) {
     Screen& screen = Screen::Instance();
     screen.SetSize(800, 1000);

@@ -1,0 +1,59 @@
+#include "engine/draw/Backdrop.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Sprite.h"
+
+#include <SDL.h>
+
+static void LayPaper(SDL_Renderer* renderer) {
+    SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
+    SDL_RenderFillRect(renderer, nullptr);
+}
+
+Backdrop::~Backdrop() {
+    if (texture) SDL_DestroyTexture(texture);
+}
+
+bool Backdrop::MakeRoom(int wide, int high) {
+    if (texture && wide == width && high == height) return true;
+    if (texture) SDL_DestroyTexture(texture);
+    texture = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, wide, high);
+    if (texture) SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+    width = wide;
+    height = high;
+    return texture;
+}
+
+void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int high) {
+    constexpr int patience = 8;
+    Batches::Place same = now.SameUpTo(before), wanted = std::min(painted, same);
+    still = std::min(still, same);
+    if (same == Batches::Place{}) {   // another scene
+        pictures = 0;
+        still = Batches::end;
+    } else if (++pictures % patience == 0) {
+        // It is likely to stand still for as long again: whether that is worth to paint it all anew.
+        Batches::Place longer = std::exchange(still, Batches::end);
+        if (float all = now.Area(longer); (all - now.Area(wanted)) * patience > all) wanted = longer;
+    }
+    // To copy it costs as much as a picture that fills the screen.
+    if (now.Area(wanted) <= static_cast<float>(wide) * static_cast<float>(high)) wanted = {};
+    bool fresh = std::exchange(pages, Page::Changes()) == pages && wide == width && high == height;
+    if (wanted == painted && fresh) return;
+    painted = {};
+    if (wanted == painted || !MakeRoom(wide, high)) return;
+    SDL_Renderer* renderer = Renderer::Get().renderer;
+    SDL_Texture* target = SDL_GetRenderTarget(renderer);
+    SDL_SetRenderTarget(renderer, texture);
+    LayPaper(renderer);
+    now.Submit(renderer, {}, wanted);
+    SDL_SetRenderTarget(renderer, target);
+    painted = wanted;
+}
+
+void Backdrop::Paint(const Batches& now) {
+    SDL_Renderer* renderer = Renderer::Get().renderer;
+    if (painted == Batches::Place{}) LayPaper(renderer);
+    else SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+    now.Submit(renderer, painted);
+}

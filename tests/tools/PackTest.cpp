@@ -214,6 +214,15 @@ TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
     EXPECT_NEAR(tone.Loudness(), -20, 0.01);
     tone.SetLoudness(0);
     EXPECT_LT(tone.Loudness(), 20 * std::log10(0.6) + 3) << "no moment gets louder than 0.6";
+
+    // A short sound counts where it is loudest, music as a whole: here half of it is hardly heard.
+    for (auto [seconds, loudness] : {std::pair{2.0, 0.0}, {12.0, -3.0}}) {
+        Recording half(seconds, false, true);
+        std::vector<float> played(half.Size());
+        for (size_t i = 0; i < played.size(); ++i) played[i] = samples[i % 441] * (i * 2 < played.size() ? 1.0f : 0.01f);
+        half.Add(played, std::numbers::sqrt2, 0);
+        EXPECT_NEAR(half.Loudness(), 20 * std::log10(0.25) + loudness, 0.1);
+    }
 }
 
 TEST_F(PackTest, NotesAreReadWithTheirHands) {

@@ -126,6 +126,15 @@ Filter Ear() {
 
 }  // namespace
 
+// Without the silence at its end, to which the last moment fades.
+static size_t HeardUntil(const std::array<std::vector<float>, 2>& sides, double loudest) {
+    size_t end = 0;
+    for (const std::vector<float>& side : sides)
+        for (size_t i = side.size(); i > end; --i)
+            if (std::abs(side[i - 1]) > loudest * 0.002) end = i;
+    return end;
+}
+
 double Recording::Loudness() const {
     std::vector<double> power(Size());
     for (const std::vector<float>& side : sides) {
@@ -135,7 +144,8 @@ double Recording::Loudness() const {
             power[i] += heard * heard * (stereo ? 1 : 2);   // one side comes from both speakers
         }
     }
-    size_t window = loop ? Size() : static_cast<size_t>(0.4 * sampleRate);
+    size_t whole = loop ? Size() : HeardUntil(sides, Loudest());
+    size_t window = loop || static_cast<double>(whole) >= music * sampleRate ? whole : static_cast<size_t>(0.4 * sampleRate);
     double sum = 0, most = 0;
     for (size_t i = 0; i < Size(); ++i) {
         sum += power[i];
@@ -168,15 +178,6 @@ void Recording::SetLoudness(double wanted) {
 }
 
 // ---- The file
-
-// Without the silence at its end, to which the last moment fades.
-static size_t HeardUntil(const std::array<std::vector<float>, 2>& sides, double loudest) {
-    size_t end = 0;
-    for (const std::vector<float>& side : sides)
-        for (size_t i = side.size(); i > end; --i)
-            if (std::abs(side[i - 1]) > loudest * 0.002) end = i;
-    return end;
-}
 
 std::vector<float> Recording::Samples() const {
     size_t count = loop ? Size() : HeardUntil(sides, Loudest()), last = loop ? 0 : std::min<size_t>(count, 400);

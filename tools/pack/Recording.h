@@ -7,6 +7,8 @@
 
 class Recording {
 public:
+    static constexpr double music = 10;   // seconds from which on a sound is music
+
     Recording(double seconds, bool loop, bool stereo);
 
     size_t Size() const { return sides[0].size(); }
@@ -15,8 +17,8 @@ public:
     void AddRoom(double seconds, double part);
 
     void SetLoudest(double volume);     // 1 is all a speaker has
-    // In LUFS: a loop as a whole, other sounds in their loudest 0.4 s. The few moments that would pass 0.6 of what a speaker has
-    // are rounded off.
+    // In LUFS: loops and music as a whole, other sounds in their loudest 0.4 s. The few moments that would pass 0.6 of what a speaker
+    // has are rounded off.
     void SetLoudness(double wanted);
     double Loudness() const;
     std::string Wav() const;

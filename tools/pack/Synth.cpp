@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr double music = 10;   // seconds from which on a sound is compressed
-
 struct Part {
     const Instrument* instrument;
     Score score;
@@ -62,7 +60,7 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     if (roomTime > 0) recording.AddRoom(roomTime, json["room"][1].Number());
     if (loudness < 0) recording.SetLoudness(loudness);
     else recording.SetLoudest(volume);
-    if (end >= music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
+    if (end >= Recording::music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
     return PlayedSound{sound.name, "wav", recording.Wav()};
 }
 

@@ -23,6 +23,7 @@
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -295,7 +296,7 @@ void MainUIController::ShowWaiting() {
 
 bool MainUIController::FlyKeys() {
     static PerRun<int> flown;
-    const RestaurantModel* next = InKitchen() ? ClientMgr::Instance().RestaurantToOpen() : nullptr;
+    const RestaurantModel* next = InKitchen() && KeyModel::Instance().KeyFlyLevelIdx ? ClientMgr::Instance().RestaurantToOpen() : nullptr;
     if (!next || std::exchange(*flown, next->StaticData->MapId) == next->StaticData->MapId) return false;
     Run([this, keys = next->NeedKeyCount]() -> Routine {
         co_await Seconds(1.5f);                             // the coins of the level come first

@@ -27,7 +27,7 @@ public:
     void OnClickDressBtn();
     void OnClickAchievementBtn();
 
-    bool FlyKeys();                                         // those of the next restaurant to the map, once when they are complete
+    bool FlyKeys();                                         // those of the next restaurant to the map, once when a level has completed them
     void StartGameSoftGuide();                              // a hand taps on the start button
     void StartGameGuide(bool full);                         // he has to begin; `full`: with StartGameWithGuide
     void SetButtonsActive();                                // each feature's button and badge, anew

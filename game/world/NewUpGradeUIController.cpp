@@ -101,7 +101,9 @@ void NewUpGradeUIController::Init() {
 
 void NewUpGradeUIController::OnCloseWindow(bool) {
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
-    if (!delivered && !UIManager::Instance().IsChangingScene()) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+    if (UIManager::Instance().IsChangingScene()) return;
+    Shop().AddUpdateChecK();                         // what he has got here is unpacked before anybody else speaks
+    if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 
 NewUpgradeShopModel& NewUpGradeUIController::Shop() const { return NewUpgradeManager::Instance().GetModel(mapId); }
@@ -297,7 +299,7 @@ void NewUpGradeUIController::OnBtnVedio() {
 // ---- Lessons
 
 struct NewUpGradeUIController::Lesson {
-    int level, item;                                 // before this level
+    int from, until, item;                           // before these levels
     GuideStepEnum buy, finish, leave;
     int buyText, finishText, leaveText;
 };
@@ -305,13 +307,13 @@ struct NewUpGradeUIController::Lesson {
 // The lobby sends him here until both steps are done.
 void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
-    static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_2, 5003, 5007, 5004},
-                                         {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 5012, 5016, 5013},
-                                         {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 5023, 5029, 5026},
-                                         {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 12003, 5029, 5026}};
+    static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_2, 5003, 5007, 5004},
+                                         {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 5012, 5016, 5013},
+                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 5023, 5029, 5026},
+                                         {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 12003, 5029, 5026}};
     WorldGuideManager& guides = WorldGuideManager::Instance();
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    auto lesson = std::ranges::find(lessons, next, &Lesson::level);
+    auto lesson = std::ranges::find_if(lessons, [next](const Lesson& each) { return each.from <= next && next <= each.until; });
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
     if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
     Select(lesson->item);

@@ -119,15 +119,19 @@ void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
     if (IsElsewhere(*delivery) || !DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
 }
 
-// The view goes to where something is new, and there it appears.
+// The view goes to where something is new, and there it appears. Then it goes back, and does not wait for who plays on.
 void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
     if (!map || IsElsewhere(*delivery)) return done();
     bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
-    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, done] {
+    float before = map->Place();
+    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, before, done] {
         Present(*delivery);
-        Tween::After(1, done).On(*map);
+        float looked = 1.2f;
+        Tween::After(looked, [map, before] { map->MoveTo(before); }).On(*map);
+        UpdateCheckManager::Instance().AddUpdateTime(looked + 1);
+        done();
     });
     BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
 }

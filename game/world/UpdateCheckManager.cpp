@@ -5,7 +5,15 @@
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 
-void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
+void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
+    waiting.push_back({type, std::move(action)});
+    later = false;
+}
+
+void UpdateCheckManager::Arrive() {
+    AddUpdateTime(1);
+    later = false;
+}
 
 void UpdateCheckManager::EndCur(UpdateCheckType type) {
     if (!running || waiting.front().type != type) return;
@@ -22,12 +30,18 @@ void UpdateCheckManager::Step() {
         UpdateTime -= Clock::Instance().Delta();
         return;
     }
-    if (waiting.empty()) return;
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {
         running = false;   // what it showed has gone with the restaurant
         return;
     }
     if (running || !CanCheck()) return;
+    CheckChainModel& lobby = CheckChainModel::Instance();
+    bool follows = HasNews() && waiting.front().type == UpdateCheckType::deliverAnim;   // a part of what he has just read
+    if (!HasNews() || (!follows && !lobby.MayGreet())) {
+        later = !waiting.empty();
+        return lobby.EndGreeting();
+    }
+    if (!follows) lobby.Greeted();
     running = true;
     auto [type, action] = waiting.front();   // it may end its turn at once
     if (!Guarded("what the restaurant has to tell", action)) EndCur(type);

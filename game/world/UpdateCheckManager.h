@@ -9,10 +9,13 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
-    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again.
+    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again. Who has been greeted with enough is told
+    // the rest at his next visit: see CheckChainModel.
     void Add(UpdateCheckType type, std::function<void()> action);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
+    void Arrive();                          // the player comes into the lobby
+    bool HasNews() const { return !waiting.empty() && !later; }
 
 private:
     struct UpdateCheckData {
@@ -24,6 +27,6 @@ private:
     static bool CanCheck();
 
     std::deque<UpdateCheckData> waiting;    // the first one may have its turn
-    bool running = false;
+    bool running = false, later = false;    // they wait for his next visit
     float UpdateTime = 0;
 };

@@ -28,9 +28,10 @@ bool CheckChainModel::canContinue() const { return !running && CheckIndex < plac
 void CheckChainModel::RestartCheck(CheckChain& lobby) {
     CurCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
-    UpdateCheckManager::Instance().AddUpdateTime(1);
+    UpdateCheckManager::Instance().Arrive();
     Stop(mRunner);
     running = false;
+    EndGreeting();
     wanted = SceneFsm::Instance().GetCurrSceneType() != SceneType::Game;   // who goes to the map has something in mind
     CheckIndex = -1;
     if (IsLobbyFree()) ContinueCheck();
@@ -63,9 +64,14 @@ static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
 Routine CheckChainModel::InternalContinueCheck() {
     CatchTaps(2);
     co_await NextFrame();
+    if (!IsLobbyFree()) {                            // what has closed was followed by something else
+        --CheckIndex;
+        co_return End();
+    }
+    if (!MayGreet()) CheckIndex = places;            // the others have their turn the next time
     for (; CheckIndex < places && ValidCheck(); ++CheckIndex) {
         auto place = static_cast<CheckPlace>(CheckIndex);
-        if (wanted && CheckSteps::Wants(place)) continue;
+        if (CheckSteps::Wants(place) && (wanted || UpdateCheckManager::Instance().HasNews())) continue;
         CheckAnswer answer = Ask([place] { return CheckSteps::Ask(place); });
         while (answer.then) {
             CatchTaps(answer.seconds + 1);
@@ -78,7 +84,10 @@ Routine CheckChainModel::InternalContinueCheck() {
         wanted = wanted || CheckSteps::Wants(place);
         BubbleCloseButtonController::Close();
         co_await NextFrame();
-        if (!IsLobbyFree()) co_return End();
+        if (!IsLobbyFree()) {
+            Greeted();
+            co_return End();
+        }
         CatchTaps(2);
     }
     End();

@@ -1,4 +1,6 @@
 // Lets the steps of CheckStep.h speak when the lobby appears, one at a time. However each of them ends, the lobby is free at the end.
+//
+// Two things at most open by themselves before the player can play: those of this chain, and what UpdateCheckManager has to tell.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -19,6 +21,10 @@ public:
     static bool IsLobbyFree();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
+    bool MayGreet() const { return greetings < 2; }
+    void Greeted() { ++greetings; }
+    void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does
+
     bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
 
 private:
@@ -29,7 +35,7 @@ private:
 
     Ref<CheckChain> CurCheckChain;
     Ref<Task> mRunner;
-    int CheckIndex = -1;
+    int CheckIndex = -1, greetings = 0;
     bool running = false;
     bool wanted = false;                    // nobody else may want something from the player
 };

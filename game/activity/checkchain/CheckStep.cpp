@@ -49,14 +49,3 @@ CheckAnswer CheckSteps::Ask(CheckPlace place) {
     for (Step step : Registered()[static_cast<size_t>(place)]) answer = step();
     return answer;
 }
-
-bool CheckSteps::Wants(CheckPlace place) {
-    static constexpr CheckPlace wanting[] = {
-        CheckPlace::CheckBoostSpecialOffer, CheckPlace::CheckNewEvent, CheckPlace::CheckBattlePassGift, CheckPlace::CheckBattlePass,
-        CheckPlace::CheckAotuOpenChallenge, CheckPlace::CheckStarterPack, CheckPlace::CheckStoreGemDiscountGetCoupon,
-        CheckPlace::CheckGemDiscountNotice, CheckPlace::CheckSaleBag, CheckPlace::CheckFBLogin, CheckPlace::CheckFacebookLike,
-        CheckPlace::CheckRateLikeBind, CheckPlace::CheckShowAds, CheckPlace::CheckPromotion, CheckPlace::CheckOpenUpgrade,
-        CheckPlace::CheckFailUpgrade, CheckPlace::CheckOpenActivityFundUI, CheckPlace::CheckOpenWinStreakNewOpenUI,
-    };
-    return std::ranges::find(wanting, place) != std::end(wanting);
-}

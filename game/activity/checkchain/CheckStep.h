@@ -6,8 +6,8 @@
 // True: something has opened, and the next one's turn comes when the player has closed it. False: there was nothing to say. An empty
 // place is passed over; so is what throws, or says that it has opened something when nothing is there.
 //
-// Who comes back from a level meets at most one window that wants something from him: the places marked with * are left out once
-// one of them has said true, and on the world map. What they have to offer comes the next time.
+// Nobody is kept from playing by more than two things, see CheckChainModel: what is left comes the next time. So presents and lessons
+// have their places before what wants something from the player, and of that he meets one thing at most, and none on the world map.
 #pragma once
 
 #include <functional>
@@ -22,35 +22,15 @@ enum class CheckPlace {
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
-    // Presents, news and offers
-    CheckBoostSpecialOffer,              // *
-    CheckReturnBonus,
-    CheckNewEvent,                       // *
-    CheckNewWorldBounds,
-    CheckBattlePassGift,                 // *
-    CheckDailyBonus,
-    CheckBattlePass,                     // *
-    CheckAotuOpenChallenge,              // *
-    CheckStarterPack,                    // *
-    CheckStoreGemDiscountGetCoupon,      // *
-    CheckGemDiscountNotice,              // *
-    CheckSaleBag,                        // *
-    CheckFBLogin,                        // *
-    CheckFacebookLike,                   // *
-    CheckRateLikeBind,                   // *
-    CheckShowAds,                        // *
-    CheckPromotion,                      // *
-    CheckSystemMail,
+    // Presents
+    CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail,
     // Guides into what is new
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
-    CheckOpenUpgrade,                    // *
-    CheckFailUpgrade,                    // *
-    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1,
-    CheckOpenActivityFundUI,             // *
-    CheckOpenWinStreakNewResultUI,
-    CheckOpenWinStreakNewOpenUI,         // *
-    CheckMap99Guide,
-    CheckDailyTask,
+    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
+    // What wants something from him
+    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
+    CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
+    CheckRateLikeBind, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };
 
@@ -79,7 +59,7 @@ public:
         Entry(CheckPlace place, Step step);
     };
     static CheckAnswer Ask(CheckPlace place);
-    static bool Wants(CheckPlace place);             // marked with *
+    static bool Wants(CheckPlace place) { return place >= CheckPlace::CheckOpenUpgrade; }   // something from the player
     // In place of the game's own, until the engine ends: for tests.
     static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
 };

@@ -31,6 +31,11 @@ int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
 enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
+// When something else came first, they wait for the next visit.
+bool IsTimeFor(Lesson item) {
+    int next = NextLevel();
+    return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
+}
 bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
 
 CheckAnswer OpenUpgrades() {
@@ -123,7 +128,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     int next = NextLevel();
     if (next == 1002 && !Done(E_NewUpgradeDrink) && CanTeach(Drink)) return GuideToUpgrades(E_NewUpgradeDrink, 5001);
     if (next == 1003 && !(Done(E_NewUpgradeTray) && Done(E_NewUpgradeTray_0)) && CanTeach(Tray)) return GuideToUpgrades(E_NewUpgradeCommon, 5011);
-    if (next == 1006 && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker)) return GuideToUpgrades(E_NewUpgradeCommon, 5021);
+    if (IsTimeFor(Cooker) && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker)) return GuideToUpgrades(E_NewUpgradeCommon, 5021);
     if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
     if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
     if (next == 1004 && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);
@@ -135,19 +140,19 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().StartGameGuide(full);
             return WorldGuideManager::Instance().IsRunning();
         });
-    if (next != 1006 || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
+    if (!IsTimeFor(Cooker) || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
     Finish(E_NewUpgradeCooker_2);
     return HintAtStart();
 }
 
 CHECK_STEP(CheckLevel8Upgrade) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
-    return InFirstRestaurant() && NextLevel() == 1010 && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
+    return InFirstRestaurant() && IsTimeFor(Decoration) && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
 }
 
 CHECK_STEP(CheckNewUpgradeDecoration2) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
-    if (!InFirstRestaurant() || NextLevel() != 1010 || !taught || Done(E_NewUpgradeDecoration_2)) return false;
+    if (!InFirstRestaurant() || !IsTimeFor(Decoration) || !taught || Done(E_NewUpgradeDecoration_2)) return false;
     Finish(E_NewUpgradeDecoration_2);
     return HintAtStart();
 }

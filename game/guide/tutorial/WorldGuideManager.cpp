@@ -17,13 +17,15 @@
 
 // ---- Which are done
 
-bool WorldGuideManager::IsFinished(GuideStepEnum step) const {
+static bool IsSaved(GuideStepEnum step) {
     KnownLessons::Remember();
     return PlayerSave().GuiderStepArray.Contains(static_cast<int>(step));
 }
 
+bool WorldGuideManager::IsFinished(GuideStepEnum step) const { return banned || IsSaved(step); }
+
 void WorldGuideManager::SaveStep(GuideStepEnum step) {
-    if (IsFinished(step)) return;
+    if (IsSaved(step)) return;
     PlayerSave().GuiderStepArray.Add(static_cast<int>(step));
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteWorld, std::to_string(static_cast<int>(step)));
 }

@@ -31,7 +31,7 @@ public:
     void Announce(GuideStepEnum step);
     GuideStepEnum CurrentStep() const;          // the one that runs or was announced
 
-    void StopAllGuide();                        // from now on none is shown
+    void StopAllGuide();                        // from now on none is shown, as if all were finished
     void Reopen() { banned = false; }
 
     // A guide goes on in the next window.

@@ -52,7 +52,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
@@ -133,9 +132,11 @@ Tween MapRootController::Glide(float to, float seconds) {
         .On(*this);
 }
 
-float MapRootController::MoveTo(int place, std::function<void()> done) {
-    float way = std::abs(static_cast<float>(place) - ScrollRect->Position().x);
-    Glide(static_cast<float>(place), way).OnComplete(std::move(done));
+float MapRootController::Place() const { return ScrollRect->Position().x; }
+
+float MapRootController::MoveTo(float place, std::function<void()> done) {
+    float way = std::abs(place - ScrollRect->Position().x);
+    Glide(place, way).OnComplete(std::move(done));
     return way;
 }
 
@@ -286,9 +287,7 @@ Routine MapRootController::Return() {
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGameing(false);
     co_await SceneWipe::Opened();
-    constexpr float flight = 0.7f;                   // the coins land before something is opened over them
-    BubbleCloseButtonController::Open(*this, {}, flight, false);
-    co_await Seconds(flight);
+    co_await Seconds(1);                             // the coins land before something opens over them; whoever goes on need not wait
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
@@ -365,5 +364,5 @@ Routine MapRootController::FlyCoins(int coins) {
         EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
     };
     Sound::Instance().PlayEffect("sfx_coin_FlyCollect");
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 0.6f, coins, landed);
 }

@@ -54,6 +54,7 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/DecorateUIModel.h"
 #include "game/world/NewUpgradeManager.h"
+#include "game/world/UpdateCheckManager.h"
 
 SceneFsmGame::SceneFsmGame() = default;
 SceneFsmGame::~SceneFsmGame() = default;
@@ -69,6 +70,7 @@ void SceneFsmGame::Enter(SceneParm parm) {
 
     CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
     client.Checkchain = chain;
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain speaks first
     Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
     GuildLeagueModel::Instance().GetBaseInfo();
     if (game.Callback) game.Callback(*lvCollection);

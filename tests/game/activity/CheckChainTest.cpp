@@ -5,6 +5,7 @@
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/UpdateCheckManager.h"
 #include "tests/game/boot/BootFixture.h"
 
 using enum CheckPlace;
@@ -82,23 +83,48 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
         }
 }
 
-TEST_F(CheckChainTest, HeMeetsOneWindowThatWantsSomething) {
-    for (CheckPlace offer : {CheckStarterPack, CheckSaleBag, CheckRateLikeBind}) Fill(offer, [] { return Open("Common/Set"); });
-    Fill(CheckDailyBonus, [] { return Open("Common/PrivacyPolicy"); });
-    Fill(CheckUnlockMap, [] { return Open("Common/PrivacyPolicy"); });
-    Return();
-    for (const char* path : {"Common/PrivacyPolicy", "Common/Set", "Common/PrivacyPolicy"}) {
-        ASSERT_TRUE(IsOpen(path));
-        EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);
-        UIManager::Instance().CloseWindow(path);
-        Play(0.1f);
+TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
+    std::vector<CheckPlace> due = {CheckDailyBonus, CheckUnlockMap, CheckDailyTask, CheckStarterPack, CheckSaleBag};
+    for (CheckPlace place : due)
+        Fill(place, [&due, place] {
+            if (std::erase(due, place) == 0) return CheckAnswer(false);
+            return Open("Common/Set");
+        });
+    for (const std::vector<CheckPlace>& left : std::vector<std::vector<CheckPlace>>{{CheckDailyTask, CheckStarterPack, CheckSaleBag}, {CheckSaleBag}, {}}) {
+        Return();
+        while (IsOpen("Common/Set")) {
+            EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);
+            UIManager::Instance().CloseWindow("Common/Set");
+            Play(0.1f);
+        }
+        ExpectFreeLobby();
+        EXPECT_EQ(due, left);
     }
+}
+
+// News of the restaurant come before offers, and count like the others.
+TEST_F(CheckChainTest, WhatTheRestaurantTellsCanWaitToo) {
+    auto& news = UpdateCheckManager::Instance();
+    std::string told;
+    auto tell = [&](UpdateCheckType type, const char* what) {
+        news.Add(type, [&, type, what] {
+            told += what;
+            news.EndCur(type);
+        });
+    };
+    Fill(CheckDailyBonus, [] { return Open("Common/Set"); });
+    Fill(CheckStarterPack, [] { return Open("Common/PrivacyPolicy"); });
+    tell(UpdateCheckType::deliver, "van ");
+    tell(UpdateCheckType::deliverAnim, "grill ");
+    tell(UpdateCheckType::reputation, "fame ");
+    Return();
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(3);
     ExpectFreeLobby();
-    EXPECT_THAT(turns, testing::Not(testing::Contains(CheckSaleBag)));
-    Return();   // the next time it begins anew
-    UIManager::Instance().CloseWindow("Common/PrivacyPolicy");
-    Play(0.1f);
-    EXPECT_TRUE(IsOpen("Common/Set"));
+    EXPECT_EQ(told, "van grill ");
+    tell(UpdateCheckType::deliver, "another ");      // by what he does now
+    Play(1);
+    EXPECT_EQ(told, "van grill fame another ");
 }
 
 TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {

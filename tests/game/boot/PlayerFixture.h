@@ -108,11 +108,14 @@ protected:
     // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
     static void Cook(bool works = true, float seconds = 10'000) {
         constexpr float frame = 1 / 30.0f;
-        if (!Level()) return;
+        auto plays = [] {
+            GameGuideManager::Instance().SkipGuide();    // he knows how
+            return Level() != nullptr;
+        };
+        if (!plays()) return;
         RobotController player(*Level());
         player.Running = works;
-        for (; Level() && seconds > 0; seconds -= frame) {
-            GameGuideManager::Instance().SkipGuide();    // he knows how
+        for (; plays() && seconds > 0; seconds -= frame) {
             player.Tick(frame);
             Engine::Current().Frame(frame);
         }

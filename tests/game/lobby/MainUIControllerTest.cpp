@@ -5,6 +5,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/KeyModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"
@@ -62,6 +63,8 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     EXPECT_TRUE(At(world).Active());
     EXPECT_TRUE(At(world + "/Hand").Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
+    EXPECT_FALSE(level->MainUICtr->FlyKeys()) << "nobody is held up for them each time that he starts the game";
+    KeyModel::Instance().KeyFlyLevelIdx = 1010;
     EXPECT_TRUE(level->MainUICtr->FlyKeys());
     EXPECT_FALSE(level->MainUICtr->FlyKeys());
     Play(2.5f);

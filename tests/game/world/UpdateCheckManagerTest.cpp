@@ -8,7 +8,7 @@ struct UpdateCheckManagerTest : BootFixture {
         if (scene == SceneType::Game) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
         else SceneFsm::Instance().BackToLogin();
         Await(scene);
-        Play(2);
+        Play(3);
     }
 };
 

@@ -63,8 +63,8 @@ void NewUpGradeUIController::PrivateAwake() {
     view.ImmediatelyFinish_NoVedio_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VedioButtonView.Button->OnClick([this] { OnBtnVedio(); });
     view.ReputationGroupButton->OnClick([this] {
-        view.GainTipTransform->SetActive(true);
-        BubbleCloseButtonController::Open(*this, [this] { view.GainTipTransform->SetActive(false); }, 0, true);
+        if (BubbleCloseButtonController::Open(*this, [this] { view.GainTipTransform->SetActive(false); }, 0, true))
+            view.GainTipTransform->SetActive(true);
     });
     int page = 0;
     for (const Page& each : Pages()) {

@@ -187,9 +187,9 @@ void PiggyBankActivityModel::CreatPoint(Node& parent) {
     PiggyBankHangTagView tag;
     if (!tag.Make(&parent)) return;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform), &button = *tag.Button] {
         if (!bubble || bubble->Active()) return;     // two fingers
-        bubble->SetActive(BubbleCloseButtonController::Open(PiggyBankActivityModel::Instance(), [bubble] {
+        bubble->SetActive(BubbleCloseButtonController::Open(button, [bubble] {
             if (bubble) bubble->SetActive(false);
         }, 0, true));
     });

@@ -26,7 +26,7 @@ private:
     void Refresh() override {
         const PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
         StorageCookPiggyBankOneData* data = bank.GetOneData();
-        if (!data) return;
+        if (!data || !Owner().ActiveInTree()) return;    // it waits for his eyes
         bool full = bank.GetIsFull();
         view.ReminderTransform->SetActive(full);
         view.FullTextMesh->Owner().SetActive(full);

@@ -284,10 +284,10 @@ Routine MapRootController::Return() {
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
     Sound::Instance().ReleaseEffects();
     ScrollRect->SetDirections(true, false);
-    ClientMgr& client = ClientMgr::Instance();
-    client.SetInGameing(false);
     co_await SceneWipe::Opened();
     co_await Seconds(1);                             // the coins land before something opens over them; whoever goes on need not wait
+    ClientMgr& client = ClientMgr::Instance();
+    client.SetInGameing(false);
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);

@@ -19,6 +19,7 @@ void BubbleCloseButtonController::Created() {
 
 bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> done, float seconds, bool canClick) {
     BubbleCloseButtonController& shared = Shared();
+    shared.LeaveHidden();
     if (shared.Owner().Active() && shared.owner) {
         Log::Warning("BubbleCloseButtonController已经打开了，无法打开");
         return false;
@@ -35,7 +36,13 @@ void BubbleCloseButtonController::Close() {
     if (Shared().Owner().Active()) Shared().End();
 }
 
+// Its window was closed with the back key, and will open again.
+void BubbleCloseButtonController::LeaveHidden() {
+    if (owner && !owner->Owner().ActiveInTree()) End();
+}
+
 void BubbleCloseButtonController::Step() {
+    LeaveHidden();
     if (!owner) return Owner().SetActive(false);
     if (Count > 0 && (Count -= Clock::Instance().Delta()) <= 0) End();
 }

@@ -8,7 +8,7 @@
 class BubbleCloseButtonController : public Component {
 public:
     // It goes after `seconds` (0: not by itself, or at once when it cannot be tapped), or with a tap when `canClick`, and then
-    // calls `done`; with its owner it goes silently. While one is open a second one is refused.
+    // calls `done`, also when its owner is hidden; with its owner it goes silently. While one is open a second one is refused.
     static bool Open(Component& owner, std::function<void()> done, float seconds, bool canClick);
     static void Close();
 
@@ -16,6 +16,7 @@ private:
     static BubbleCloseButtonController& Shared();
     void Created() override;
     void Step() override;
+    void LeaveHidden();
     void End();
 
     Ref<Component> owner;

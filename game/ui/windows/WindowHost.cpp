@@ -2,6 +2,7 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
+#include "game/boot/SceneFsm.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 
@@ -16,7 +17,8 @@ static Vec2 Place(const Node& host, Vec2 away) {
 
 void WindowHost::OnEnabled() {
     Figure* figure = Owner().Get<Figure>();
-    ::Role* player = RoleManager::Instance().mainRole();
+    // What he wears is known from the first loading on; before that the cook of the template speaks.
+    ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
     Node* shown = player ? player->Figure() : nullptr;
     if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);
     Owner().SetLocal(Place(Owner(), behind));

@@ -20,6 +20,7 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
@@ -74,7 +75,11 @@ protected:
                 Tap(button->Owner());
                 return true;
             }
-        return false;
+        // Some only say something, and go with a tap anywhere, or beside them.
+        UIWindow* front = UIManager::Instance().Front();
+        if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
+        TapAt({3, 3});
+        return true;
     }
     // The game's time flies while something moves on the screen. When there is nothing to tap for long, files or the server are
     // awaited, which take real time.

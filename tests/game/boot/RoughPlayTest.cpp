@@ -68,7 +68,6 @@ protected:
 TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
     AllowLog(testing::HasSubstr("did not come"));
-    AllowLog(testing::HasSubstr("BubbleCloseButtonController"));   // while it is taken, whoever comes second is refused
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     int coins = CoinModel::Instance().CoinNumber();

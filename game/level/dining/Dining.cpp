@@ -150,7 +150,7 @@ void Dining::RefreshNPC(bool already) {
     DiningPath::NPCPath path = *Path.GetPath();
     if (already) {
         path.curIdx = static_cast<int>(path.points.size()) - 1;
-        npc->Motion.HasBeenThere(Random::Instance().Between(0.0f, 10.0f));   // so that not all get up at once
+        npc->Motion.HasBeenThere(Random::Instance().Between(0.0f, 24.0f));   // so that not all get up at once
     }
     npc->Start(std::move(path), true);
 }

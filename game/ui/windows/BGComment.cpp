@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/PerRun.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 
 COMPONENT(BGComment)
@@ -28,12 +29,19 @@ void BGComment::Show(float part) {
     Owner().Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
 }
 
+void BGComment::Cover(bool now) {
+    if (std::exchange(covered, now) == now) return;
+    for (Node* each : Owner().Parent()->Children())
+        if (each != &Owner()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), now ? 0.0f : 1.0f, 0.16f).RealTime();
+}
+
 void BGComment::Settle() {
     BGComment* front = nullptr;
     for (BGComment* shade : All().open)
         if (!shade->leaving) front = shade;
     for (BGComment* shade : All().open) {
         shade->fading.Kill();
+        if (!shade->leaving) shade->Cover(shade != front);
         float part = shade == front ? 1 : 0;
         if (shade->share == part) continue;
         shade->fading = Tween::Value(shade->share, part, 0.16f, [shade](float now) { shade->Show(now); }).Ease(Ease::Linear).On(*shade).RealTime();

@@ -1,6 +1,7 @@
 // What is too small for a file of its own.
 #include "engine/core/Clock.h"
 #include "engine/data/Files.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Pixels.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,11 +16,11 @@ namespace {
 
 struct SmallPiecesTest : Fixture {};
 
-TEST_F(SmallPiecesTest, TheSceneIsAsDarkBehindManyWindowsAsBehindOne) {
+TEST_F(SmallPiecesTest, OfManyWindowsOneIsSeenAndDimsTheScene) {
     Node& screen = FromXml("<canvas name='Screen'/>");
     Node* shades[3];
     for (Node*& shade : shades) {
-        shade = &FromXml("<image anchor='fill' taps='1' active='0'><BGComment/></image>", &screen);
+        shade = FromXml("<node anchor='fill'><image anchor='fill' taps='1' active='0'><BGComment/></image><image name='Panel' size='9 9'/></node>", &screen).Child(0);
         shade->SetActive(false);
     }
     auto seen = [&] {   // how much of the scene
@@ -36,6 +37,7 @@ TEST_F(SmallPiecesTest, TheSceneIsAsDarkBehindManyWindowsAsBehindOne) {
         for (Node* shade : shades) which += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';
         return which;
     };
+    auto shown = [](Node* shade) { return CanvasGroup::AlphaOf(*shade->Parent()->Find("Panel")); };
     shades[0]->SetActive(true);
     EXPECT_FLOAT_EQ(seen(), 1);
     Play(0.2f);
@@ -43,8 +45,10 @@ TEST_F(SmallPiecesTest, TheSceneIsAsDarkBehindManyWindowsAsBehindOne) {
     shades[1]->SetActive(true);
     shades[2]->SetActive(true);                            // while the one below is still on its way
     EXPECT_EQ(dimming(), "001");
+    EXPECT_EQ(shown(shades[0]) + shown(shades[1]), 0) << "covered";
     shades[2]->Get<BGComment>()->Leave();
     EXPECT_EQ(dimming(), "010");
+    EXPECT_EQ(shown(shades[1]), 1);
     shades[2]->SetActive(false);
     shades[0]->SetActive(false);
     shades[1]->SetActive(false);                           // another window takes its place

@@ -1,7 +1,9 @@
 #include "tests/Fixture.h"
 
+#include "engine/core/Device.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Template.h"
 
@@ -19,6 +21,7 @@ Fixture::Fixture() {
     engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
     Clock::Instance().SetUtc(today);
     Random::Instance().Seed(1);
+    if (const char* language = std::getenv("PICTURES_IN")) Device::Instance().language = language;
 }
 
 Fixture::~Fixture() {
@@ -99,11 +102,32 @@ void Fixture::Picture(const std::string& file, Node& node, int width, int height
     if (std::getenv("PICTURES")) Write(file, Screen::Instance().Picture(node, width, height));
 }
 
+// Beside the pictures, labels.txt names the texts on them that are hard to read or do not fit.
+static void ListBadLabels(const std::string& picture) {
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) return;
+    std::ofstream list(std::filesystem::path(folder) / "labels.txt", std::ios::app);
+    for (Node* root : Scene::Instance().Roots())
+        for (Label* label : root->GetAllBelow<Label>(false)) {
+            if (label->Text().empty()) continue;
+            Node& node = label->Owner();
+            float unit = (Screen::Instance().FromNode(node, {0, 0}) - Screen::Instance().FromNode(node, {0, 1})).Length();
+            float size = label->ShownFontSize();
+            Rect box = node.Rect(), text = label->Bounds();
+            std::string what;
+            if (size * unit < 19.5f) what += fmt::format(" small: {:.0f}", size * unit);
+            if (size < label->FontSize() * 0.85f) what += fmt::format(" shrunk: {:.0f} of {:.0f}", size, label->FontSize());
+            if (text.Size().x > box.Size().x + 2 * size || text.Size().y > box.Size().y + 2 * size) what += " larger than its place";
+            if (!what.empty()) list << picture << " | " << node.Path() << " | " << label->Text() << " |" << what << "\n";
+        }
+}
+
 void Fixture::Pictures(const std::string& name) {
     for (auto [ending, width] : {std::pair{"", 1334}, {"-tablet", 1000}, {"-long", 1625}}) {
         Screen::Instance().SetSize(width, 750);
         Frames(2);
         Picture(name + ending + ".png");
+        ListBadLabels(name + ending);
     }
     Screen::Instance().SetSize(1334, 750);
 }

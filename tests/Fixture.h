@@ -28,7 +28,9 @@ protected:
     Node& At(const std::string& path);                            // "Notice/Panel/CloseButton"; fails when there is none
     void Picture(const std::string& file);                        // of the screen, into the folder that $PICTURES names
     void Picture(const std::string& file, Node& node, int width, int height);
-    void Pictures(const std::string& name);                       // on a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png"
+    // On a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png"; and labels.txt, what is hard to read on them.
+    // With $PICTURES_IN=de in German; then tests that expect English words fail.
+    void Pictures(const std::string& name);
 
     // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
     static bool CanTap(Node& node);

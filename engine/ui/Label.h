@@ -30,6 +30,7 @@ public:
     void SetFont(const std::string& name);           // as in Font::Find; without such a font the label keeps its own
     void SetFontSize(float value);                   // in units
     float FontSize() const { return fontSize; }
+    float ShownFontSize() const { return shownSize; }   // smaller when the text did not fit; known once it was drawn
     void SetAlign(Align across, VerticalAlign down);
     void SetWrap(bool value);
 

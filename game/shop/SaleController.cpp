@@ -1,22 +1,17 @@
 #include "game/shop/SaleController.h"
 
 #include "engine/sound/Sound.h"
-#include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/config/GameConfigManager.h"
-#include "game/economy/RewardUtils.h"
+#include "game/config/LocalizationManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/SaleOffer.h"
 #include "game/shop/store/Orders.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
-#include "views/RewardCellView.h"
-#include "views/SaleOfferView.h"
 
 WINDOW(SaleController, "Common/Sale", "Sale/Sale1", "Sale/Sale2", "Sale/Sale3", "HolidaySale/SpecialOffer1", "HolidaySale/SpecialOffer2")
 
@@ -60,28 +55,16 @@ void SaleController::RefreshView() {
     if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
-        SaleOfferView offer;
-        if (!offer.Make(&*view.OffersTransform)) continue;
-        offer.IconImage->SetSprite(CommonUtils::GetRewardImage(sale->RewardItemList.front()));
-        offer.NameText->SetText(CommonUtils::GetRewardNumText(sale->RewardItemList.front(), sale->RewardItemCountList.front()));
-        size_t last = std::min<size_t>(sale->RewardItemList.size(), 7);
-        float width = std::min(78.0f, (294 - 6 * static_cast<float>(last - 2)) / static_cast<float>(last - 1));
-        for (size_t i = 1; i < last; ++i) {
-            RewardCellView cell;
-            if (!cell.Make(&*offer.RewardsTransform)) continue;
-            cell.transform->SetSize({width, width * 1.08f});
-            CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, sale->RewardItemList[i], sale->RewardItemCountList[i], -1,
-                                               "");
-            cell.Button->SetInteractable(false);
-        }
-        std::string discount = sale->Discount.ends_with('%') ? sale->Discount : sale->Discount + "%";
-        offer.FlagTransform->SetActive(!sale->Discount.empty() && sale->Discount != "0");
-        offer.DiscountText->SetText("-" + discount);
-        bool left = isLeft(*sale);
-        offer.SoldTransform->SetActive(!left);
-        offer.BuyButtonTransform->SetActive(left);
-        offer.PriceText->SetText(StoreUIModel::Instance().GetPrice(sale->ShopItemId));
-        offer.BuyButtonButton->OnClick([this, sale] { Buy(*sale); });
+        SaleOffer offer{.Name = CommonUtils::GetRewardNumText(sale->RewardItemList.front(), sale->RewardItemCountList.front()),
+                        .Icon = CommonUtils::GetRewardImage(sale->RewardItemList.front()),
+                        .ShopItemId = sale->ShopItemId};
+        for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
+        if (int percent = std::atoi(sale->Discount.c_str()))
+            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_sale_off", percent);
+        SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(*sale); });
+        if (!card.transform) continue;
+        card.NameText->SetFontSize(44);                      // a number
+        ShowSold(card, !isLeft(*sale));
     }
 }
 

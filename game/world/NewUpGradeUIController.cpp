@@ -5,6 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
 #include "game/config/LocalizationManager.h"
@@ -127,6 +128,23 @@ void NewUpGradeUIController::MakeCells() {
         cell.view.Button->OnClick([this, id = cell.id] { Select(id); });
         cells.push_back(cell);
     }
+    for (int page = 0; page < 3; ++page) FillPage(pages[static_cast<size_t>(page)].content, page);
+}
+
+// Few things share the room of two rows.
+void NewUpGradeUIController::FillPage(Node& content, int page) {
+    GridGroup& grid = *content.Get<GridGroup>();
+    constexpr float gap = 12, room = 476;
+    Vec2 size = grid.CellSize();
+    auto count = static_cast<float>(content.ChildCount());
+    if (count < 1 || count * (size.x + gap) > room + 2 * gap) return;
+    grid.SetCell({(room + gap) / count - gap, 2 * size.y + gap});
+    for (Cell& cell : cells) {
+        if (cell.page != page) continue;
+        cell.view.NameTransform->SetActive(true);
+        cell.view.IconTransform->SetScale(1.7f);
+        cell.view.LevelsTransform->SetScale(1.2f);
+    }
 }
 
 void NewUpGradeUIController::ChangeShop(int page) {
@@ -161,6 +179,7 @@ void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
     const NewUpgradeShopItemModel* item = Shop().Find(cell.id);
     if (!item) return;
     cell.view.IconImage->SetSprite(Picture(*item));
+    cell.view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(item->StaticData->Name));
     int level = 0;
     for (Node* step : cell.view.LevelsTransform->Children()) {
         step->SetActive(level <= item->MaxLevel);

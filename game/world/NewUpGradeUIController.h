@@ -30,6 +30,7 @@ private:
     void Init();
     std::array<Page, 3> Pages() const;
     void MakeCells();
+    void FillPage(Node& content, int page);
     void ChangeShop(int page);
     void Select(int id);
 

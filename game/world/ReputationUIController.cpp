@@ -86,10 +86,8 @@ Routine ReputationUIController::CheckAnimation() {
     RewardList rewards = mReputationModel->TakeReward();
     view.CloseButtonTransform->SetActive(false);             // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
-    Tween::Value(static_cast<float>(from), static_cast<float>(to), 0.7f, [this, to](float now) {
-        view.FillImage->SetFill(Ratio(now, static_cast<float>(to)));
-        view.ExpText->SetText(fmt::format("{}/{}", std::lround(now), to));
-    }).On(*this);
+    view.ExpText->SetText(fmt::format("{}/{}", to, to));     // first, so that the bar is never ahead of it
+    Tween::Value(Ratio(from, to), 1.0f, 0.7f, [this](float part) { view.FillImage->SetFill(part); }).On(*this);
     co_await Seconds(1);
     Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
     if (Node* reached = view.StarsTransform->Child(star)) {

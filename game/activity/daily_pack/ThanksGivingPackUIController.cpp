@@ -7,7 +7,7 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/LocalizationManager.h"
-#include "game/shop/PackCard.h"
+#include "game/shop/SaleOffer.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityDayLimitPutchaseCountDownButtonView.h"
 #include "views/ActivityDayLimitPutchaseMainUIView.h"
@@ -20,10 +20,10 @@ constexpr const char* path = "ActivityDayLimitPutchase/ActivityDayLimitPutchaseM
 class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPutchaseMainUIView> {
     void PrivateAwake() override {
         for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
-            PackOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
+            SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
             offer.Rewards = CommonUtils::RewardDoubleListToDictionary(pack.Reward, pack.RewardCount);
             offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Putchase_off", pack.Discount);
-            PackCardView card = MakePackCard(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
+            SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);
         }
         Tween::Every(1, [this] { Refresh(); }).On(*this);
@@ -35,9 +35,9 @@ class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackAct
         view.TimeText->SetText(activity().GetStateLastTimeString());
         view.RemainingText->SetText(
             LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
-        for (PackCardView& card : cards) card.DoneTransform->SetActive(left == 0);
+        for (SaleOfferView& card : cards) ShowSold(card, left == 0);
     }
-    std::vector<PackCardView> cards;
+    std::vector<SaleOfferView> cards;
 };
 WINDOW(ThanksGivingPackUIController, path)
 

@@ -6,7 +6,7 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/LocalizationManager.h"
-#include "game/shop/PackCard.h"
+#include "game/shop/SaleOffer.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityLimitTimeDiscountButtonView.h"
 #include "views/ActivityLimitTimeDiscountMainUIView.h"
@@ -21,11 +21,11 @@ class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel
         static constexpr std::pair<const char*, const char*> looks[] = {{"discount_name_1", "shop_bag_1"}, {"discount_name_2", "shop_bag_3"}};
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
             auto [name, icon] = looks[std::min(cards.size(), std::size(looks) - 1)];
-            PackOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
+            SaleOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
             offer.Rewards = CommonUtils::RewardDoubleListToDictionary(bag.Reward, bag.RewardCount);
             if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
             offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Black_Friday_off", bag.Discount);
-            PackCardView card = MakePackCard(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
+            SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);
         }
         Tween::Every(1, [this] { Refresh(); }).On(*this);
@@ -34,9 +34,9 @@ class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel
 
     void Refresh() {
         view.TimeText->SetText(activity().GetStateLastTimeString());
-        for (auto& [id, card] : cards) card.DoneTransform->SetActive(activity().IsBuy(id));
+        for (auto& [id, card] : cards) ShowSold(card, activity().IsBuy(id));
     }
-    std::vector<std::pair<int, PackCardView>> cards;
+    std::vector<std::pair<int, SaleOfferView>> cards;
 };
 WINDOW(BlackFridayUIController, path)
 

@@ -35,7 +35,7 @@ void WatchVedioUIController::PrivateAwake() {
     view.WatchButtonButton->OnClick([this] { Watch(); });
     Refresh();
     Tween::After(0.1f, [this] {
-        if (view.WatchButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
+        if (WatchVideoTaskModel::Instance().CanWatchAd()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, NameOf(position));
     }).On(*this);
     Tween::Every(1, [this] {
         WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
@@ -52,6 +52,7 @@ void WatchVedioUIController::Refresh() {
     for (const WatchVideoTaskModel::Step& step : steps) {
         RewardCellView cell;
         if (!cell.Make(&*view.LadderScrollRectContent)) return;
+        cell.transform->SetSize({92, 100});                  // six of them beside each other
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.had);
@@ -68,7 +69,8 @@ void WatchVedioUIController::RefreshButton() {
     const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
     const LocalizationManager& texts = LocalizationManager::Instance();
     int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
-    view.WatchButtonTransform->SetActive(videos.CanWatchAd());
+    view.WatchButtonButton->SetInteractable(videos.CanWatchAd());
+    view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
     std::string text = texts.GetLocalizedString("&key.UI_WatchAds_WatchDes");
     if (reset > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ResetAfrer") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
     else if (wait > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});

@@ -39,7 +39,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
 
 void StorePurchaseItemNewController::Refresh() {
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
-    std::string more = fmt::format("{:.0f} %", pack->Discount * 100);
+    std::string more = fmt::format("{:.0f}", pack->Discount * 100);
     view.MoreText->SetText(
         pack->Discount > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_store_buygems_more_desc_text", more) : "");
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
@@ -163,6 +164,7 @@ void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
     view.ListTransform->SetWidth(sale ? 678 : 930);
+    view.WholeGemsTransform->Get<GridGroup>()->SetCell({sale ? 216.0f : 174.0f, 304});   // three beside each other, or all five
     view.TimerTransform->SetActive(sale && sale->HasEnd());
     if (sale && sale->HasEnd())
         CommonUtils::CountDown(

@@ -77,7 +77,7 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     Play(2);
     Pictures("piggy");
     EXPECT_EQ(At("PiggyBankMainUI/__Panel/MiddleGroup/PiggyBankButton/DialogGroup/NumText").Get<Label>()->Text(), "10");
-    Tap("PiggyBankMainUI/__Panel/MiddleGroup/PromptButton");
+    Tap("PiggyBankMainUI/__Panel/PromptButton");
     Play(0.5f);
     Pictures("piggy-help");
     Tap("PiggyBankHelp");

@@ -12,6 +12,7 @@ inline void LoadTexts() {
     LocalizationManager::Instance();
     LocaleConfigManager::Instance().LoadBakLocale();
     LocaleConfigManager::Instance().InitConfigs();
+    if (const char* language = std::getenv("PICTURES_IN")) LocalizationManager::Instance().SetCurrentLocale(language);
 }
 
 class WindowFixture : public Fixture {

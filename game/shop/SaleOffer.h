@@ -1,0 +1,16 @@
+// A card with things for money, as all sales show them beside each other.
+#pragma once
+
+#include "game/economy/RewardUtils.h"
+#include "views/SaleOfferView.h"
+
+struct SaleOffer {
+    std::string Name, Icon;                          // text key, or the text itself; sprite
+    RewardList Rewards;
+    int ShopItemId = 0;
+    std::string Discount;                            // "-30%"; may be empty
+};
+
+// Without a view when the card cannot be made.
+SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy);
+void ShowSold(const SaleOfferView& card, bool sold);

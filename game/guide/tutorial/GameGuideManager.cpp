@@ -118,7 +118,8 @@ void GameGuideManager::RunStep() {
     if (!step) return OnGuideEnded();
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
     widgets.Hide();
-    if (skip) skip->Show();
+    bool keepsFromPlaying = !step->FreeClick && (step->HasMask || !step->DialogKey.empty());
+    if (skip) keepsFromPlaying ? skip->Show() : skip->Hide();    // it would cover an order
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},

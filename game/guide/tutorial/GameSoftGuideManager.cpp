@@ -17,7 +17,7 @@
 #include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float hesitates = 3, followsAlong = 0.3f, darkAfter = 3;   // seconds
+static constexpr float hesitates = 3, followsAlong = 1, darkAfter = 3;   // seconds
 
 // The kitchen's own finger, on money, takes its place.
 void GameSoftGuideManager::InitImmediately() {
@@ -28,7 +28,8 @@ void GameSoftGuideManager::OnGameStart(LevelCollection& begun) {
     level.reset();
     if (begun.SceneFsmGame && begun.LevelId <= GameConfigManager::Instance().GlobalConfig.GameSoftGuideLimitLevel) level = begun.SceneFsmGame->lvCollection;
     paused = false;
-    time = patience = 0;
+    time = 0;
+    patience = hesitates;
 }
 
 void GameSoftGuideManager::OnGameEnd() {
@@ -52,15 +53,20 @@ void GameSoftGuideManager::Step() {
     }
     if (paused || GameGuideManager::Instance().IsRunning()) return;
     time += Clock::Instance().Delta();
-    if (hint && !Holds(hint)) StopShow();
+    if (hint && !Holds(hint)) {
+        StopShow();
+        time = 0;
+    }
     if (hint && !dark && time >= darkAfter) {
         dark = true;
         if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
     }
-    if (hint || time < patience) return;
+    if (hint) return;
+    Hint next = Find();
+    if (!next) time = 0;                             // who has nothing to do doesn't hesitate
+    if (time < patience) return;
     time = 0;
-    hint = Find();
-    if (!hint) return;
+    hint = next;
     patience = hesitates;
     if (now->GameUICtr) now->GameUICtr->ShowGuideArrow(hint.area, hint.guest.Get());
 }

@@ -31,7 +31,7 @@ private:
     std::weak_ptr<LevelCollection> level;            // the one that is played
     Hint hint;                                       // the one that is shown
     bool paused = true;
-    float patience = 0;                              // seconds without a touch until a hint comes; the first one comes at once
+    float patience = 0;                              // seconds with something to do and without a touch until a hint comes
     bool dark = false;
-    float time = 0;                                  // without a touch; while a hint is shown: since then
+    float time = 0;                                  // of those; while a hint is shown: since then
 };

@@ -109,11 +109,16 @@ void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reache
     if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
 }
 
-// Who taps a little early means what is about to be done.
+// Who taps early means what is about to be done. Full hands can seldom take it, but a guest who still reads the menu is worth it.
 bool MasterComponent::Waits(const BaseComponent& place) const {
-    constexpr float soon = 1;                        // seconds
+    constexpr float soon = 2;                        // seconds
     float ready = place.ReadyIn();
-    return ready > 0 && ready <= soon;
+    return ready > 0 && (CurHandCount < 2 || ready <= soon);
+}
+
+bool MasterComponent::Prefers(const BaseComponent& next, const BaseComponent& waiting) const {
+    constexpr float moment = 1;                      // not worth the way
+    return waiting.ReadyIn() > moment && next.ReadyIn() <= 0 && next.Precheck_OnBtnEvent();
 }
 
 void MasterComponent::HandleTask(Task task, bool reached) {
@@ -140,6 +145,9 @@ bool MasterComponent::Refuse(const BaseComponent& place) const {
         place.SayNotYet();
         return true;
     }
+    auto* table = dynamic_cast<const TableComponent*>(&place);
+    if (table && table->Customer && table->Customer->CanProvideFood()) Explain("chef_not_ordered");
+    else if (!table && CurHandCount == 2) Explain("chef_full_hands");
     for (const Ref<PlateComponent>& plate : PlateComponents) {
         if (!plate || !plate->CurrentFoodId || Tweens::Of(plate->Owner()).Count() > 0) continue;
         Node& dish = plate->Owner();
@@ -257,7 +265,7 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
 
 // ---- What he says
 
-void MasterComponent::StartTalk(const std::string& term) {
+void MasterComponent::StartTalk(const std::string& term) const {
     Node* bubble = (host ? *host : Owner()).Find("CharactorTipBox");
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
@@ -266,6 +274,16 @@ void MasterComponent::StartTalk(const std::string& term) {
     CommonUtils::ShowBubble(*bubble, false);
     const Screen& screen = Screen::Instance();
     if (screen.FromNode(*bubble, bubble->Rect().high).x > screen.Size().x) CommonUtils::ShowBubble(*bubble, true);   // a tablet's
+}
+
+// In a few words, and not again and again.
+void MasterComponent::Explain(const char* term) const {
+    constexpr float time = 1.6f, silence = 6;        // seconds
+    Node* bubble = Owner().Find("CharactorTipBox");
+    if (!bubble || Tweens::Of(*bubble).Count() > 0) return;
+    StartTalk(term);
+    Tween::After(time, [bubble] { bubble->SetActive(false); }).On(*bubble);
+    Tween::After(silence, [] {}).On(*bubble);
 }
 
 void MasterComponent::StopTalk() {

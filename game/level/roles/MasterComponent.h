@@ -34,18 +34,20 @@ public:
     Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
     bool HandHaveFood(int areaId, int foodId) const;
 
-    void StartTalk(const std::string& term);         // in a bubble
+    void StartTalk(const std::string& term) const;   // in a bubble
     void StopTalk();
 
 protected:
     void Created() override;
     void Destroyed() override;
     bool Waits(const BaseComponent& place) const override;
+    bool Prefers(const BaseComponent& next, const BaseComponent& waiting) const override;
     void HandleTask(Task task, bool reached) override;
     void AdjustHands() override;
 
 private:
     bool Refuse(const BaseComponent& place) const;   // shows that nothing could be done there; false without a reason
+    void Explain(const char* term) const;            // says why
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
     Node* Hand(int id) const;

@@ -117,8 +117,8 @@ void RoleComponent::TickOnce(float seconds) {
             return;
         }
         if (path.empty()) {
-            if (current->place && Waits(*current->place)) return PlayAction("idle", CurHandCount);
-            Arrive();
+            if (!current->place || !Waits(*current->place)) Arrive();
+            else if (!Postpone()) return PlayAction("idle", CurHandCount);
             continue;
         }
         if (!walking) BeginLeg();
@@ -153,6 +153,14 @@ bool RoleComponent::BeginTask() {
         return true;
     }
     return false;
+}
+
+// What comes next he does first, and then he is back.
+bool RoleComponent::Postpone() {
+    if (tasks.empty() || !tasks.front().place || !Prefers(*tasks.front().place, *current->place)) return false;
+    tasks.insert(tasks.begin() + 1, std::move(*current));
+    current.reset();
+    return true;
 }
 
 void RoleComponent::Arrive() {

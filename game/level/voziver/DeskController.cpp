@@ -575,7 +575,7 @@ bool DeskController::HaveArea(int areaId) const { return GetAreaById(areaId); }
 
 bool DeskController::IsAreaHaveFood(int areaId, int foodId) const {
     BaseComponent* place = GetAreaById(areaId);
-    if (auto* cook = dynamic_cast<CookComponent*>(place)) return cook->GetCurrentFoodId() == foodId;
+    if (auto* cook = dynamic_cast<CookComponent*>(place)) return cook->Product() == foodId;
     if (auto* food = dynamic_cast<FoodComponent*>(place)) return food->IsUnlock && food->FoodConfig->Id == foodId;
     if (auto* plate = dynamic_cast<PlateComponent*>(place)) return plate->IsUnlock && plate->CurrentFoodId == foodId;
     return false;

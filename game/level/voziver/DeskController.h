@@ -74,7 +74,7 @@ public:
     bool HaveArea(int areaId) const;
     BaseComponent* GetAreaById(int areaId) const;    // null when there is none
     Vec2 GetAreaWorldPosById(int areaId) const;      // 0 when there is none
-    bool IsAreaHaveFood(int areaId, int foodId) const;
+    bool IsAreaHaveFood(int areaId, int foodId) const;   // ready to be taken
 
     std::vector<CookComponent*> CookComponents;
     std::vector<AnimComponent*> AnimComponents;      // figures that stoves share

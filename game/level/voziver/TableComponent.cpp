@@ -8,6 +8,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
@@ -87,6 +88,19 @@ bool TableComponent::OnBtnClick(bool doScale) {
     }
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchTable, .ParamId = seatIndex});
     return BaseComponent::OnBtnClick(doScale);
+}
+
+bool TableComponent::Precheck_OnBtnEvent() const {
+    MasterComponent* chef = MasterComponent::Instance();
+    return chef && std::ranges::any_of(chef->GetPlateComponents("Customer"), [this](const PlateComponent* hand) {
+        const FoodConfig* food = level->MapConfigSet->GetFoodConfigByFoodId(hand->CurrentFoodId);
+        return food && (FoodHelper::CheckIsMysticalFood(*food) || level->CustomerMgr->GetMatchOrderByFoodId(food->Id, seatName));
+    });
+}
+
+float TableComponent::ReadyIn() const {
+    const MasterComponent* chef = MasterComponent::Instance();
+    return Customer && chef && chef->CurHandCount > 0 ? Customer->OrdersIn() : 0;
 }
 
 bool TableComponent::OnBtnEvent() {

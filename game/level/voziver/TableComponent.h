@@ -18,7 +18,8 @@ public:
     bool OnBtnClick(bool doScale) override;          // takes the money when there is some
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return true; }
-    bool Precheck_OnBtnEvent() const override { return true; }
+    bool Precheck_OnBtnEvent() const override;       // the chef has something for him
+    float ReadyIn() const override;                  // until he has chosen, when the chef has anything
 
     void SetGlod(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it

@@ -65,13 +65,14 @@ TEST_P(EveryStepTest, CanBeLeft) {
             Begin(step.GroupId);
             FollowTo(step.StepId);
             if (skips && guides.IsRunning()) {
+                Until([&] { return !guides.IsRunning() || UIRoot::Instance().mGuideRoot().Find("GuideSkip")->Active(); });
                 Play(1.1f);
                 if (guides.IsRunning()) Tap("UIRoot/__GuideRoot/GuideSkip/Next");
             } else {
                 for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.9f}, {0.9f, 0.3f}}) TapAt(Screen::Instance().Size() * part);
                 FollowTo(1000);
             }
-            EXPECT_FALSE(guides.IsRunning());
+            Until([&] { return !guides.IsRunning(); });
             EXPECT_TRUE(PlayerSave().GameGuideData.Get(std::to_string(step.GroupId)));
             PlayLevel();
             LeaveLevel();

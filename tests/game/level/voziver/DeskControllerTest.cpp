@@ -27,7 +27,7 @@ struct DeskControllerTest : LevelFixture {
     }
 };
 
-constexpr int soda = 1, rawPatty = 2, barePatty = 6;
+constexpr int soda = 1, rawPatty = 2, barePatty = 6, burger = 7;
 
 TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
     EnterRestaurant(1002);
@@ -84,25 +84,28 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     }
 }
 
-TEST_F(DeskControllerTest, TheChefWaitsForWhatIsAboutToBeDone) {
+TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     EnterRestaurant(1002);
     StartLevel();
-    CookComponent& grill = At<CookComponent>("Grill1");
+    CookComponent &grill = At<CookComponent>("Grill1"), &fountain = At<CookComponent>("JuiceMachine");
     MasterComponent& chef = *MasterComponent::Instance();
-    level->DeskCtr->AddChildFoodToPlate(rawPatty);
+    Until([&] { return !fountain.IsWork(); });
+    grill.StartProcessRawFoodWork(rawPatty);
+    for (BaseComponent* place : {static_cast<BaseComponent*>(&grill), static_cast<BaseComponent*>(&fountain), static_cast<BaseComponent*>(&At<FoodComponent>("Bread"))})
+        place->OnBtnClick(true);
+    Until([&] { return InHand(soda); });
+    EXPECT_TRUE(grill.IsWork()) << "there was time for the soda";
+    Until([&] { return InHand(burger); });
+
+    for (PlateComponent* hand : chef.GetPlateComponents("Default")) hand->Reset();
+    Customer* guest = nullptr;
+    Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->OrdersIn() > 1; }, 30);
+    int dish = guest->TimelineInfo.NewFoods[0];
+    level->DeskCtr->AddChildFoodToPlate(dish);
     chef.RefreshHands();
-    grill.OnBtnClick(true);
-    Until([&] { return grill.IsWork(); });
-    grill.OnBtnClick(true);                          // much too early
-    Play(0.1f);
-    Picture("not-yet.png");
-    EXPECT_TRUE(chef.IsIdle());
-    Until([&] { return grill.GetLeftWorkTime() < 0.9f; });
-    grill.OnBtnClick(true);
-    Play(0.5f);
-    EXPECT_TRUE(chef.IsWork());
-    Play(0.6f);
-    EXPECT_TRUE(InHand(barePatty));
+    guest->TableComponent->OnBtnClick(true);
+    Until([&] { return chef.IsIdle(); });
+    EXPECT_FALSE(InHand(dish)) << "he has waited for the order";
 }
 
 TEST_F(DeskControllerTest, FullHandsSayNo) {

@@ -430,13 +430,13 @@ void MainUIController::StopGameSoftGuide() {
     view.HintTransform->SetActive(false);
 }
 
-void MainUIController::StartGameGuide(bool full) {
+void MainUIController::StartGameGuide() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_StartGameCommon;
     guide.target = *view.StartButtonTransform;
     guide.isSave = false;
     guide.ArrowType = GuideArrowType::LeftArrow;
-    guide.callback = [this, full] { full ? StartGameWithGuide() : OnClickStart(); };
+    guide.callback = [this] { OnClickStart(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 

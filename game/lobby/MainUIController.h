@@ -29,7 +29,7 @@ public:
 
     bool FlyKeys();                                         // those of the next restaurant to the map, once when a level has completed them
     void StartGameSoftGuide();                              // a hand taps on the start button
-    void StartGameGuide(bool full);                         // he has to begin; `full`: with StartGameWithGuide
+    void StartGameGuide();                                  // he has to begin
     void SetButtonsActive();                                // each feature's button and badge, anew
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();

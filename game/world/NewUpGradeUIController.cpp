@@ -357,7 +357,8 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
         guides.SaveStep(lesson.finish);
-        return TeachToLeave(lesson);
+        Tween::After(0.5f, [this, &lesson] { TeachToLeave(lesson); }).On(*this);   // first he sees it shine
+        return;
     }
     Node& button = view.ImmediatelyFinish_NoVedio_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVedio_ButtonView.transform
                                                                                   : *view.ImmediatelyFinishButtonView.transform;

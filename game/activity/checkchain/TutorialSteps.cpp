@@ -135,11 +135,13 @@ CHECK_STEP(CheckNewUpgradeDrink) {
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
-    if (next <= 1005 && !fresh && !chose && !Done(E_StartGameCommon))
-        return CheckAnswer::After(0.6f, [full = next >= 1004] {
-            Lobby().StartGameGuide(full);
+    if (next <= 1005 && !fresh && !chose && !Done(E_StartGameCommon)) {
+        if (next > 1003) return HintAtStart();       // by now he has money, and wants to look around
+        return CheckAnswer::After(0.6f, [] {
+            Lobby().StartGameGuide();
             return WorldGuideManager::Instance().IsRunning();
         });
+    }
     if (!IsTimeFor(Cooker) || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
     Finish(E_NewUpgradeCooker_2);
     return HintAtStart();

@@ -17,7 +17,7 @@
 #include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float hesitates = 3, followsAlong = 1, darkAfter = 3;   // seconds
+static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f, darkAfter = 3;   // seconds
 
 // The kitchen's own finger, on money, takes its place.
 void GameSoftGuideManager::InitImmediately() {
@@ -29,7 +29,8 @@ void GameSoftGuideManager::OnGameStart(LevelCollection& begun) {
     if (begun.SceneFsmGame && begun.LevelId <= GameConfigManager::Instance().GlobalConfig.GameSoftGuideLimitLevel) level = begun.SceneFsmGame->lvCollection;
     paused = false;
     time = 0;
-    patience = hesitates;
+    led = {};
+    isLed = false;
 }
 
 void GameSoftGuideManager::OnGameEnd() {
@@ -46,8 +47,8 @@ void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
     if (!Input::Instance().Touches().empty()) {
-        if (hint) patience = followsAlong;
-        else if (Input::Instance().WentDown()) patience = hesitates;
+        if (hint) led = hint.guest;
+        if (hint || Input::Instance().WentDown()) isLed = static_cast<bool>(hint);
         time = 0;
         return StopShow();
     }
@@ -64,10 +65,9 @@ void GameSoftGuideManager::Step() {
     if (hint) return;
     Hint next = Find();
     if (!next) time = 0;                             // who has nothing to do doesn't hesitate
-    if (time < patience) return;
+    if (!next || time < (!isLed ? hesitates : next.guest == led ? followsAlong : nextGuest)) return;
     time = 0;
     hint = next;
-    patience = hesitates;
     if (now->GameUICtr) now->GameUICtr->ShowGuideArrow(hint.area, hint.guest.Get());
 }
 

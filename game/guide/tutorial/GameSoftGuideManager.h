@@ -31,7 +31,8 @@ private:
     std::weak_ptr<LevelCollection> level;            // the one that is played
     Hint hint;                                       // the one that is shown
     bool paused = true;
-    float patience = 0;                              // seconds with something to do and without a touch until a hint comes
+    bool isLed = false;                              // his last touch has followed one: the next one comes sooner,
+    Ref<Customer> led;                               // soonest for the same guest
     bool dark = false;
-    float time = 0;                                  // of those; while a hint is shown: since then
+    float time = 0;                                  // seconds with something to do and without a touch; while a hint is shown: since then
 };

@@ -105,6 +105,13 @@ void LevelResult::Score(GamePassTypeEnum type, int points) {
     if (type == PassType) CurrentScore += points;
 }
 
+// What a guest can bring of it; of coins nobody knows.
+bool LevelResult::IsOutOfReach() const {
+    int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
+    int left = LevelCollection->CustomerMgr->GetLeftCustomerCount();
+    return most > 0 && left > 0 && !LevelCollection->CopyConfig->LoopFlag && CurrentScore + most * left < NeedScore;
+}
+
 void LevelResult::ShowScore() const {
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);
 }

@@ -156,10 +156,7 @@ Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
         guide.radiusOffset = 15;
         guide.addpos = {-0.2f, 0};
         guide.showArrow = false;
-        guide.callback = [this] {
-            boosts->OnBtnBoost(2);
-            GamePlayBtnGuideNow();
-        };
+        guide.callback = [this] { boosts->OnBtnBoost(2); };
         WorldGuideManager::Instance().TryShowGuide(guide);
     }
 }
@@ -219,7 +216,7 @@ bool EnterGameUIController::GuideTarget() {
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 2;
             guide.showArrow = false;
-            guide.callback = [this] { GamePlayBtnGuideNow(); };
+            guide.callback = [] {};                  // boosts and upgrades may be what he needs
             WorldGuideManager::Instance().TryShowGuide(guide);
             return true;
         }

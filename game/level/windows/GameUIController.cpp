@@ -40,6 +40,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -78,6 +79,7 @@ void GameUIController::Init(::LevelCollection& level) {
     LevelCollection = &level;
     IsPause = IsGameEnd = false;
     shownSeconds = shownGuests = -1;
+    toldToFail = false;
     ResetComboUI();
     boosts->InitBoosts();
     float size = CommonUtils::GetUISizeScale();
@@ -161,6 +163,10 @@ void GameUIController::RefreshRemainCount() {
     ShowTime(std::max(total - scene.SceneTotalElapseTime, 0.0f), total);
     int waiting = config.LoopFlag ? -2 : guests.GetLeftCustomerCount() - guests.GetOrderingCustomerCount();
     if (std::exchange(shownGuests, waiting) != waiting) view.CustomerCountText->SetText(config.LoopFlag ? "∞" : std::to_string(waiting));
+    if (!toldToFail && LevelCollection->LevelResult->IsOutOfReach()) {
+        toldToFail = true;
+        CommonUtils::ShowCommonWarning("UI_goal_out_of_reach");
+    }
     if (HasRunOut() == GlobalLimitType::None) IsGameEnd = false;
     else if (!IsGameEnd && !LevelCollection->DeskCtr->IfHasFoodFlying()) Run(CheckEnd());
 }
@@ -224,7 +230,9 @@ void GameUIController::SetProgressValue(int value) {
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
         view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
+        bool before = view.FinishMarkTransform->Active();
         SetReached(*view.FinishMarkTransform, value >= goal);
+        if (!before && value >= goal && LevelCollection->CustomerMgr->GetLeftCustomerCount() > 1) CommonUtils::ShowCommonTip("UI_goal_reached");
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());

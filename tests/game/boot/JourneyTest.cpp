@@ -139,7 +139,7 @@ TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
     const std::string lobby = "MainUI/RightBottomUI/", buy = "NewUpGradeUI/__Panel/RightDetailGroup/BottomGroup/PurchaseButton";
     GoOnUntil([&] { return CanTap(lobby + "UpgradeButton"); });
     Play(3);                                         // the lobby comes to rest
-    CoinModel::Instance().SetCoin(1050);
+    CoinModel::Instance().SetCoin(1300);
     Tap(lobby + "UpgradeButton");
     Play(0.6f);
     for (int step = 0; step < 2; ++step) {

@@ -40,9 +40,9 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");   // comes at once
     Frames(2);
     EXPECT_EQ(Item().Level, 1);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1850);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1600);
     Item().Buy();                                     // the next one takes a minute
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 950);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
     EXPECT_FALSE(Item().Buy()) << "one at a time";
     EXPECT_EQ(Item().Level, 1);
     Play(1.2f);
@@ -97,7 +97,7 @@ TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
         EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(grill, 1), 2);
         NewUpgradeManager::Instance().Refresh(1);
         EXPECT_EQ(Item().Level, 2);
-        EXPECT_EQ(CoinModel::Instance().CoinNumber(), 950);
+        EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
         Until([] { return Unpacks(); });
         UIManager::Instance().CloseWindow("Common/DeliverUI");
         for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks());
@@ -126,7 +126,7 @@ TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
     EXPECT_FALSE(Item().Finish(0));
     Item().AddTime(1'000'000);
     EXPECT_EQ(Item().Level, 0);
-    CoinModel::Instance().SetCoin(1049);
+    CoinModel::Instance().SetCoin(1299);
     EXPECT_TRUE(Item().Buy());
     EXPECT_FALSE(Item().Buy()) << "a coin is missing";
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 899);

@@ -109,7 +109,7 @@ static void ListBadLabels(const std::string& picture) {
     std::ofstream list(std::filesystem::path(folder) / "labels.txt", std::ios::app);
     for (Node* root : Scene::Instance().Roots())
         for (Label* label : root->GetAllBelow<Label>(false)) {
-            if (label->Text().empty()) continue;
+            if (label->Text().empty() || label->ShownFontSize() <= 0) continue;   // never drawn: its window is covered
             Node& node = label->Owner();
             float unit = (Screen::Instance().FromNode(node, {0, 0}) - Screen::Instance().FromNode(node, {0, 1})).Length();
             float size = label->ShownFontSize();

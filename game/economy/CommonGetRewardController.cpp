@@ -1,10 +1,13 @@
 #include "game/economy/CommonGetRewardController.h"
 
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -120,6 +123,10 @@ void CommonGetRewardController::ContiniuClick() {
 
 void CommonGetRewardController::FlyAway() {
     view.ButtonTransform->SetActive(false);
+    // The title goes with the gifts, the dark with the bar that has counted them.
+    for (Node* each : Owner().Children())
+        if (each != &*view.ShadeTransform) Tween::Fade(each->GetOrAdd<CanvasGroup>(), 0, 0.3f).Delay(0.2f);
+    Tween::After(1.8f, [this] { view.ShadeTransform->Get<BGComment>()->Leave(); }).On(*this);
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers) {
         if (cell->HeChengID != 0) flights.push_back({cell->HeChengID, 1, cell->Owner().World()});

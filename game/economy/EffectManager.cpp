@@ -45,7 +45,12 @@ static Vec2 AnyBend(Vec2 from, Vec2 to, float side = 0.4f) {
     return from + (to - from) * Vec2{across, Chance(0.2f, 0.9f)};
 }
 
-static Node* MakeFlying(const std::string& path) { return Templates::Instance().Make(path, &UIRoot::Instance().UIEffect()); }
+// Above all windows; but in front of the lobby alone what flies belongs to it, and a window that opens meanwhile covers it.
+static Node* MakeFlying(const std::string& path) {
+    UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
+    bool alone = lobby && UIManager::Instance().Front({}) == lobby;
+    return Templates::Instance().Make(path, alone ? &lobby->Owner() : &UIRoot::Instance().UIEffect());
+}
 
 static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay) {
     node.SetWorld(from);

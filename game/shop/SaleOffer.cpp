@@ -16,7 +16,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     card.FlagTransform->SetActive(!offer.Discount.empty());
     card.DiscountText->SetText(offer.Discount);
     card.BuyButtonButton->OnClick(std::move(buy));
-    float each = card.transform->Size().x * 0.94f / static_cast<float>(std::max<size_t>(offer.Rewards.Size(), 1)) - 6;
+    float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(offer.Rewards.Size(), 1)) - 4;
     for (auto& [id, count] : offer.Rewards) {
         RewardCellView cell;
         if (!cell.Make(&*card.RewardsTransform)) break;

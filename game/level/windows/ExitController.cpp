@@ -32,6 +32,7 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 }
 
 void ExitController::PrivateAwake() {
+    view.StayButtonButton->OnClick([this] { Close(); });
     view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, std::function([this] { Leave(); }))); });
 }
 

@@ -32,7 +32,8 @@ void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {
 void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
     const StoreSaleBuyGetSpinSpinConfig* won = StoreSaleModel::Instance().Spin(*sale);
     if (!won) return Close();
-    view.SpinButtonTransform->SetActive(false);
+    view.SpinButtonButton->SetInteractable(false);
+    view.SpinButtonImage->SetSprite("UICommon:button_grey");
     view.CloseButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_shopsale_spin");
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));

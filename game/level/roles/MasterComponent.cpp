@@ -18,6 +18,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/FoodComponent.h"
 #include "game/level/voziver/FoodHelper.h"
 #include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
@@ -139,7 +140,9 @@ void MasterComponent::HandleTask(Task task, bool reached) {
 
 bool MasterComponent::Refuse(const BaseComponent& place) const {
     bool early = place.ReadyIn() > 0;
-    if (!early && CurHandCount == 0) return false;
+    auto* source = dynamic_cast<const FoodComponent*>(&place);
+    bool bare = CurHandCount == 0 && source && FoodHelper::CheckIfCanMerge(*source->FoodConfig);
+    if (!early && !bare && CurHandCount == 0) return false;
     Sound::Instance().PlayEffect("sfx_common_No");
     if (early) {
         place.SayNotYet();
@@ -147,6 +150,7 @@ bool MasterComponent::Refuse(const BaseComponent& place) const {
     }
     auto* table = dynamic_cast<const TableComponent*>(&place);
     if (table && table->Customer && table->Customer->CanProvideFood()) Explain("chef_not_ordered");
+    else if (bare) Explain("chef_topping");
     else if (!table && CurHandCount == 2) Explain("chef_full_hands");
     for (const Ref<PlateComponent>& plate : PlateComponents) {
         if (!plate || !plate->CurrentFoodId || Tweens::Of(plate->Owner()).Count() > 0) continue;

@@ -122,6 +122,17 @@ TEST_F(DeskControllerTest, FullHandsSayNo) {
     EXPECT_EQ(dish.Local(), at);
 }
 
+TEST_F(DeskControllerTest, ABunAloneIsNothing) {
+    EnterRestaurant(1002);
+    StartLevel();
+    Node& words = *MasterComponent::Instance()->Owner().Find("CharactorTipBox");
+    At<FoodComponent>("Bread").OnBtnClick(true);
+    Until([&] { return words.Active(); });
+    Play(0.3f);
+    Picture("bun-alone.png");
+    EXPECT_EQ(words.GetBelow<Label>()->Text(), "First something from the stove!");
+}
+
 // Behind him she would hide, and before him he.
 TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
     EnterRestaurant(1004);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/data/MainLoop.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "views/AwaySheetView.h"
@@ -23,11 +24,13 @@ void Away::Open() {
     countdown = *view.CountdownText;
     view.TitleText->SetText(sheet.Title);
     view.CloseButtonButton->OnClick([this] { Return(-1); });
+    view.PanelTransform->SetHeight(std::clamp(164 + 94 * static_cast<float>(sheet.Choices.size()), 260.0f, 620.0f));
     for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
         TextButtonView choice;
         if (!choice.Make(&*view.ListScrollRectContent)) continue;
         choice.transform->SetName(fmt::format("Choice{}", i + 1));
         choice.transform->GetBelow<Label>()->SetText(sheet.Choices[static_cast<size_t>(i)]);
+        if (i > 0) choice.Image->SetSprite("UICommon:button_blue");
         choice.Button->OnClick([this, i] { Return(i); });
     }
 }

@@ -40,7 +40,7 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
     cell.NameText->SetText(texts.GetLocalizedStringWithFormats(row.Desc, now.displayNum));
     cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
-    cell.CountText->SetText(fmt::format("{} / {}", now.progress, now.needNum));
+    cell.CountText->SetText(fmt::format("{}/{}", std::min(now.progress, now.needNum), now.needNum));
     for (int star = 0; Image* image : cell.StarImages()) {
         image->Owner().SetActive(star < now.stars);
         image->SetSprite(star++ < now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");

@@ -71,7 +71,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     row.IconImage->SetSprite("UICommon:" + task->TaskIcon);
     row.NameText->SetText(texts.GetLocalizedStringWithFormats(task->Desc, task->Count));
     row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);
-    row.CountText->SetText(fmt::format("{} / {}", progress, task->Count));
+    row.CountText->SetText(fmt::format("{}/{}", progress, task->Count));
     row.RewardView.IconImage->SetSprite("UICommon:icon_gem");
     row.RewardView.AmountText->SetText(std::to_string(task->Diamond));
     row.RewardView.DoneTransform->SetActive(over);

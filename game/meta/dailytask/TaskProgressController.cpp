@@ -42,7 +42,7 @@ void TaskProgressController::Step() {
     float now = from + (to - from) * std::min(time / filling, 1.0f);
     if (task) {
         view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(task->Count))) : 0);
-        view.CountText->SetText(fmt::format("{} / {}", static_cast<int>(now), task->Count));
+        view.CountText->SetText(fmt::format("{}/{}", static_cast<int>(now), task->Count));
     }
     if (task && time < filling + staying) return;
     slot = -1;

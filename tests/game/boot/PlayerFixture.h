@@ -7,6 +7,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/world/ClientMgr.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/MapTables.h"
@@ -22,6 +23,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
@@ -36,14 +38,24 @@ protected:
     static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
     bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
 
+    // Windows lie side by side, so nobody has to look for each in the whole restaurant.
+    bool CanTapInWindow(const std::string& path) {
+        size_t end = path.find('/');
+        Node* window = UIRoot::Instance().mRoot().Find(path.substr(0, end));
+        Node* part = window ? window->Find(path.substr(end + 1)) : nullptr;
+        return part && CanTap(*part);
+    }
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
         if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
             TapAt(*hole);
             return true;
         }
+        if (CanTap("UIRoot/CloseCatcher/Area")) {        // a bubble goes with any tap
+            Tap("UIRoot/CloseCatcher/Area");
+            return true;
+        }
         static constexpr const char* ways[] = {
-            "UIRoot/CloseCatcher/Area",                  // a bubble goes with any tap
             "Notice/__Panel/OkButton",
             "PrivacyPolicy/__Panel/AgreeButton",
             "ChooseProgress/__Panel/Saves/Local/KeepButton",
@@ -65,7 +77,7 @@ protected:
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
         };
         for (const char* way : ways) {
-            if (!CanTap(way) || (way == revival && !Affords(way))) continue;
+            if (!CanTapInWindow(way) || (way == revival && !Affords(way))) continue;
             Tap(way);
             return true;
         }
@@ -93,10 +105,31 @@ protected:
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
-            if (GoOn()) idle = 0;
-            Frames(1, idle < 180 ? 1 / 60.0f : std::min(passed, 1 / 60.0f));
+            if (idle % 6 == 0 && GoOn()) idle = 0;
+            Frames(1, idle < 360 ? 1 / 60.0f : std::min(passed, 1 / 60.0f));
             std::this_thread::yield();
         }
+    }
+    // From his coming into the lobby until nothing more opens by itself. Each thing that kept him from playing is answered by `answer`,
+    // again and again until it is gone, and reported as what lay there.
+    std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
+        std::vector<std::string> greetings;
+        bool kept = false;
+        float free = 0;                              // seconds
+        for (int frame = 0; free < 2.5f && !Level(); ++frame) {
+            if (frame > 60 * 60) {
+                Picture("kept.png");
+                ADD_FAILURE() << "he is never free; open are" << Seen();
+                break;
+            }
+            UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
+            bool before = std::exchange(kept, window || GuideHole());
+            if (kept && !before) greetings.push_back(window ? window->Owner().Name() : "a guide");
+            free = kept ? 0 : free + 1 / 60.0f;
+            if (kept && frame % 20 == 0) answer();
+            Frames(1);
+        }
+        return greetings;
     }
     static std::string Seen() {
         std::string names;

@@ -1,0 +1,155 @@
+// A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
+// What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+constexpr int lastBoost = 13, gems = 101, anyCoins = 200, coins = 201, bills = 601, keys = 701;   // rewards
+constexpr int clothes = -1;
+
+struct MonthOfVisitsTest : PlayerFixture {
+    MonthOfVisitsTest() { std::filesystem::copy("server/seasons", folder + "/seasons", std::filesystem::copy_options::recursive); }
+
+    static std::map<int, int> Owned() {
+        std::map<int, int> purse{{gems, DiamondModel::Instance().DiamondNumber()}, {coins, CoinModel::Instance().CoinNumber()},
+                                 {bills, BillModel::Instance().BillNumber()}, {keys, KeyModel::Instance().KeyCount()}};
+        for (int boost = 1; boost <= lastBoost; ++boost) purse[boost] = StoreUIModel::Instance().BoostCount(static_cast<BoostTypeEnum>(boost));
+        for (auto& [type, owned] : RoleManager::Instance().mainRole()->Data().ownedParts) purse[clothes] += static_cast<int>(owned.parts.size());
+        return purse;
+    }
+    // Free energy is time, which passes.
+    void Expect(std::initializer_list<std::pair<int, int>> rewards) {
+        for (auto [reward, count] : rewards)
+            if (expected.contains(reward == anyCoins ? coins : reward)) expected[reward == anyCoins ? coins : reward] += count;
+    }
+
+    // ---- What greets him
+
+    bool TakeCalendar() {
+        if (!CanTapInWindow(calendar)) return false;
+        if (std::exchange(lastCalendar, today) != today) {
+            const auto& rows = GameConfigManager::Instance().DailyBonusConfigs;
+            const DailyBonusConfig& row = rows[static_cast<size_t>(calendars++) % rows.size()];
+            if (row.Type != 3) Expect({{row.Type == 1 ? gems : static_cast<int>(row.Arg1), row.Reward}});
+        }
+        TapTwice(calendar);
+        return true;
+    }
+    bool TakeTask() {
+        for (size_t slot = 0; slot < 3; ++slot) {
+            const std::string claim = fmt::format("DailyTask/__Panel/Tasks/Task{}/Button", slot + 1);
+            if (!CanTapInWindow(claim)) continue;
+            const auto& rows = GameConfigManager::Instance().TaskConfigs;
+            auto task = std::ranges::find(rows, ParseNumber<int>(Save().LastTaskVavorevContent[slot]).value(), &TaskConfig::Id);
+            if (Save().LastTaskVavorevProgress[slot] < task->Count) continue;
+            Expect({{gems, task->Diamond}});
+            points += task->Point;
+            TapTwice(claim);
+            return true;
+        }
+        return false;
+    }
+    bool TakeBox() {
+        for (const FrenzyPointConfig& box : GameConfigManager::Instance().FrenzyPointConfigs) {
+            const std::string place = fmt::format("DailyTask/__Panel/PointsBar/Stage{}", box.Id);
+            if (points < box.RequirePoint || !CanTapInWindow(place) || !boxes.insert(box.Id).second) continue;
+            std::vector<std::string_view> rewards = Split(box.RewardType, ';'), counts = Split(box.RewardCount, ';');
+            for (size_t i = 0; i < rewards.size(); ++i) Expect({{ParseNumber<int>(rewards[i]).value(), ParseNumber<int>(counts[i]).value()}});
+            TapTwice(place);
+            return true;
+        }
+        return false;
+    }
+    void TapTwice(const std::string& button) {
+        Tap(button);
+        if (CanTapInWindow(button)) Tap(button);
+    }
+    // The first turn is a lesson. Where it stopped is chance.
+    void CountTurns() {
+        for (const auto& rows = GameConfigManager::Instance().FortuneWheelConfigs; turns < Save().SpinData.Id.Size(); ++turns) {
+            const FortuneWheelConfig& row = rows[static_cast<size_t>(Save().SpinData.Id[turns])];
+            Expect({{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num}});
+        }
+    }
+    void Arrive(const char* when) {
+        SCOPED_TRACE(when);
+        std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
+        CountTurns();
+        EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
+        EXPECT_EQ(Owned(), expected);
+    }
+
+    // ---- What he does
+
+    void StartTheNextDay() {
+        ++today;
+        Restart(1);
+        int64_t now = Clock::Instance().UtcNow(), monday = 4;
+        server.SetTime(static_cast<uint64_t>(now));
+        if ((now / 86'400'000 - monday) % 7 == 0) {   // the tasks' points are those of a week
+            points = 0;
+            boxes.clear();
+        }
+        GameMain::Start();
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+    }
+    void WinALevel(bool cooks) {
+        GoOnUntil([] { return Level(); });
+        std::shared_ptr<const CopyConfig> row = CommonUtils::GetLevelCfgByLevelId(Level()->LevelId);
+        if (cooks) Cook();
+        else Level()->LevelResult->DebugForceSuccess();
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+        GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+        Play(0.2f);                                  // the number has grown to its end
+        Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()}, {keys, row->UnlockFragment},
+                {row->Reward1_ID, row->Reward1_Num}, {row->Reward2_ID, row->Reward2_Num}, {row->Reward3_ID, row->Reward3_Num}});
+        for (const StageRewardConfig& box : MapConfigManager::Instance().GetMapConfigSet(1)->StageRewardConfigs)
+            if (box.LevelId == ClientMgr::Instance().GetCurrLevelIdInCurMap())
+                Expect({{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}});
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+    }
+
+    const std::string calendar = "DailyBounsUI/__Panel/Button/NextButton";
+    int today = 0, lastCalendar = 0, calendars = 0, points = 0;
+    std::set<int> boxes;                             // of this week's points
+    size_t turns = 0;                                // of the wheel
+    std::map<int, int> expected;
+};
+
+TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 12 * 3'600'000LL);
+    server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    ClientMgr::Instance().DebugFinishLevel(1013);
+    expected = Owned();
+    while (today < 30 && !HasFailure()) {
+        StartTheNextDay();
+        SCOPED_TRACE(today);
+        if (today % 10 == 9) {                       // he ends the game as soon as he has tapped
+            Await([] { return APIManager::Instance().KnowsServerTime(); });
+            Until([this] { return CanTapInWindow(calendar); });
+            Play(0.5f);
+            TakeCalendar();
+            continue;
+        }
+        Arrive("in the morning");
+        WinALevel(today % 5 == 0);
+        Arrive("after a level");
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), EnergyModel::Instance().MaxEnergy()) << "a won level costs none";
+    }
+    EXPECT_EQ(today, 30);
+}
+
+}  // namespace

@@ -31,9 +31,10 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
     for (const NeedUpAnim& item : items) {
         const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, mapId);
         if (!row) continue;
-        Node& cell = view.GoodsTransform->Copy(view.GoodsTransform->Parent());
+        Node& cell = view.CellTransform->Copy(view.CellTransform->Parent());
         cell.Find("IconImage")->Get<Image>()->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image));
         cell.Find("TitleText")->Get<Label>()->SetText(LocalizationManager::Instance().GetLocalizedString(row->Name));
         cell.SetActive(true);
     }
+    view.GoodsTransform->SetHeight(std::min(256.0f, 16 + 118 * static_cast<float>(items.size())));   // as high as what has come
 }

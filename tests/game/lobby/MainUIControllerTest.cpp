@@ -4,11 +4,13 @@
 #include "engine/ui/Template.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
 #include "tests/game/QuietLobby.h"
@@ -29,6 +31,8 @@ struct MainUIControllerTest : LevelFixture {
 TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     EnterLobby(1001);
     Pictures("lobby");
+    EffectManager::Instance().FlyCoins({}, {1, 1}, 1, 200);
+    EXPECT_EQ(UIRoot::Instance().UIEffect().ChildCount(), 0) << "they would fly over the window";
     Tap("MainUI/RightTopUI/SetButton");
     Play(0.5f);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);

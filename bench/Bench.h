@@ -9,6 +9,7 @@
 #include <benchmark/benchmark.h>
 
 #include <string>
+#include <vector>
 
 struct Bench {
     // `budget` in milliseconds for one round.
@@ -18,6 +19,10 @@ struct Bench {
 // For the game's data: this run's own, and gone when it ends.
 const std::string& BenchFolder();
 
-// Of the whole program, in MB, while the kitchen is drawn by the software renderer: OpenGL's drivers take what they like.
-// Ask before anything else has run.
-double MemoryOfTheKitchen();
+// Of the whole program, in MB, while a scene is drawn by the software renderer: OpenGL's drivers take what they like.
+struct MemoryBench {
+    const char* name;
+    double budget;
+    double (*run)();
+};
+const std::vector<MemoryBench>& MemoryBenches();

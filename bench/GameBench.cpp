@@ -3,15 +3,26 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Worker.h"
+#include "engine/draw/Batches.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Template.h"
-#include "game/world/ClientMgr.h"
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
+#include "game/character/create/SurnameConfigManager.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/LocaleConfigManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/NPCConfigManager.h"
@@ -23,53 +34,83 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/DeskController.h"
+#include "game/level/windows/PauseController.h"
+#include "game/lobby/MainUIController.h"
 #include "game/net/ResourcesManager.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 
 #include <fstream>
 
 namespace {
 
-// The busiest level, as the automatic player plays it: without end, whatever he burns, and with a new guest for each who leaves.
-struct Noon {
+constexpr float step = 1 / 60.0f;
+
+// The first restaurant: as it was found, or with all improvements and the dearest furniture.
+struct Restaurant {
     Engine engine;
     std::shared_ptr<LevelCollection> level = std::make_shared<LevelCollection>();
-    RobotController player{*level};
 
-    explicit Noon(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder()}) {
+    Restaurant(bool smooth, bool furnished) : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder() + (furnished ? "/furnished" : "/found")}) {
         ResourcesManager::Instance();   // as the game has it: what was read is let go after a while
+        LocalizationManager::Instance();
+        LocaleConfigManager::Instance().InitConfigs();
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         NPCConfigManager::InitConfigs();
         AvatarConfig::Instance().Init();
-        MapConfigManager::Instance().GetMapConfigSet(1);
+        DollConfigManager::InitConfig();
+        SurnameConfigManager::InitConfig();
+        if (furnished) Furnish(*MapConfigManager::Instance().GetMapConfigSet(1));
+        ClientMgr::Instance().Init();
         ClientMgr::Instance().NextWorldId = 1;
+        WorldGuideManager::Instance().StopAllGuide();
+        GameGuideManager::Instance().BlockAllGuide();
         SceneFsm::Instance().ClientInited = true;
         UIRoot::Instance().SetLoading(true);   // from now on it has this world's picture in place of the title's
-        engine.Frame(1 / 60.0f);
+        engine.Frame(step);
         UIRoot::Instance().SetLoading(false);
         ResourcesManager::Instance().UnLoadAllCache();
         level->PrepareInit(1010, {}, 0, {}, {});
-        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
+        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);   // without end, whatever burns, and with a new guest for each who leaves
         rules->LevelFailType = 0;
         rules->LoopFlag = 1;
         rules->CustomerGapTime = {0};
         level->CopyConfig = rules;
         Node* restaurant = Templates::Instance().Make("UI/Map1/map1", &UIRoot::Instance().mRoot());
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1010, .LevelCollection = level, .MapGoEntry = restaurant});
-        while (!level->MapRoot) engine.Frame(1 / 60.0f);
+        while (!level->MapRoot) engine.Frame(step);
+        Random::Instance().Seed(1);
+    }
+    static void Furnish(const MapConfigSet& tables) {
+        auto& improved = PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels;
+        for (const UpgradeConfig& row : tables.UpgradeConfigs) improved.Set(std::to_string(row.Id), std::max(row.Level, improved.Get(std::to_string(row.Id))));
+        for (int star = 1; star <= 10; ++star) PlayerSave().ReputationDate.GetOrAdd(1).Reward.Set(star, false);   // what they brought was taken
+        for (const FurnitureCategoryConfig& category : tables.GetAllCategoryFurniture())
+            for (const FurnitureConfig* piece : tables.GetFurnitureByCategory(category.categoryName)) PlayerSave().MapFurniture.GetOrAdd(1).CategoryFurniture.Set(piece->categoryName, piece->id);
+    }
+    void Play(int frames) {
+        while (frames-- > 0) engine.Frame(step);
+    }
+};
+
+// The busiest level, as the automatic player plays it.
+struct Noon : Restaurant {
+    RobotController player{*level};
+
+    explicit Noon(bool smooth) : Restaurant(smooth, false) {
         level->ResetByGame({});
         level->MapRoot->Enter();
         player.Running = true;
-        Random::Instance().Seed(1);
         auto busy = [this] { return level->LevelResult->ServeCustomerCount >= 10 && level->DeskCtr->GetEmptySeatCount() == 0; };
         for (int frame = 0; frame < 36000 && !busy(); ++frame) Play(1);
-        Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
     }
     void Play(int frames) {
         while (frames-- > 0) {
-            if (level->SceneFsmGame->IsStart) player.Tick(1 / 60.0f);
-            engine.Frame(1 / 60.0f);
+            if (level->SceneFsmGame->IsStart) player.Tick(step);
+            engine.Frame(step);
         }
     }
     // Else what was measured is a kitchen that stands still.
@@ -80,34 +121,78 @@ struct Noon {
     }
 };
 
-const Bench frame("the busiest level, one frame, not drawn", 0.05, [](benchmark::State& state) {
-    Noon noon(false);
-    for (auto _ : state) noon.Play(1);
-    noon.CheckThatItRuns();
-});
-
 // Between levels, with guests in the dining hall.
-const Bench hall("the restaurant between levels, one frame, not drawn", 0.05, [](benchmark::State& state) {
-    Noon noon(false);
-    GameEventDispatcher::Dispatch(GameRefreshEvent{});
-    noon.level->MapRoot->Exit();
-    noon.player.Running = false;
-    for (int frame = 0; frame < 1200; ++frame) noon.engine.Frame(1 / 60.0f);
-    for (auto _ : state) noon.engine.Frame(1 / 60.0f);
-});
+struct Lobby : Restaurant {
+    explicit Lobby(bool smooth) : Restaurant(smooth, true) {
+        ClientMgr::Instance().Checkchain->Destroy();   // it has nothing to say
+        level->MainUICtr = MainUIController::Open();
+        level->MainUICtr->Init(level);
+        Play(1200);
+        Worker::Instance().Finish();   // all its pictures are there
+    }
+    void CheckThatItRuns() const {
+        if (!UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen()) fmt::print("the next figure means nothing: the lobby is closed\n");
+    }
+};
 
-void Draw(benchmark::State& state, bool smooth) {
-    Noon noon(smooth);
-    auto draw = [&noon] {
-        noon.Play(1);
+struct DressShop : Restaurant {
+    explicit DressShop(bool smooth) : Restaurant(smooth, true) {
+        PlayerSave().RoleData.Gender = 2;
+        PlayerSave().RoleData.CreatedTime = 1;
+        PlayerSave().RoleData.RoleName = "Emma";
+        RoleManager::Instance().mainRole()->Wear(RoleData::New(Gender::Female));
+        DressUIModel::Instance().OpenShop();
+        Play(60);
+        Worker::Instance().Finish();   // all its pictures are there
+    }
+    void CheckThatItRuns() const {
+        if (!UIManager::Instance().GetUIWindow("DressUI/DressUI")) fmt::print("the next figure means nothing: the shop is closed\n");
+    }
+};
+
+template <class Place>
+void Frame(benchmark::State& state) {
+    Place place(false);
+    for (auto _ : state) place.Play(1);
+    place.CheckThatItRuns();
+}
+
+template <class Place, bool smooth>
+void Draw(benchmark::State& state) {
+    Place place(smooth);
+    auto draw = [&place] {
+        place.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     };
-    for (int frame = 0; frame < 20; ++frame) draw();   // until what stands still has been found
+    for (int frame = 0; frame < 20; ++frame) draw();   // until letters are made, and what stands still has been found
     for (auto _ : state) draw();
-    noon.CheckThatItRuns();
+    place.CheckThatItRuns();
 }
-const Bench offscreen("the same, drawn and read back: offscreen renderer", 8, [](benchmark::State& state) { Draw(state, true); });
-const Bench software("the same, drawn and read back: software renderer", 16, [](benchmark::State& state) { Draw(state, false); });
+
+const Bench level("the busiest level, one frame, not drawn", 0.05, Frame<Noon>);
+const Bench levelSmooth("the same, drawn and read back: offscreen renderer", 8, Draw<Noon, true>);
+const Bench levelPlain("the same, drawn and read back: software renderer", 16, Draw<Noon, false>);
+const Bench lobby("the lobby with guests, one frame, not drawn", 0.05, Frame<Lobby>);
+const Bench lobbySmooth("the lobby, drawn and read back: offscreen renderer", 8, Draw<Lobby, true>);
+const Bench lobbyPlain("the lobby, drawn and read back: software renderer", 16, Draw<Lobby, false>);
+const Bench shop("the dress shop, one frame, not drawn", 0.05, Frame<DressShop>);
+const Bench shopSmooth("the dress shop, drawn and read back: offscreen renderer", 8, Draw<DressShop, true>);
+const Bench shopPlain("the dress shop, drawn and read back: software renderer", 16, Draw<DressShop, false>);
+
+// 3 % of a core at 60 frames a second. Nothing is drawn then: all there is to do is to find that nothing differs.
+const Bench still("a screen on which nothing moves, one frame", 0.5, [](benchmark::State& state) {
+    Noon noon(false);
+    PauseController::Open(*noon.level);
+    noon.Play(300);
+    Worker::Instance().Finish();
+    Batches before, now;
+    Screen::Instance().Build(before);
+    for (auto _ : state) {
+        noon.Play(1);
+        Screen::Instance().Build(now);
+        if (!(now == before)) return state.SkipWithError("it is drawn anew");
+    }
+});
 
 const Bench minute("one minute of that level, headless", 100, [](benchmark::State& state) {
     Noon noon(false);
@@ -125,12 +210,21 @@ const Bench start("start to the title, content packed", 500, [](benchmark::State
     }
 });
 
-}  // namespace
-
-double MemoryOfTheKitchen() {
-    Noon noon(false);
+template <class Place>
+double Memory() {
+    Place place(false);
+    Screen::Instance().Picture();
     std::ifstream status("/proc/self/status");
     for (std::string line; std::getline(status, line);)
         if (line.starts_with("VmRSS:")) return std::strtod(line.c_str() + 6, nullptr) / 1024;
     return 0;
+}
+
+}  // namespace
+
+const std::vector<MemoryBench>& MemoryBenches() {
+    static const std::vector<MemoryBench> all{{"memory while the kitchen runs, drivers aside", 150, Memory<Noon>},
+                                              {"the same in the lobby", 150, Memory<Lobby>},
+                                              {"the same in the dress shop, which lies over the lobby", 200, Memory<DressShop>}};
+    return all;
 }

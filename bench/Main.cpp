@@ -3,6 +3,9 @@
 
 #include <fmt/format.h>
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <map>
 
@@ -48,16 +51,31 @@ public:
     }
 };
 
+// Each in a process of its own, since none gives back all that it took.
+bool MeasureMemory() {
+    bool within = true;
+    for (const MemoryBench& each : MemoryBenches()) {
+        std::fflush(stdout);
+        pid_t child = fork();
+        if (child == 0) {
+            double used = each.run();
+            fmt::print("{:<64} {:>9.0f} MB   budget {:>7} MB{}\n", each.name, used, each.budget, used > each.budget ? "   OVER" : "");
+            std::fflush(stdout);
+            _exit(used > each.budget);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        within = within && status == 0;
+    }
+    return within;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     Lines lines;
-    if (count < 2) {   // first of all, and only when everything is asked for
-        constexpr double budget = 150;
-        double used = MemoryOfTheKitchen();
-        lines.within = used <= budget;
-        fmt::print("{:<64} {:>9.0f} MB   budget {:>7} MB{}\n", "memory while the kitchen runs, drivers aside", used, budget, used > budget ? "   OVER" : "");
-    }
+    BenchFolder();   // is made, and removed, by this process
+    if (count < 2) lines.within = MeasureMemory();
     benchmark::RunSpecifiedBenchmarks(&lines, count > 1 ? arguments[1] : ".*");
     return lines.within ? 0 : 1;
 }

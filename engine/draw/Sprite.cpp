@@ -26,6 +26,7 @@ struct Page::Late {
     std::string_view file;
     std::once_flag once;
     std::atomic<bool> done = false;
+    bool asked = false;
     SDL_Surface* surface = nullptr;
 
     ~Late() {
@@ -60,6 +61,14 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std
     IMG_Init(IMG_INIT_PNG);   // on this thread: two that begin with it at once would disturb each other
     late->asset = std::move(asset);
     late->file = file;
+}
+
+Page::~Page() {
+    if (texture) SDL_DestroyTexture(texture);
+}
+
+void Page::Ask() {
+    if (!late || std::exchange(late->asked, true)) return;
     // The task may outlive its page, and would keep what it has read for so long.
     auto read = [late = std::weak_ptr(late)] {
         if (auto wanted = late.lock()) wanted->Read();
@@ -67,11 +76,12 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std
     Worker::Instance().Add(read, [](bool) { ++*changes; });
 }
 
-Page::~Page() {
-    if (texture) SDL_DestroyTexture(texture);
-}
+bool Page::Awaited() const { return late && late->asked && !late->done; }
 
-bool Page::Ready() const { return !late || late->done; }
+bool Page::Ready() {
+    Ask();
+    return !late || late->done;
+}
 
 void Page::Wait() {
     if (!late) return;
@@ -98,6 +108,7 @@ SDL_Texture* Page::Make(const void* rows, int pitch) {
 }
 
 SDL_Texture* Page::Texture() {
+    Ask();
     if (late && late->done) {
         auto read = std::exchange(late, nullptr);
         const SDL_Surface* surface = read->surface;
@@ -144,6 +155,7 @@ SpriteRef Sprite::Load(const std::string& path) {
         return nullptr;
     }
     SpriteRef sprite = alone->Sprites().front();
+    sprite->page->Ask();
     known->Keep(path, sprite);
     return sprite;
 }
@@ -237,7 +249,16 @@ static std::string WantedBy(const std::string& what) {
 
 void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
 
-void Atlases::Load(const std::string& name) { Ask(ShortName(name)); }
+static void AskForAll(const Atlas& atlas) {
+    for (const SpriteRef& sprite : atlas.Sprites())
+        if (sprite->page) sprite->page->Ask();
+}
+
+void Atlases::Load(const std::string& name) {
+    Entry& entry = known[ShortName(name)];
+    if (!std::exchange(entry.whole, true) && entry.atlas) AskForAll(*entry.atlas);
+    Ask(ShortName(name));
+}
 
 void Atlases::Ask(const std::string& name) {
     Entry& entry = known[name];
@@ -252,7 +273,7 @@ void Atlases::Ask(const std::string& name) {
 
 bool Atlases::Ready() const {
     for (auto& [name, entry] : known)
-        if (entry.atlas && !std::ranges::all_of(entry.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || sprite->page->Ready(); })) return false;
+        if (entry.atlas && !std::ranges::all_of(entry.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || !sprite->page->Awaited(); })) return false;
     return true;
 }
 
@@ -260,7 +281,7 @@ void Atlases::Wait() {
     for (auto& [name, entry] : known) {
         if (!entry.atlas) continue;
         for (const SpriteRef& sprite : entry.atlas->Sprites())
-            if (sprite->page) sprite->page->Wait();
+            if (sprite->page && sprite->page->Awaited()) sprite->page->Wait();
     }
 }
 
@@ -276,6 +297,7 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
         if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"{}", name, WantedBy(name));
         return;
     }
+    if (entry.whole) AskForAll(*entry.atlas);
     for (auto& answer : std::exchange(entry.waiting, {})) answer();
 }
 
@@ -290,6 +312,7 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
         Entry& entry = known[name];
         SpriteRef sprite = entry.atlas->Find(path.substr(colon + 1));
         if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"{}", path, WantedBy(path));
+        if (sprite && sprite->page) sprite->page->Ask();
         found(sprite);
     };
     if (known[name].atlas) return answer();

@@ -19,7 +19,8 @@ struct SDL_Texture;
 class Page {
 public:
     explicit Page(Pixels pixels);
-    // A PNG file in an asset. Its size is known at once; the worker reads the rest, and until then the page shows nothing.
+    // A PNG file in an asset. Its size is known at once; the worker reads the rest when it is asked for, and until then the page
+    // shows nothing.
     Page(std::shared_ptr<const Asset> asset, std::string_view file);
     ~Page();
     Page(const Page&) = delete;
@@ -28,7 +29,9 @@ public:
     int Height() const { return height; }
     void SetSmooth(bool value);                     // false: the nearest pixel is shown, also when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
-    bool Ready() const;                             // the worker has read it
+    void Ask();                                     // it will be needed soon
+    bool Awaited() const;                           // asked for, and not read yet
+    bool Ready();                                   // the worker has read it, or begins now
     void Wait();                                    // until then
     SDL_Texture* Texture();                         // null when it is not there yet
 
@@ -90,8 +93,8 @@ public:
     void SetSource(Source source) { this->source = std::move(source); }
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
     void Forget(const std::string& name);
-    void Load(const std::string& name);                // ahead of its first use; nothing happens when there is none
-    bool Ready() const;                                // all pages of those that are known have been read
+    void Load(const std::string& name);                // ahead of its first use, with all its pages; nothing happens when there is none
+    bool Ready() const;                                // all pages that were asked for have been read
     void Wait();                                       // until then
     void ForgetUnused();                              // those of which nobody holds a picture; they come again when wanted
 
@@ -103,6 +106,7 @@ private:
     struct Entry {
         std::shared_ptr<Atlas> atlas;
         bool asked = false;
+        bool whole = false;                           // all its pages are wanted; else those of which a picture is
         bool sourced = false;                         // it came from the source, and can come again
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged

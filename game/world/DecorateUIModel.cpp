@@ -26,7 +26,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
 
-static constexpr int guideLevel = 1013, guideItemId = 15;
+static constexpr int guideLevel = 1013, lastGuideLevel = 1018, guideItemId = 15;
 static const std::string guideCategoryName = "map1_MarbleFloor";
 
 // ---- The restaurant comes and goes
@@ -272,7 +272,8 @@ void DecorateUIModel::ResetDecorateCategory() {
 // ---- The first time
 
 bool DecorateUIModel::ShowGuild() const {
-    if (ClientMgr::Instance().GetCurrLevelIdInCurMap() != guideLevel || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    if (next < guideLevel || next > lastGuideLevel || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
     const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
     return piece && std::ranges::any_of(mDecorateCategorys, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
 }

@@ -37,6 +37,10 @@ void CheckChainModel::RestartCheck(CheckChain& lobby) {
     if (IsLobbyFree()) ContinueCheck();
 }
 
+void CheckChainModel::GoOn() {
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && canContinue() && IsLobbyFree()) ContinueCheck();
+}
+
 void CheckChainModel::ContinueCheck() {
     if (std::exchange(NoCheck21, false) || !canContinue()) return;
     ++CheckIndex;

@@ -12,7 +12,7 @@ enum class CheckPlace;
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
     void RestartCheck(CheckChain& lobby);   // from the first one on; when something else is open, as soon as that has closed
-    void ContinueCheck();                   // a window has closed: the next one's turn
+    void GoOn();                            // a window has closed or a guide is over: in a free lobby it is the next one's turn
 
     bool checking() const { return running; }
     bool canContinue() const;               // none speaks now, and there are more
@@ -28,6 +28,7 @@ public:
     bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
 
 private:
+    void ContinueCheck();
     Routine InternalContinueCheck();
     bool ValidCheck() const;                // the lobby still stands
     void CatchTaps(float seconds);

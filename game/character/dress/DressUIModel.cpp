@@ -25,8 +25,9 @@ void DressUIModel::OpenShop() {
 }
 
 bool DressUIModel::ShowGuild() const {
-    constexpr int level = 1019;
-    return RoleManager::Instance().mainRole() && ClientMgr::Instance().GetCurrLevelIdInCurMap() == level &&
+    constexpr int from = 1019, until = 1024;         // something else may come first
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    return RoleManager::Instance().mainRole() && next >= from && next <= until &&
            !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Layout.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuideTables.h"
 #include "game/core/DebugUtil.h"
@@ -139,6 +140,7 @@ void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*ne
     if (save) SaveStep(guide.step);
     HideGuide();
     if (action) action();
+    CheckChainModel::Instance().GoOn();
 }
 
 void WorldGuideManager::HideGuide() {

@@ -4,7 +4,6 @@
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/boot/SceneFsm.h"
 #include "game/core/DelayUtils.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -186,5 +185,5 @@ void UIManager::CheckPopup(const std::string& closed) {
     CheckChainModel& chain = CheckChainModel::Instance();
     if (clearing || closed == "Common/Waiting" || closed == "Common/MainUI") return;
     if (closed == "Common/EnterGameUI" && std::exchange(chain.NoCheck21, false)) return;
-    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && chain.canContinue() && CheckChainModel::IsLobbyFree()) chain.ContinueCheck();
+    chain.GoOn();
 }

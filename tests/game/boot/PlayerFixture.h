@@ -18,6 +18,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/GoldFinger.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -31,6 +32,20 @@
 
 class PlayerFixture : public ServerFixture {
 protected:
+    // Looks each frame what lies over the lobby.
+    struct Greetings : Component {
+        void Step() override {
+            UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
+            bool before = std::exchange(kept, window || GuideHole());
+            std::string what = window ? window->Owner().Name() : "a guide";
+            if (kept && !before && what != "CommonGetRewardNew") seen.push_back(what);   // that is what he has just got
+            free = kept ? 0 : free + Clock::Instance().Delta();
+        }
+        std::vector<std::string> seen;
+        bool kept = false;
+        float free = 0;                              // seconds for which nothing has
+    };
+
     PlayerFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
 
     static StorageCook& Save() { return PlayerSave(); }
@@ -110,26 +125,22 @@ protected:
             std::this_thread::yield();
         }
     }
-    // From his coming into the lobby until nothing more opens by itself. Each thing that kept him from playing is answered by `answer`,
-    // again and again until it is gone, and reported as what lay there.
+    // From his coming into the lobby until nothing more opens by itself. What keeps him from playing is answered by `answer`, again and
+    // again until it is gone. Returns what that was: windows, and guides.
     std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
-        std::vector<std::string> greetings;
-        bool kept = false;
-        float free = 0;                              // seconds
-        for (int frame = 0; free < 2.5f && !Level(); ++frame) {
+        Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
+        for (int frame = 0; greetings && greetings->free < 2.5f && !Level(); ++frame) {
             if (frame > 60 * 60) {
                 Picture("kept.png");
                 ADD_FAILURE() << "he is never free; open are" << Seen();
                 break;
             }
-            UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
-            bool before = std::exchange(kept, window || GuideHole());
-            if (kept && !before) greetings.push_back(window ? window->Owner().Name() : "a guide");
-            free = kept ? 0 : free + 1 / 60.0f;
-            if (kept && frame % 20 == 0) answer();
+            if (greetings->kept && frame % 20 == 0) answer();
             Frames(1);
         }
-        return greetings;
+        std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
+        if (greetings) greetings->Destroy();
+        return seen;
     }
     static std::string Seen() {
         std::string names;
@@ -156,6 +167,40 @@ protected:
         for (; plays() && seconds > 0; seconds -= frame) {
             player.Tick(frame);
             Engine::Current().Frame(frame);
+        }
+    }
+
+    static GoldFinger* MoneyFinger() { return Scene::Instance().Find("UIRoot")->GetBelow<GoldFinger>(false); }
+    // The kitchen's own finger wipes over the money on the tables.
+    void Imitate(Ref<GoldFinger> finger) {
+        Vec2 at;
+        for (auto action = Input::Action::Down; finger && finger->Running(); action = Input::Action::Move, Frames())
+            Input::Instance().Add({action, 0, at = Screen::Instance().FromNode(finger->Owner(), {}), {}});
+        Input::Instance().Add({Input::Action::Up, 0, at, {}});
+        Frames();
+    }
+    // Also while a guide holds it up.
+    static bool Plays() {
+        auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+        return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
+    }
+    // Taps where something points, at a person's pace, and nothing else.
+    void PlayAsShown(const std::string& pictures) {
+        constexpr float reaction = 0.9f;
+        std::optional<Vec2> seen;
+        float since = 0;
+        int taps = 0;
+        for (float seconds = 0; Plays() && seconds < 600; seconds += 1 / 60.0f) {
+            Frames();
+            if (GoldFinger* finger = MoneyFinger()) Imitate(finger);
+            std::optional<Vec2> now = Pointed();
+            if (!now || !seen || (*now - *seen).Length() > 20) since = 0;
+            seen = now;
+            since += 1 / 60.0f;
+            if (!seen || since < reaction) continue;
+            Picture(fmt::format("{}-{:02}.png", pictures, taps++));
+            TapAt(*seen, 6);
+            since = 0;
         }
     }
 };

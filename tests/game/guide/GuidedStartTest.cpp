@@ -1,7 +1,6 @@
 // Somebody who has never seen the game. He taps where something points, at a person's pace, and nothing else.
 #include "engine/core/Device.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/voziver/GoldFinger.h"
 #include "game/save/StorageManager.h"
 #include "tests/game/boot/PlayerFixture.h"
 
@@ -13,41 +12,7 @@ struct Beginning {
     const char* language;
 };
 
-class GuidedStartTest : public PlayerFixture, public testing::WithParamInterface<Beginning> {
-protected:
-    static GoldFinger* MoneyFinger() { return Scene::Instance().Find("UIRoot")->GetBelow<GoldFinger>(false); }
-    // The kitchen's own finger wipes over the money on the tables.
-    void Imitate(Ref<GoldFinger> finger) {
-        Vec2 at;
-        for (auto action = Input::Action::Down; finger && finger->Running(); action = Input::Action::Move, Frames())
-            Input::Instance().Add({action, 0, at = Screen::Instance().FromNode(finger->Owner(), {}), {}});
-        Input::Instance().Add({Input::Action::Up, 0, at, {}});
-        Frames();
-    }
-    // Also while a guide holds it up.
-    static bool Plays() {
-        auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
-        return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
-    }
-    void PlayAsShown(int levelId) {
-        constexpr float reaction = 0.9f;
-        std::optional<Vec2> seen;
-        float since = 0;
-        int taps = 0;
-        for (float seconds = 0; Plays() && seconds < 600; seconds += 1 / 60.0f) {
-            Frames();
-            if (GoldFinger* finger = MoneyFinger()) Imitate(finger);
-            std::optional<Vec2> now = Pointed();
-            if (!now || !seen || (*now - *seen).Length() > 20) since = 0;
-            seen = now;
-            since += 1 / 60.0f;
-            if (!seen || since < reaction) continue;
-            Picture(fmt::format("guided-{}-{}-{:02}.png", GetParam().name, levelId, taps++));
-            TapAt(*seen, 6);
-            since = 0;
-        }
-    }
-};
+struct GuidedStartTest : PlayerFixture, testing::WithParamInterface<Beginning> {};
 
 }  // namespace
 
@@ -59,7 +24,7 @@ TEST_P(GuidedStartTest, WhoOnlyFollowsTheFingerWinsTheFirstLevels) {
         GoOnUntil([] { return Level(); });
         ASSERT_EQ(Level()->LevelId, levelId);
         std::shared_ptr<LevelResult> result = Level()->LevelResult;
-        PlayAsShown(levelId);
+        PlayAsShown(fmt::format("guided-{}-{}", GetParam().name, levelId));
         EXPECT_GE(result->CurrentScore, result->NeedScore) << levelId << " is lost";
     }
 }

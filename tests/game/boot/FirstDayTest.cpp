@@ -1,0 +1,108 @@
+// A new player's first day, from the film to the lucky wheel, and her next morning. She taps what a player taps, and follows whoever
+// explains something.
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/economy/BillModel.h"
+#include "game/guide/video/CGVideoManager.h"
+#include "game/world/NewUpgradeManager.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+struct FirstDayTest : PlayerFixture {
+    void MakeCharacter() {
+        const std::string page = "CreateRoleUI/Root/__SelectSex/";
+        GoOnUntil([&] { return CanTapInWindow(page + "NextButton"); });
+        Play(0.5f);
+        Tap(page + "SexToggleGroup/MaleToggle");
+        Tap(page + "SexToggleGroup/FemaleToggle");
+        Play(0.5f);
+        Picture("day-character.png");
+        Tap(page + "NextButton");
+    }
+    void WatchFilm() {
+        CGVideoManager& film = CGVideoManager::Instance();
+        Until([&] { return film.IsVideoPlaying(); });
+        Play(5);
+        Picture("day-film.png");
+        Until([&] { return !film.IsVideoPlaying(); }, 120);
+    }
+    // Until the lobby is hers.
+    void Win(int levelId) {
+        GoOnUntil([] { return Level(); });
+        ASSERT_EQ(Level()->LevelId, levelId);
+        levelId <= 1004 ? PlayAsShown(fmt::format("day-{}", levelId)) : Cook();
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        ASSERT_EQ(NextLevel(), levelId + 1) << "she has lost";
+        Greeted();
+    }
+    std::vector<std::string> Greeted() {
+        std::vector<std::string> greetings = BeGreeted([this] { GoOn(); });
+        EXPECT_LE(greetings.size(), 2u) << "before " << NextLevel() << ": " << testing::PrintToString(greetings);
+        return greetings;
+    }
+    void Furnish() {
+        ASSERT_GE(BillModel::Instance().BillNumber(), 10);
+        Tap("MainUI/LeftBottomUI/ResidentGroup/DressButton");
+        Play(1);
+        Tap(*Hall().Find("Change_Tables/DecorateUIEnterButton"));
+        Play(0.6f);
+        Tap(*Hall().FindBelow("furniture_name:furniture_1_table_picnic"));
+        Play(0.3f);
+        Picture("day-furniture.png");
+        Tap(*Hall().FindBelow("DecorateWindowUI")->FindBelow("ApplyButton"));
+        Play(0.3f);
+        Tap("DecorateUI/Root/CloseButton");
+        Play(1);
+    }
+    void Dress() {
+        Tap("MainUI/LeftTopUI/HeadGroup");
+        Play(0.5f);
+        Tap("CreateNameUI/__Panel/__SelectName/FinishButton");
+        Play(0.5f);
+        Tap("DressUI/Root/MainUI/Level1ToogleGroup/BodyToogle");
+        Play(0.5f);
+        Tap(fmt::format("DressUI/Root/MainUI/Rack/NormalCellScrollView/Content/{}", hair));
+        Play(1);
+        Picture("day-hair.png");
+        Tap("DressUI/Root/CharacterGroup/SaveDressButton");
+        Play(0.2f);
+        Tap("DressUI/Root/CloseButton");
+        Play(0.5f);
+    }
+    void ExpectHerOwn() {
+        const RoleData& she = RoleManager::Instance().mainRole()->Data();
+        EXPECT_EQ(she.gender, static_cast<int>(Gender::Female));
+        EXPECT_TRUE(she.Wears(hair));
+        EXPECT_TRUE(Hall().FindBelow("Tables_Picnic")->Active());
+        EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1) << "the grill";
+        EXPECT_EQ(Save().SpinData.Id.Size(), 1u) << "the wheel has turned";
+    }
+    static Node& Hall() { return *UIRoot::Instance().mRoot().FindBelow("GameOut"); }
+    static int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
+
+    static constexpr int hair = 2163;
+};
+
+TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
+    GameMain::Start();
+    MakeCharacter();
+    WatchFilm();
+    for (int levelId = 1001; levelId <= 1012 && !HasFailure(); ++levelId) {
+        Win(levelId);
+        if (levelId == 1010) Furnish();
+        if (levelId == 1011) Dress();
+    }
+    ExpectHerOwn();
+    Picture("day-evening.png");
+
+    Restart(1);
+    server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+    GameMain::Start();
+    GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+    EXPECT_THAT(Greeted(), testing::Contains("DailyBounsUI"));
+    ExpectHerOwn();
+    Picture("day-morning.png");
+}
+
+}  // namespace

@@ -36,7 +36,6 @@
 #include "game/lobby/PrivacyModel.h"
 #include "game/lobby/SetModel.h"
 #include "game/meta/achievement/AchievementModel.h"
-#include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AssetBundleEnum.h"
@@ -321,7 +320,6 @@ void LoadingContrller::LoadConfig() {
     DailyTaskModel::Instance().Init();
     StoreSaleModel::Instance().Init();
     AchievementModel::Instance().Init();
-    HourlyBonusModel::Instance().Init();
     RoleManager::Instance().InitConfig();
 }
 

@@ -35,7 +35,6 @@
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
-#include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
@@ -250,7 +249,6 @@ void MainUIController::SetButtonsActive() {
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
-        {*view.HourlyBonusTransform, !isMap99 && HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()},
         {*view.FacebookButtonTransform, !linked && Stands("Common/FBLoginFirst")},
         {*view.InviteButtonTransform, linked && Stands("Common/InviteBackground")},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&

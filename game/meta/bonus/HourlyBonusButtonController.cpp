@@ -1,0 +1,61 @@
+#include "game/meta/bonus/HourlyBonusButtonController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/config/ItemTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/meta/bonus/HourlyBonusController.h"
+#include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+
+COMPONENT(HourlyBonusButtonController)
+
+void HourlyBonusButtonController::Created() { Owner().SetActive(HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()); }
+
+void HourlyBonusButtonController::Started() {
+    if (!view.FindChildren(Owner(), false)) return;
+    view.Button->OnClick([this] { OnClickCandyButton(); });
+    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { Refresh(); }));
+    Refresh();
+    Run(StartGuider());
+}
+
+void HourlyBonusButtonController::Refresh() {
+    const HourlyBonusModel& cake = HourlyBonusModel::Instance();
+    bool ready = cake.CanCollect(), full = cake.Held() >= cake.Most();
+    view.CakeReminderTransform->SetActive(ready);
+    view.NumberText->SetText(ready ? std::to_string(cake.GetRewardNum()) : fmt::format("{}/{}", cake.Held(), cake.Most()));
+    countdown.Kill();
+    if (ready || full) view.TimeText->SetTerm(ready ? "UI_button_collect" : "UI_hourlybonus_full_text");
+    else countdown = CommonUtils::CountDown(*view.TimeText, [&cake] { return cake.GetRefreshTime(); }, [this] { Refresh(); });
+}
+
+void HourlyBonusButtonController::OnClickCandyButton() {
+    int count = HourlyBonusModel::Instance().GetReward();
+    if (count == 0) {
+        HourlyBonusController::Open();
+        return;
+    }
+    RewardList baked;
+    baked[static_cast<int>(BoostTypeEnum::E_SmallFood)] = count;
+    CommonGetRewardController::Open(baked, {}, LocalizationManager::Instance().GetLocalizedString("&key.UI_hourlybonus_upgrade_title_text"));
+}
+
+// Its screen may have a guide of its own, which goes first.
+Routine HourlyBonusButtonController::StartGuider() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    constexpr auto step = GuideStepEnum::E_HourlyBonus;
+    if (guides.IsFinished(step) || guides.CurrentStep() != GuideStepEnum::None) co_return;
+    guides.Announce(step);
+    co_await EndOfFrame();
+    WorldGuideData guide;
+    guide.step = step;
+    guide.target = Owner();
+    guide.tutorialId = 210;
+    guide.callback = [this] { OnClickCandyButton(); };
+    guides.TryShowGuide(guide);
+}

@@ -1,0 +1,18 @@
+// The cake as it stands on the screen of an event: what it bakes and how long that takes, with a badge when something is ready. A tap
+// takes it, or else opens the cake's window. It shows itself only to players who have come that far.
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "views/HourlyBonusButtonView.h"
+
+class HourlyBonusButtonController : public Component {
+private:
+    void Created() override;
+    void Started() override;
+    void Refresh();
+    void OnClickCandyButton();
+    Routine StartGuider();
+
+    HourlyBonusButtonView view;
+    Tween countdown;
+};

@@ -1,0 +1,16 @@
+// The cake's level: what it bakes, and what it would bake at the next one, which diamonds buy.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/HourlyBonusView.h"
+
+class HourlyBonusController : public WindowOf<HourlyBonusView> {
+public:
+    static HourlyBonusController* Open();
+
+private:
+    void PrivateAwake() override;
+    void OnReloadWindow() override { ReloadUi(); }
+    void ReloadUi();
+    void OnClickUpLevelButton();
+};

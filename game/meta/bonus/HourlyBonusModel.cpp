@@ -1,0 +1,63 @@
+#include "game/meta/bonus/HourlyBonusModel.h"
+
+#include "game/config/GameConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/meta/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+
+static constexpr auto treat = BoostTypeEnum::E_SmallFood;
+
+static const HourlyBonusConfig* Row(int level) {
+    const std::vector<HourlyBonusConfig>& rows = GameConfigManager::Instance().HourlyBonusConfigs;
+    auto found = std::ranges::find(rows, level, &HourlyBonusConfig::Id);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->RefreshInterval * int64_t{3'600'000} : 0; }
+
+bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
+    const BoostConfig* boost = StoreUIModel::Instance().GetBostConfigByBoostId(treat);
+    return boost && CommonUtils::IsLevelUnlocked(boost->UnlockLevel);
+}
+
+// ---- Its level
+
+int HourlyBonusModel::GetHourlyBonusLevel() const { return PlayerSave().HourlyBonusLevel + 1; }
+
+int HourlyBonusModel::GetRewardNum() const {
+    const HourlyBonusConfig* row = Row(GetHourlyBonusLevel());
+    return row ? row->ProduceCount : 0;
+}
+
+const HourlyBonusConfig* HourlyBonusModel::GetNextLevelConfig() const { return Row(GetHourlyBonusLevel() + 1); }
+
+bool HourlyBonusModel::UpLevel() {
+    const HourlyBonusConfig* next = GetNextLevelConfig();
+    if (!next || !DiamondModel::Instance().CostDiamond(next->CostDiamond, {ItemChangeReason::UpgradeCandy})) return false;
+    PlayerSave().HourlyBonusLevel = GetHourlyBonusLevel();
+    StorageManager::Instance().SaveToLocal();
+    return true;
+}
+
+// ---- What it bakes
+
+int HourlyBonusModel::Held() const { return StoreUIModel::Instance().BoostCount(treat); }
+int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig.SmallMagicFoodMaxCount; }
+
+// Never longer than it can take: the time that was saved may be that of a clock that was ahead.
+int64_t HourlyBonusModel::GetRefreshTime() const {
+    return std::clamp(PlayerSave().HourlyBonusTime - GameDay::Now(), int64_t{0}, Interval(Row(GetHourlyBonusLevel())));
+}
+
+int HourlyBonusModel::GetReward() {
+    if (!CanCollect()) return 0;
+    int count = GetRewardNum();
+    PlayerSave().HourlyBonusTime = GameDay::Now() + Interval(Row(GetHourlyBonusLevel()));
+    StoreUIModel::Instance().AddBoost(treat, count, {ItemChangeReason::HourlyBonus});
+    StorageManager::Instance().SaveToLocal();
+    return count;
+}

@@ -1,0 +1,104 @@
+#include "game/meta/bonus/HourlyBonusModel.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "tests/game/meta/MetaFixture.h"
+
+namespace {
+
+struct HourlyBonusTest : MetaFixture {
+    HourlyBonusModel& model = HourlyBonusModel::Instance();
+
+    // As the screen of an event has it.
+    void PlaceCake() {
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);
+        Node* placed = Templates::Instance().Make("UI/Common/HourlyBonusButton", &FromXml("<canvas name='Screen'/>"));
+        EXPECT_EQ(placed->Active(), model.ShouldShowHourlyBonusIcon());
+        placed->SetActive(true);                     // whatever the level from which there are treats
+        Frames(2);
+    }
+    std::string Written(const char* label) { return At(cake + label).Get<Label>()->Text(); }
+    bool Ready() { return At(cake + "CakeReminder").Active(); }
+    void Use(int count) { StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SmallFood, count, {}); }
+
+    const std::string cake = "Screen/HourlyBonusButton/";
+};
+
+TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
+    EXPECT_EQ(model.GetReward(), 1);
+    EXPECT_EQ(model.GetReward(), 0);
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + day);
+    EXPECT_EQ(model.GetReward(), 0);
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() - day);
+    Pass(4 * hour - 60'000);
+    EXPECT_EQ(model.GetReward(), 0);
+    Pass(60'000);
+    EXPECT_EQ(model.GetReward(), 1);
+    EXPECT_EQ(model.Held(), 2);
+    PlayerSave().HourlyBonusTime = Clock::Instance().UtcNow() + 900 * day;   // saved by a clock that was ahead
+    EXPECT_EQ(model.GetRefreshTime(), 4 * hour);
+}
+
+TEST_F(HourlyBonusTest, DiamondsBuyItsLevels) {
+    EXPECT_EQ(model.GetReward(), 1);
+    int64_t due = PlayerSave().HourlyBonusTime;
+    EXPECT_FALSE(model.UpLevel());
+    DiamondModel::Instance().AddDiamond(90, {});
+    EXPECT_TRUE(model.UpLevel());
+    EXPECT_EQ(PlayerSave().HourlyBonusTime, due);    // what is in the oven stays there
+    EXPECT_TRUE(model.UpLevel());
+    EXPECT_FALSE(model.UpLevel());
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
+    Pass(4 * hour);
+    EXPECT_EQ(model.GetReward(), 3);
+}
+
+TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
+    PlaceCake();
+    EXPECT_TRUE(Ready());
+    EXPECT_EQ(Written("Text"), "1");
+    Picture("cake.png");
+    Tap(At("Screen/HourlyBonusButton"));
+    EXPECT_EQ(model.Held(), 1);                      // his before anything is shown
+    Play(3);
+    Pictures("cake-taken");
+    Tap("CommonGetRewardNew/Button");
+    Play(3);
+    EXPECT_FALSE(Ready());
+    EXPECT_EQ(Written("Text"), "1/5");
+    EXPECT_THAT(Written("Timer/Text"), testing::StartsWith("03:59:"));
+
+    // Filled up elsewhere while it baked, and one eaten: it can be taken again.
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 4, {});
+    Pass(4 * hour);
+    Play(2);
+    EXPECT_FALSE(Ready());
+    EXPECT_EQ(Written("Text"), "5/5");
+    Use(1);
+    Frames(2);
+    EXPECT_TRUE(Ready());
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 1, {});
+    Frames(2);
+    EXPECT_FALSE(Ready());
+
+    // Then a tap shows its levels.
+    DiamondModel::Instance().AddDiamond(90, {});
+    Tap(At("Screen/HourlyBonusButton"));
+    Play(1);
+    Pictures("cake-level");
+    const std::string grade = "HourlyBonus/__Panel/GradeButton";
+    for (int level : {2, 3}) {
+        Tap(grade);
+        Frames(2);
+        EXPECT_EQ(model.GetHourlyBonusLevel(), level);
+    }
+    EXPECT_FALSE(At(grade).Active());
+    Play(1);
+    Pictures("cake-best");
+}
+
+}  // namespace

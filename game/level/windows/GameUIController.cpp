@@ -232,7 +232,7 @@ void GameUIController::SetProgressValue(int value) {
         view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
         bool before = view.FinishMarkTransform->Active();
         SetReached(*view.FinishMarkTransform, value >= goal);
-        if (!before && value >= goal && LevelCollection->CustomerMgr->GetLeftCustomerCount() > 1) CommonUtils::ShowCommonTip("UI_goal_reached");
+        if (!before && value >= goal) TellReached();
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
@@ -241,6 +241,16 @@ void GameUIController::SetProgressValue(int value) {
         view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
         SetReached(*view.LimitFinishMarkTransform, satisfied >= limit);
     });
+}
+
+// What may lose the level may do so until its last guest.
+void GameUIController::TellReached() const {
+    const CustomerManager& guests = *LevelCollection->CustomerMgr;
+    const CopyConfig& config = *LevelCollection->CopyConfig;
+    auto limit = static_cast<GameFailedTypeEnum>(config.LevelFailType);
+    bool quota = limit == GameFailedTypeEnum::E_VerySatisfied;
+    if (guests.GetLeftCustomerCount() < 2 || (quota && std::ssize(guests.SatisfiedSet) < config.FailValue)) return;
+    CommonUtils::ShowCommonTip(limit == GameFailedTypeEnum::E_None || quota ? "UI_goal_reached" : "UI_goal_reached_careful");
 }
 
 void GameUIController::SetComboCount(int count) {

@@ -95,6 +95,7 @@ private:
     void SwitchTimeSound(bool on);
     GlobalLimitType HasRunOut() const;               // None while there are time and guests
     Routine CheckEnd();
+    void TellReached() const;                        // the goal
     void OnClickPauseBtn();
     void BackButtonCallBack();
     Vec2 GuidePoint(int areaId, Customer* customer) const;

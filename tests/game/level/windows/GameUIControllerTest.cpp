@@ -4,6 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/config/LocaleConfigManager.h"
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/level/windows/HudFixture.h"
 
 namespace {
@@ -113,6 +115,21 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
     EXPECT_TRUE(Part(middle + "MainTargetGroup/Progressbar/FinishMark").Active());
     EXPECT_EQ(Text(middle + "MainTargetGroup/Progressbar/NumberText"), "20/20");
     EXPECT_EQ(Part(middle + "MainTargetGroup/Progressbar/Fill").Get<Image>()->Fill(), 1);
+}
+
+// Burnt food still loses the level, and two more guests are to be delighted.
+TEST_F(GameUIControllerTest, AReachedGoalSaysWhatStillCounts) {
+    std::pair<int, const char*> cases[] = {{0, "UI_goal_reached"}, {2, "UI_goal_reached_careful"}, {5, ""}};
+    for (auto [limit, said] : cases) {
+        UIManager::Instance().CloseAllWindows();
+        Begin({.LevelPassType = 1, .LevelPassValue = 20, .LevelFailType = limit, .FailValue = 2});
+        hud->SetProgressValue(20);
+        Play(0.6f);
+        std::string text;
+        for (Label* label : CommonUtils::GetCommonTextWindow()->Owner().GetAllBelow<Label>(false)) text += label->Text();
+        EXPECT_EQ(text, said);
+        Play(3);
+    }
 }
 
 TEST_F(GameUIControllerTest, FitsEveryScreen) {

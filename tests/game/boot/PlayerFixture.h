@@ -64,11 +64,11 @@ protected:
     bool GoOn() {
         if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
             TapAt(*hole);
-            return true;
+            return Noted("a guide's hole");
         }
         if (CanTap("UIRoot/CloseCatcher/Area")) {        // a bubble goes with any tap
             Tap("UIRoot/CloseCatcher/Area");
-            return true;
+            return Noted("a bubble");
         }
         static constexpr const char* ways[] = {
             "Notice/__Panel/OkButton",
@@ -94,18 +94,24 @@ protected:
         for (const char* way : ways) {
             if (!CanTapInWindow(way) || (way == revival && !Affords(way))) continue;
             Tap(way);
-            return true;
+            return Noted(way);
         }
         for (Node* root : Scene::Instance().Roots())
             for (Button* button : root->GetAllBelow<Button>(false)) {
                 if (button->Owner().Name() != "CloseButton" || !CanTap(button->Owner())) continue;
+                std::string path = button->Owner().Path();
                 Tap(button->Owner());
-                return true;
+                return Noted(path);
             }
         // Some only say something, and go with a tap anywhere, or beside them.
         UIWindow* front = UIManager::Instance().Front();
         if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
         TapAt({3, 3});
+        return Noted("a corner");
+    }
+    bool Noted(const std::string& tap) {
+        lastTaps.push_back(tap);
+        if (lastTaps.size() > 12) lastTaps.pop_front();
         return true;
     }
     // The game's time flies while something moves on the screen. When there is nothing to tap for long, files or the server are
@@ -116,7 +122,7 @@ protected:
         for (int idle = 0; !reached(); ++idle) {
             if (Real::now() > end) {
                 Picture("stuck.png");
-                ADD_FAILURE() << "there is no way on; open are" << Seen();
+                ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps);
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
@@ -203,4 +209,7 @@ protected:
             since = 0;
         }
     }
+
+private:
+    std::deque<std::string> lastTaps;
 };

@@ -1,42 +1,154 @@
-// Somebody taps everywhere, drags, leaves the game alone, loses his connection and turns back at every moment, for half an hour of
-// the game. It always goes on, and what he owns is what he has got and not spent.
+// Somebody taps everything that he finds, drags, turns back at every moment, loses his connection, sets his clock and ends the game
+// in the middle of things, for half an hour of the game. It always goes on, and what he owns is what he has got and not spent.
+#include "engine/data/Preferences.h"
 #include "engine/ui/Controls.h"
+#include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/KeyModel.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 
+#include <set>
+
+namespace {
+
+// Whatever can be lost or doubled, as the save holds it.
+using Goods = std::map<std::string, int>;
+
+Goods Owned() {
+    const StorageCook& save = PlayerSave();
+    Goods goods{{"gems", DiamondModel::Instance().DiamondNumber()},
+                {"coins", CoinModel::Instance().CoinNumberByWorldId(1)},
+                {"bills", BillModel::Instance().BillNumber()},
+                {"keys", KeyModel::Instance().KeyCount()}};
+    auto size = [](const auto& list) { return static_cast<int>(list.Size()); };
+    for (auto& [boost, count] : save.BoostsData) goods["boost " + boost] = count;
+    for (auto& [order, delivered] : save.PaidOrders) goods["order " + order] = delivered;
+    for (auto& [type, parts] : save.RoleData.OwnedParts) goods[fmt::format("clothes of type {}", type)] = size(parts->Parts);
+    for (auto& [map, furniture] : save.MapFurniture) goods[fmt::format("furniture of {}", map)] = size(furniture->Buys);
+    for (auto& [map, restaurant] : save.UpgradeData.MapUpgradeData) {
+        goods["levels won in " + map] = static_cast<int>(std::ranges::count_if(restaurant->LevelResults, [](auto& level) { return level.second->Success.Get(); }));
+        for (auto& [thing, level] : restaurant->UpgradeLevels) goods[fmt::format("{} of {}", thing, map)] = level;
+    }
+    return goods;
+}
+
+std::set<int> WonLevels() {
+    std::set<int> won;
+    for (auto& [map, restaurant] : PlayerSave().UpgradeData.MapUpgradeData)
+        for (auto& [level, result] : restaurant->LevelResults)
+            if (result->Success) won.insert(std::stoi(level));
+    return won;
+}
+
+// Writes down what the player owns whenever his save has changed, and since when the disk must have it.
+class Books : public Component {
+public:
+    struct Entry {
+        uint64_t version;                            // of the save
+        Goods goods;
+        double time;
+        uint64_t change = 0;                         // of the preferences, that has it for certain
+    };
+    // The first one is the last that the disk has; what came later may be lost with the program.
+    std::deque<Entry> entries;
+    int coins = CoinModel::Instance().CoinNumberByWorldId(1);   // as the currency bars are told
+
+private:
+    void Created() override {
+        Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& change) {
+            if (change.DataRealChanged && change.WorldId == 1) coins += change.ChangedNumber;
+        }));
+    }
+    void LateStep() override {
+        const Preferences& disk = Preferences::Instance();
+        double now = Clock::Instance().RealTime();
+        uint64_t version = StorageManager::Instance().LocalVersion;
+        if (entries.empty() || entries.back().version != version) entries.push_back({version, Owned(), now});
+        constexpr double patience = 1.2;             // of the save, before it is written
+        for (Entry& entry : entries)
+            if (entry.change == 0 && now - entry.time > patience) entry.change = disk.Changes();
+        while (entries.size() > 1 && entries[1].change > 0 && disk.OnDisk(entries[1].change)) entries.pop_front();
+    }
+};
+
 class RoughPlayTest : public PlayerFixture, public testing::WithParamInterface<int> {
 protected:
+    RoughPlayTest() {
+        std::filesystem::copy("server/seasons", folder + "/seasons", std::filesystem::copy_options::recursive);
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+    }
+    ~RoughPlayTest() override { Files::SetWatcher({}); }
+
     int Chance(int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); }
+    bool OneOf(int count) { return Chance(count) == 0; }
+
+    // -- What he does
     Vec2 Anywhere() {
         Vec2 size = Screen::Instance().Size();
         return {static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
     }
-    void TapSomewhere() {
-        Vec2 at = Anywhere();
-        // Most taps are meant for a button.
+    // He is curious: of some that he can reach, the one that he has tapped least.
+    Vec2 SomeButton() {
         std::vector<Button*> buttons;
         for (Node* root : Scene::Instance().Roots())
             for (Button* button : root->GetAllBelow<Button>(false)) buttons.push_back(button);
-        if (!buttons.empty() && Chance(3) != 0) at = Screen::Instance().FromNode(buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner(), {});
+        Node* chosen = nullptr;
+        for (int look = 0; !buttons.empty() && look < 12; ++look) {
+            Node& node = buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner();
+            if ((!chosen || tapped[node.Path()] < tapped[chosen->Path()]) && CanTap(node)) chosen = &node;
+        }
+        if (!chosen) return Anywhere();
+        ++tapped[chosen->Path()];
+        return Screen::Instance().FromNode(*chosen, chosen->Rect().Center());
+    }
+    void TapSomething() {
+        Vec2 at = OneOf(4) ? Anywhere() : SomeButton();
         Input::Instance().Add({Input::Action::Down, 0, at, {}});
         Pass(1);
-        if (Chance(5) == 0) {
+        if (OneOf(5)) {
             Input::Instance().Add({Input::Action::Move, 0, Anywhere(), {}});
             Pass(1);
         }
         Input::Instance().Add({Input::Action::Up, 0, at, {}});
         Pass(1);
     }
-    void Pass(int frames) {
-        for (; frames > 0; --frames, seconds += frame) {
-            Engine::Current().Frame(frame);
-            if (LevelCollection* level = Level(); level && (tries.empty() || tries.back() != level->LevelResult)) tries.push_back(level->LevelResult);
-        }
-        std::this_thread::yield();
+    void LoseTheConnection() {
+        const Fault faults[] = {{.lost = true}, {.lost = true}, {.lost = true}, {.held = true}, {.empty = true}, {.status = 500}, {.error = 1 + Chance(60)},
+                                {.cut = static_cast<size_t>(Chance(300))}, {.instead = "HTTP/1.1 200 OK\r\n\r\n<html>Welcome to our hotel!</html>"}};
+        Fault fault = faults[Chance(std::size(faults))];
+        fault.times = 1 + Chance(4);
+        server.Fail("", fault);
+    }
+    void TurnTheScreen() {
+        static constexpr int widths[] = {1334, 1000, 1625, 750, 500, 2400};
+        Screen::Instance().SetSize(widths[Chance(std::size(widths))], 750);
+    }
+    void SetHisClock() {
+        int64_t right = Clock::Instance().UtcNow() - ahead;
+        ahead = OneOf(2) ? 0 : (Chance(400) - 200) * int64_t{3'600'000};
+        Clock::Instance().SetUtc(right + ahead);
+    }
+    void DoSomething() {
+        int what = Chance(1000);
+        if (what < 700) TapSomething();
+        else if (what < 800) Input::Instance().AddKey(Key::Escape);
+        else if (what < 845) LoseTheConnection();
+        else if (what < 865) server.Mend();
+        else if (what < 900) {
+            Engine::Current().Pause(true);
+            Engine::Current().Pause(false);
+        } else if (what < 910) SceneFsm::Instance().BackToLogin();
+        else if (what < 918) TurnTheScreen();
+        else if (what < 920) SetHisClock();
+        else if (what < 922) ComeBack(OneOf(3));
+        else if (Level()) Cook(true, static_cast<float>(Chance(40)));
+        Pass(1 + Chance(20));
     }
     // Else he would win nothing that could be lost.
     void CookInPeace() {
@@ -45,47 +157,102 @@ protected:
         Cook();
         Pass(60);
     }
-    void DoSomething() {
-        int what = Chance(100);
-        if (what < 70) TapSomewhere();
-        else if (what < 80) Input::Instance().AddKey(Key::Escape);
-        else if (what < 84) server.Fail("", {.lost = true, .times = 1 + Chance(4)});
-        else if (what < 86) server.Mend();
-        else if (what < 90) {
-            Engine::Current().Pause(true);
-            Engine::Current().Pause(false);
-        } else if (what < 91) SceneFsm::Instance().BackToLogin();
-        else if (Level()) Cook(true, static_cast<float>(Chance(40)));
-        Pass(1 + Chance(20));
+    void Pass(int frames) {
+        constexpr float frame = 1 / 20.0f;
+        for (; frames > 0; --frames, seconds += frame) Engine::Current().Frame(frame);
+        std::this_thread::yield();
     }
 
-    static constexpr float frame = 1 / 20.0f;
+    // -- He comes and goes
+    void Start() {
+        GameMain::Start();
+        Node& node = Scene::Instance().Make("Books");
+        node.KeepAcrossScenes();
+        books = node.Add<Books>();
+    }
+    // Ends the game. Or it is killed: from some moment on nothing comes to the disk any more, nor to the server.
+    void ComeBack(bool orderly) {
+        std::atomic<int> left = orderly ? INT_MAX : Chance(6);
+        Files::SetWatcher([&](std::string_view, const std::string&) {
+            if (left-- > 0) return 0;
+            server.Fail("", {.lost = true, .times = Fault::Always});
+            return EROFS;
+        });
+        for (int tap = 0; !orderly && tap < 40 && left >= 0; ++tap) TapSomething();
+        std::deque<Books::Entry> known = books->entries;
+        if (orderly) known.erase(known.begin(), known.end() - 1);
+        else left = 0;
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow() - std::exchange(ahead, 0));
+        Restart(Chance(2));
+        Files::SetWatcher({});
+        server.Mend();
+        Compare(known);
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+        Start();
+    }
+    // The save may have been written within a frame, between two entries.
+    static void Compare(const std::deque<Books::Entry>& known) {
+        StorageManager::Instance().Init();
+        uint64_t version = StorageManager::Instance().LocalVersion;
+        EXPECT_GE(version, known.front().version) << "what the disk had is gone";
+        auto after = std::ranges::find_if(known, [version](auto& entry) { return entry.version > version; });
+        Goods now = Owned(), before = after == known.begin() ? now : std::prev(after)->goods, next = after == known.end() ? before : after->goods;
+        for (auto* goods : {&now, &before, &next})
+            for (auto& [name, count] : *goods)
+                if (now[name] != before[name] && now[name] != next[name]) ADD_FAILURE() << name << ": " << before[name] << ", then " << now[name];
+    }
+    // He has played for weeks before.
+    void ComeFar(int level) {
+        ClientMgr::Instance().DebugUnlockLevel(level);
+        ClientMgr::Instance().SetLastFightLevelId(level);
+        KeyModel::Instance().AddKey(keys = 10, {});
+        wonBefore = WonLevels();
+        CoinModel::Instance().SetCoin(30'000);
+        DiamondModel::Instance().SetDiamondNumber(5'000);
+        Pass(1);
+        ComeBack(true);
+    }
+
+    // -- What he owns, while he plays
+    void Check() {
+        EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), books->coins);
+        int won = keys;
+        for (int id : WonLevels())                   // those after the last designed one bring none
+            if (auto level = CommonUtils::GetLevelCfgByLevelId(id); level && !wonBefore.contains(id)) won += level->UnlockFragment;
+        EXPECT_EQ(KeyModel::Instance().TotalKeyCount(), won);
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/ChooseProgress")) << "he has one device only";
+    }
+
     std::minstd_rand chance{static_cast<unsigned>(GetParam())};
-    std::vector<std::shared_ptr<LevelResult>> tries;
+    std::map<std::string, int> tapped;               // by the button's path
+    Ref<Books> books;
+    std::set<int> wonBefore;                         // these levels have brought nothing
+    int keys = 0;                                    // but these
     float seconds = 0;
+    int64_t ahead = 0;                               // his clock, in milliseconds
 };
 
 TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
     AllowLog(testing::HasSubstr("did not come"));
-    GameMain::Start();
+    AllowLog(testing::HasSubstr("cannot be read"));
+    AllowLog(testing::HasSubstr("The server made no profile"));
+    AllowLog(testing::HasSubstr("Read-only file system"));   // when he is killed
+    Start();
     GoOnUntil([] { return Level(); });
-    int coins = CoinModel::Instance().CoinNumber();
-    Subscription counting = EventDispatcher::Listen<CoinChangedEvent>([&coins](const CoinChangedEvent& change) {
-        if (change.DataRealChanged) coins += change.ChangedNumber;
-    });
+    static constexpr int come[] = {0, 1012, 2003, 1007, 3002};
+    if (int level = come[GetParam() % std::size(come)]) ComeFar(level);
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
         while (seconds < next) DoSomething();
         if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // he has slept
         GoOnUntil([] { return Level(); });
+        Check();
         if (static_cast<int>(next) % 300 == 0) CookInPeace();
+        if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost
     }
-    int keys = 0, won = 0;
-    for (int level = 1001; level <= ClientMgr::Instance().MaxLevel(); ++level) keys += CommonUtils::GetLevelCfgByLevelId(level)->UnlockFragment;
-    for (auto& result : tries) won += result->IsSaved;
-    EXPECT_GT(won, 0);
-    EXPECT_EQ(KeyModel::Instance().KeyCount(), keys);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 11));
+
+}  // namespace

@@ -335,6 +335,10 @@ void NewUpGradeUIController::StartGuider() {
     auto lesson = std::ranges::find_if(lessons, [next](const Lesson& each) { return each.from <= next && next <= each.until; });
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
     if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
+    if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // who has bought it knows how
+        guides.SaveStep(lesson->buy);
+        return guides.SaveStep(lesson->finish);
+    }
     Select(lesson->item);
     if (Selected()->IsForSale()) TeachToBuy(*lesson);
     else TeachToFinish(*lesson);

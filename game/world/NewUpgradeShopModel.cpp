@@ -106,9 +106,14 @@ void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
 void NewUpgradeShopModel::AddUpdateChecK() {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    // Before a level there is no time for a walk through the restaurant.
-    if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) Present(*delivery);
+    // Before a level there is no time for a walk through the restaurant, and afterwards he knows what he has cooked with.
+    bool begins = UIManager::Instance().GetUIWindow("Common/EnterGameUI") != nullptr;
+    bool cameAtOnce = std::ranges::all_of(delivery->items, [this](const NeedUpAnim& item) {
+        const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, MapId);
+        return row && row->DeliverTime <= 0;
+    });
+    if (!begins || !cameAtOnce) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    if (begins) Present(*delivery);
     else UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
 }
 

@@ -131,7 +131,6 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     if (IsTimeFor(Cooker) && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker)) return GuideToUpgrades(E_NewUpgradeCommon, 5021);
     if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
     if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
-    if (next == 1004 && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;

@@ -10,6 +10,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/voziver/DeskController.h"
+#include "game/level/voziver/PlateComponent.h"
 #include "game/level/voziver/TableComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/widgets/OvalMask.h"
@@ -86,10 +87,18 @@ std::optional<Vec2> GGStepExecutor::Target() const {
 
 bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - StartTimestamp >= StepInfo.FixedDuration; }
 
+// Who stood at the stove has taken it before anybody waited for that.
+bool GGStepExecutor::HasFood() const {
+    const MasterComponent* chef = MasterComponent::Instance();
+    return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood && std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
+        return hand->CurrentFoodId && StepInfo.FinishParm1.AnyOr(hand->CurrentFoodId);
+    });
+}
+
 bool GGStepExecutor::IsFinished() const {
     bool late = StepInfo.DelayEndTime > 0 && Clock::Instance().Time() - StartTimestamp >= StepInfo.DelayEndTime;
     bool nothingToTap = StepInfo.FinishType == GGEventTypeEnum::TouchHole && HasLostTarget();
-    return IsStepFinished || late || nothingToTap || StepInfo.FinishType == GGEventTypeEnum::Immediately;
+    return IsStepFinished || late || nothingToTap || HasFood() || StepInfo.FinishType == GGEventTypeEnum::Immediately;
 }
 
 void GGStepExecutor::OnGameEvent(GGEventTypeEnum type, int param) {

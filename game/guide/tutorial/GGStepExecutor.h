@@ -23,6 +23,7 @@ public:
 
 private:
     bool IfPassDuration() const;                     // taps count already
+    bool HasFood() const;                            // it waits for one that is in his hands
 
     const GGStep& StepInfo;
     LevelCollection& level;

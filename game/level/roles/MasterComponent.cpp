@@ -17,6 +17,7 @@
 #include "game/level/roles/HelperManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/voziver/CookComponent.h"
 #include "game/level/voziver/DeskController.h"
 #include "game/level/voziver/FoodComponent.h"
 #include "game/level/voziver/FoodHelper.h"
@@ -105,6 +106,7 @@ void MasterComponent::InitPlate(int id, PlateComponent& plate) {
 Node* MasterComponent::Hand(int id) const { return Owner().Find(fmt::format("Hand{}", id)); }
 
 void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reached) {
+    StopTalk();                                      // on his way he has something better to do
     RoleComponent::AddTask(place, std::move(reached));
     size_t mark = static_cast<size_t>(place.MarkCount++);
     if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
@@ -119,7 +121,11 @@ bool MasterComponent::Waits(const BaseComponent& place) const {
 
 bool MasterComponent::Prefers(const BaseComponent& next, const BaseComponent& waiting) const {
     constexpr float moment = 1;                      // not worth the way
-    return waiting.ReadyIn() > moment && next.ReadyIn() <= 0 && next.Precheck_OnBtnEvent();
+    if (waiting.ReadyIn() <= moment || next.ReadyIn() > 0 || !next.Precheck_OnBtnEvent()) return false;
+    if (auto* stove = dynamic_cast<const CookComponent*>(&next); stove && stove->IsIdle() && stove->IsProcessRawMachine())
+        return std::ranges::any_of(PlateComponents, [stove](const Ref<PlateComponent>& hand) { return hand && stove->GetOutputFood(hand->CurrentFoodId); });
+    bool empties = &next == level->DeskCtr->DustbinComponent || dynamic_cast<const PlateComponent*>(&next);
+    return !empties || CurHandCount > 0;
 }
 
 void MasterComponent::HandleTask(Task task, bool reached) {

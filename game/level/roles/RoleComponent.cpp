@@ -155,10 +155,14 @@ bool RoleComponent::BeginTask() {
     return false;
 }
 
-// What comes next he does first, and then he is back.
+// The first thing that can be done now comes before it.
 bool RoleComponent::Postpone() {
-    if (tasks.empty() || !tasks.front().place || !Prefers(*tasks.front().place, *current->place)) return false;
-    tasks.insert(tasks.begin() + 1, std::move(*current));
+    auto next = std::ranges::find_if(tasks, [this](const Task& task) { return task.place && Prefers(*task.place, *current->place); });
+    if (next == tasks.end()) return false;
+    Task first = std::move(*next);
+    tasks.erase(next);
+    tasks.push_front(std::move(*current));
+    tasks.push_front(std::move(first));
     current.reset();
     return true;
 }

@@ -105,6 +105,9 @@ void LevelResult::Score(GamePassTypeEnum type, int points) {
     if (type == PassType) CurrentScore += points;
 }
 
+// A few more guests or seconds bring a third of the goal at most.
+bool LevelResult::CanBeSaved() const { return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2; }
+
 // What a guest can bring of it; of coins nobody knows.
 bool LevelResult::IsOutOfReach() const {
     int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;

@@ -39,6 +39,7 @@ public:
     bool IsSuccess = false;
     GamePassTypeEnum PassType = GamePassTypeEnum::E_Coin;
     int NeedScore = 0, CurrentScore = 0;
+    bool CanBeSaved() const;                         // another chance might win it: else none is sold
     bool IsOutOfReach() const;                       // as far as can be said: also with all guests that are left
 
     // -- What ended it

@@ -325,7 +325,7 @@ void SceneFsmGame::OnGameFail() {
     }
     WaitsForRevive = true;
     auto offer = [this, &level] {                    // unless a purchase has come first
-        if (WaitsForRevive && !ReviveUIController::Open(level)) level.MapRoot->OnGameFail();
+        if (WaitsForRevive && !(level.LevelResult->CanBeSaved() && ReviveUIController::Open(level))) level.MapRoot->OnGameFail();
     };
     GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, std::function(offer)));
 }

@@ -149,7 +149,7 @@ void LevelFailedUINewController::ClickOnUpdate() {
 // An arrow points at the shop the first time, and then the more seldom the further the player is.
 void LevelFailedUINewController::StartUpgradeGuide() {
     static PerRun<int> skipped{[] { return std::numeric_limits<int>::max(); }};
-    if (level->IsMap99 || ClientMgr::Instance().CurrMapId() != 1) return;
+    if (level->IsMap99 || ClientMgr::Instance().CurrMapId() != 1 || CommonUtils::GetRecommendCookerId(1) < 1) return;
     if (*skipped < (CommonUtils::GetUnlockedLevel() - 1000) / 10) {
         ++*skipped;
         return;
@@ -157,5 +157,5 @@ void LevelFailedUINewController::StartUpgradeGuide() {
     *skipped = 0;
     Node& button = *view.UpgradeButtonTransform;
     GuideArrow* arrow = GuideArrow::Create(Owner());
-    if (arrow) arrow->WorldPointTo(CommonUtils::GetRectTransformWorldPoint(button), button.Size().x / 2, {}, GuideArrowType::TopArrow);
+    if (arrow) arrow->WorldPointTo(CommonUtils::GetRectTransformWorldPoint(button), button.Size().y / 2, {}, GuideArrowType::TopArrow);
 }

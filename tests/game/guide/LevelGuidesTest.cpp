@@ -97,6 +97,13 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
 }
 
+// The chef stands at the grill already, and has the patty before the lesson waits for it.
+TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
+    Begin(2);
+    FollowTo(7);
+    Until([this] { return Current()->StepId == 8; }, 1);
+}
+
 TEST_F(LevelGuidesTest, AHintLastsAsLongAsItsReason) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);

@@ -91,8 +91,9 @@ TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     MasterComponent& chef = *MasterComponent::Instance();
     Until([&] { return !fountain.IsWork(); });
     grill.StartProcessRawFoodWork(rawPatty);
-    for (BaseComponent* place : {static_cast<BaseComponent*>(&grill), static_cast<BaseComponent*>(&fountain), static_cast<BaseComponent*>(&At<FoodComponent>("Bread"))})
-        place->OnBtnClick(true);
+    grill.OnBtnClick(true);
+    At<FoodComponent>("Bread").OnBtnClick(true);
+    fountain.OnBtnClick(true);
     Until([&] { return InHand(soda); });
     EXPECT_TRUE(grill.IsWork()) << "there was time for the soda";
     Until([&] { return InHand(burger); });

@@ -172,6 +172,7 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
     for (auto& each : cases) {
         Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
         Result().PassType = GamePassTypeEnum::E_Coin;
+        Result().CurrentScore = Result().NeedScore - 1;
         Result().TriggeredFaileCustomer = level->CustomerMgr->CustomerBornList[0].get();
         Result().TriggeredFaileID = level->DeskCtr->CookComponents.front()->BaseAreaId;
         End(each.limit, each.failure);
@@ -192,6 +193,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     DiamondModel::Instance().SetDiamondNumber(25);
     for (auto [limit, failure, name] : {std::tuple{GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "revive-time"},
                                         std::tuple{GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "revive-chance"}}) {
+        Result().CurrentScore = Result().NeedScore - 1;
         End(limit, failure);
         Tap("LevelFailedMaskUI/Hole");
         Play(0.5f);
@@ -202,6 +204,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     }
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
 
+    Result().CurrentScore = Result().NeedScore - 1;
     End(GlobalLimitType::TimeOut);                   // 5 are too few: the offer stays
     Tap("LevelFailedMaskUI/Hole");
     Play(0.5f);
@@ -230,11 +233,12 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
             rules.FailValue = 5;
         });
         for (int i = 0; i < each.satisfied; ++i) level->CustomerMgr->SatisfiedSet.insert(i);
-        Result().CurrentScore = 0;
+        Result().CurrentScore = number == 1 ? 0 : Result().NeedScore - 1;
         End(GlobalLimitType::PeopleNum, each.failure);
         Tap("LevelFailedMaskUI/Hole");
         Play(0.5f);
-        Tap("ReviveUI/__Panel/CloseButton");
+        EXPECT_EQ(Window("ReviveUI") != nullptr, number > 1) << "some more guests would not help him";
+        if (number > 1) Tap("ReviveUI/__Panel/CloseButton");
         UntilOpen("LevelFailedUINew");
         Play(0.5f);
         Pictures(fmt::format("failed{}", number));

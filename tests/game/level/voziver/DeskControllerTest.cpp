@@ -85,7 +85,7 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
 }
 
 TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
-    EnterRestaurant(1002);
+    EnterRestaurant(1007);
     StartLevel();
     CookComponent &grill = At<CookComponent>("Grill1"), &fountain = At<CookComponent>("JuiceMachine");
     MasterComponent& chef = *MasterComponent::Instance();

@@ -18,6 +18,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/save/StorageMaps.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -28,7 +29,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -63,10 +63,7 @@ void NewUpGradeUIController::PrivateAwake() {
     view.ImmediatelyFinishButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.ImmediatelyFinish_NoVedio_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VedioButtonView.Button->OnClick([this] { OnBtnVedio(); });
-    view.ReputationGroupButton->OnClick([this] {
-        if (BubbleCloseButtonController::Open(*this, [this] { view.GainTipTransform->SetActive(false); }, 0, true))
-            view.GainTipTransform->SetActive(true);
-    });
+    view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
     int page = 0;
     for (const Page& each : Pages()) {
         Keep(each.toggle.Changed.Add([this, page](bool on) {

@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankRewardController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/OpsEvent.h"
@@ -13,7 +14,6 @@
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/PiggyBankHangTagView.h"
@@ -187,11 +187,8 @@ void PiggyBankActivityModel::CreatPoint(Node& parent) {
     PiggyBankHangTagView tag;
     if (!tag.Make(&parent)) return;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform), &button = *tag.Button] {
-        if (!bubble || bubble->Active()) return;     // two fingers
-        bubble->SetActive(BubbleCloseButtonController::Open(button, [bubble] {
-            if (bubble) bubble->SetActive(false);
-        }, 0, true));
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
+        if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
     });
 }
 

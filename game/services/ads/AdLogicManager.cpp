@@ -12,6 +12,7 @@
 #include "game/services/ads/RemoveAdsModel.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -83,6 +84,7 @@ bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd
     if (!IsRewardVideoReady()) return false;
     Adverts::Instance().Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
+        else CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
         ended(end);
     });
     return true;

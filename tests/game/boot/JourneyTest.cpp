@@ -43,7 +43,8 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     Win(1001);
     GoOnUntil([] { return Level(); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
-    Cook(false);                                     // nobody is served: he buys another chance
+    Level()->LevelResult->CurrentScore = Level()->LevelResult->NeedScore - 1;
+    Cook(false);                                     // one guest is missing: he buys another chance
     GoOnUntil([] { return Level(); });
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
     for (int levelId = 1002; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);

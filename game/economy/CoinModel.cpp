@@ -29,7 +29,7 @@ int CoinModel::CoinNumber() const { return CoinNumberByWorldId(Here()); }
 int CoinModel::CoinNumberByWorldId(int worldId) const {
     if (worldId < 1) return -1;
     const StorageCookCoin* purse = Purses().Find(KeyOf(worldId));
-    return purse ? purse->GetValue() : 0;
+    return purse ? std::max(0, purse->GetValue()) : 0;   // a broken save may say that he has less than none
 }
 
 int CoinModel::CoinNumberByCoinId(int rewardId) const {
@@ -60,7 +60,7 @@ bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(Here(), amount); }
 bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
     if (worldId < 1) return false;
     StorageCookCoin& purse = Purses().GetOrAdd(KeyOf(worldId));
-    int before = purse.GetValue();
+    int before = std::max(0, purse.GetValue());
     purse.SetValue(amount);
     int now = purse.GetValue();
     EventDispatcher::Raise(CoinChangedEvent{worldId, now, now - before, raiseEvent});

@@ -39,8 +39,17 @@ public:
         SaveReport::Changed(When);
         return *this;
     }
-    Saved& operator+=(T more) { return *this = static_cast<T>(value + more); }
-    Saved& operator-=(T less) { return *this = static_cast<T>(value - less); }
+    // Counting ends at the highest and the lowest number.
+    Saved& operator+=(T more) {
+        T sum{};
+        if (__builtin_add_overflow(value, more, &sum)) sum = more < 0 ? std::numeric_limits<T>::min() : std::numeric_limits<T>::max();
+        return *this = sum;
+    }
+    Saved& operator-=(T less) {
+        T rest{};
+        if (__builtin_sub_overflow(value, less, &rest)) rest = less < 0 ? std::numeric_limits<T>::max() : std::numeric_limits<T>::min();
+        return *this = rest;
+    }
     Saved& operator++() { return *this += 1; }
     Saved& operator--() { return *this -= 1; }
 

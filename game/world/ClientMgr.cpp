@@ -87,7 +87,13 @@ void ClientMgr::EnterWorld(int worldId) {
 
 // ---- How far he has come
 
-int ClientMgr::WorldIdMax() const { return std::max(1, PlayerSave().MaxWorld.Get()); }
+// The save may come from a newer game, which has more worlds.
+int ClientMgr::WorldIdMax() const {
+    int highest = 1;
+    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
+        if (world.WorldId < MAP_99_ID && world.WorldId <= PlayerSave().MaxWorld) highest = std::max(highest, world.WorldId);
+    return highest;
+}
 
 int ClientMgr::LastWorldId() const {
     if (lastWorldId == -1) lastWorldId = PlayerSave().LastWorldId;
@@ -136,9 +142,10 @@ int ClientMgr::GetCurWorldMaxUnlockMap(int worldId) const {
 bool ClientMgr::IsUnlock(int mapId) const { return mapId == 1 || PlayerSave().UpgradeData.MapUnlockOrder.Contains(mapId); }
 
 const RestaurantModel* ClientMgr::RestaurantToOpen() {
-    int last = 1;
-    for (int opened : PlayerSave().UpgradeData.MapUnlockOrder) last = std::max(last, opened);
     const WorldModel* world = GetWorldModel();
+    int last = 1;
+    for (int opened : PlayerSave().UpgradeData.MapUnlockOrder)
+        if (world && world->GetRestaurantModelById(opened)) last = std::max(last, opened);   // a broken save may hold others
     const RestaurantModel* next = world ? world->GetRestaurantModelById(last + 1) : nullptr;
     return next && next->mMapConfig->OpenOrClosed && next->NeedKeyCount > 0 && KeyModel::Instance().KeyCount() >= next->NeedKeyCount ? next : nullptr;
 }

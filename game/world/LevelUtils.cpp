@@ -8,6 +8,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/Balance.h"
 #include "game/economy/CoinModel.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
@@ -145,7 +146,8 @@ UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
     if (!set) return sum;
     for (auto& [item, level] : saved->UpgradeLevels) {
         const UpgradeConfig* row = level >= 1 ? FirstWith(set->UpgradeConfigs, &UpgradeConfig::Id, ParseNumber<int>(item).value_or(0)) : nullptr;
-        if (row) (row->Type == 0 ? sum.food : sum.cooker) += level;
+        int& kind = row && row->Type == 0 ? sum.food : sum.cooker;
+        if (row) kind = Changed(kind, level);
     }
     return sum;
 }

@@ -2,6 +2,7 @@
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/economy/Balance.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/GameDay.h"
@@ -30,10 +31,11 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const { return CommonUtils::IsL
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
-    int today = Today(), passed = today - save.LastLoginDay;
+    int today = Today();
+    int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {
-        save.ConsecutiveLoginDays = passed == 1 ? save.ConsecutiveLoginDays + 1 : 1;
+        save.ConsecutiveLoginDays = passed == 1 ? Changed(save.ConsecutiveLoginDays, 1) : 1;
         AchievementModel::Instance().CountLoginDay();
     }
     return std::max(1, save.ConsecutiveLoginDays.Get());
@@ -41,7 +43,7 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
 
 DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
     bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
-    int now = (CheckConsecutiveLoginDays() + DailyDays - 1) % DailyDays + 1;
+    int now = (CheckConsecutiveLoginDays() - 1) % DailyDays + 1;
     if (!claimed) return day == now ? BonusState::CanClaim : BonusState::NotCanClaim;
     return day == now % DailyDays + 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
 }

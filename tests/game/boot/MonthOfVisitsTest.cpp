@@ -8,7 +8,6 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
-#include "game/level/session/GameEventDispatcher.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -108,8 +107,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         GoOnUntil([] { return Level(); });
         std::shared_ptr<const CopyConfig> row = CommonUtils::GetLevelCfgByLevelId(Level()->LevelId);
         if (cooks) Cook();
-        else Level()->LevelResult->DebugForceSuccess();
-        GameEventDispatcher::Dispatch(GameEndEvent{});
+        WinAtOnce();                                 // if he has not
         GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
         Play(0.2f);                                  // the number has grown to its end
         Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()}, {keys, row->UnlockFragment},

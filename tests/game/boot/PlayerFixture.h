@@ -15,6 +15,7 @@
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/customers/RobotController.h"
+#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -159,6 +160,12 @@ protected:
         auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
         LevelCollection* level = hud ? hud->LevelCollection : nullptr;
         return level && level->SceneFsmGame->IsStart && !level->SceneFsmGame->IsPause ? level : nullptr;
+    }
+    // Where playing would only take time.
+    static void WinAtOnce() {
+        if (!Level()) return;
+        Level()->LevelResult->DebugForceSuccess();
+        GameEventDispatcher::Dispatch(GameEndEvent{});
     }
     // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
     static void Cook(bool works = true, float seconds = 10'000) {

@@ -218,6 +218,41 @@ TEST_F(WayInTest, NewContentIsPublishedWhileHePlays) {
     EXPECT_THAT(answers, testing::ElementsAre(false, true));
 }
 
+static std::string WithNumbers(const std::string& save, const char* number) {
+    std::string changed;
+    bool text = false;
+    for (size_t i = 0; i < save.size(); ++i) {
+        if (save[i] == '"') text = !text;
+        if (text || (save[i] != '-' && !std::isdigit(static_cast<unsigned char>(save[i])))) {
+            changed += save[i];
+            continue;
+        }
+        changed += number;
+        i = std::min(save.find_first_not_of("-0123456789.e+", i), save.size()) - 1;
+    }
+    return changed;
+}
+
+// Numbers that nobody can have. He may lose what they stood for, but never the game.
+TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
+    WalkIn();
+    ClientMgr::Instance().DebugFinishLevel(1014);
+    const std::string save = StorageManager::Instance().ToJson();
+    const size_t his = save.find("\"StorageCook\"");  // before that stands who he is
+    for (const char* nonsense : {"2147483647", "2147483646", "0"}) {
+        SCOPED_TRACE(nonsense);
+        ASSERT_TRUE(StorageManager::Instance().Replace(save.substr(0, his) + WithNumbers(save.substr(his), nonsense), 1));
+        Restart();
+        WalkIn();
+        BeGreeted([this] { GoOn(); });
+        EnergyModel::Instance().SetEnergy(5);
+        GoOnUntil([] { return Level(); });
+        WinAtOnce();
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+    }
+}
+
 // He links his account in the settings, and another game of his has it already.
 struct LinkTest : WayInTest {
     GameServer network{{.secret = "test", .content = folder + "/served", .accounts = [this] {

@@ -2,6 +2,8 @@
 // in the middle of things, for half an hour of the game. It always goes on, and what he owns is what he has got and not spent.
 #include "engine/data/Preferences.h"
 #include "engine/ui/Controls.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
@@ -9,7 +11,6 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 
@@ -63,6 +64,9 @@ private:
     void Created() override {
         Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& change) {
             if (change.DataRealChanged && change.WorldId == 1) coins += change.ChangedNumber;
+        }));
+        Keep(EventManager::Instance().Listen<ProfileConflictEvent>([](const ProfileConflictEvent&) {
+            ADD_FAILURE() << "he has only one device, and is asked which save is right";
         }));
     }
     void LateStep() override {
@@ -175,7 +179,7 @@ protected:
         std::atomic<int> left = orderly ? INT_MAX : Chance(6);
         Files::SetWatcher([&](std::string_view, const std::string&) {
             if (left-- > 0) return 0;
-            server.Fail("", {.lost = true, .times = Fault::Always});
+            server.Fail("", {.status = 503, .times = Fault::Always});
             return EROFS;
         });
         for (int tap = 0; !orderly && tap < 40 && left >= 0; ++tap) TapSomething();
@@ -220,7 +224,6 @@ protected:
         for (int id : WonLevels())                   // those after the last designed one bring none
             if (auto level = CommonUtils::GetLevelCfgByLevelId(id); level && !wonBefore.contains(id)) won += level->UnlockFragment;
         EXPECT_EQ(KeyModel::Instance().TotalKeyCount(), won);
-        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/ChooseProgress")) << "he has one device only";
     }
 
     std::minstd_rand chance{static_cast<unsigned>(GetParam())};

@@ -55,12 +55,11 @@ protected:
     bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
 
     // Windows lie side by side, so nobody has to look for each in the whole restaurant.
-    bool CanTapInWindow(const std::string& path) {
-        size_t end = path.find('/');
-        Node* window = UIRoot::Instance().mRoot().Find(path.substr(0, end));
-        Node* part = window ? window->Find(path.substr(end + 1)) : nullptr;
-        return part && CanTap(*part);
+    static Node* InWindow(const std::string& path) {
+        Node* part = UIRoot::Instance().mRoot().Find(path);
+        return part && CanTap(*part) ? part : nullptr;
     }
+    static bool CanTapInWindow(const std::string& path) { return InWindow(path) != nullptr; }
     // What somebody taps who wants to play on, whatever lies open.
     bool GoOn() {
         if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
@@ -93,8 +92,9 @@ protected:
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
         };
         for (const char* way : ways) {
-            if (!CanTapInWindow(way) || (way == revival && !Affords(way))) continue;
-            Tap(way);
+            Node* button = InWindow(way);
+            if (!button || (way == revival && !Affords(way))) continue;
+            Tap(*button);
             return Noted(way);
         }
         for (Node* root : Scene::Instance().Roots())

@@ -100,6 +100,18 @@ Routine WorldPartController::CollectKeys(const Node& from) {
     co_await Seconds(0.7f);
     Sound::Instance().PlayEffect("sfx_upgrade_unlock");
     Refresh();
+    ShowDoor();
+}
+
+// Nobody knows yet that the keys are turned by a tap.
+void WorldPartController::ShowDoor() {
+    WorldGuideData door;
+    door.step = GuideStepEnum::E_World;
+    door.target = *view.RenderNodeTransform;
+    door.tutorialId = 2005;
+    door.isSave = door.forceGuide = false;
+    door.callback = OwnedBy(*this, std::function([this] { OnBtnEnter(); }));
+    WorldGuideManager::Instance().TryShowGuide(door);
 }
 
 void WorldPartController::RefreshNexButton() {

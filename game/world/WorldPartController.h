@@ -36,6 +36,7 @@ private:
     void Show(Look look);
     void RefreshNexButton();
     void Travel(const char* way, int worldId, bool toEnd);
+    void ShowDoor();
 
     WorldPartView view;
     int NextWoldId = 0, PreWorldId = 0;

@@ -98,7 +98,7 @@ CHECK_STEP(CheckUnlockWorld) {
     int opened = client.Checkchain->OpenAnimationMapId;
     WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
     Node* door = part ? part->Owner().Find("RenderNode") : nullptr;
-    if (!door || !Done(E_UnlockFirstMap) || Done(E_UnlockFirstMap_1)) return false;
+    if (!door || Done(E_UnlockFirstMap_1)) return false;
     return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = [part = Ref<WorldPartController>(part)] { if (part) part->OnBtnEnter(); },
                                .tutorialId = 2031});
 }

@@ -187,23 +187,16 @@ void StoreUINewController::OpenWheel() {
 }
 
 // Whoever came to look around learns that the first turn is his.
+// He was promised a present, and sees that first, not what things cost.
 Routine StoreUINewController::GuideToWheel() {
+    OpenWheel();
     co_await Seconds(0.4f);
-    WorldGuideData tab;
-    tab.step = GuideStepEnum::E_Spin;
-    tab.subStep = 2;
-    tab.isSave = false;
-    tab.target = *view.WheelTabTransform;
-    tab.callback = [this] {
-        OpenWheel();
-        WorldGuideData turn;
-        turn.step = GuideStepEnum::E_Spin;
-        turn.subStep = 3;
-        turn.target = wheel->Owner().Find("ButtonGroup/OneButton");
-        turn.callback = [this] { wheel->Turn(1); };
-        WorldGuideManager::Instance().TryShowGuide(turn);
-    };
-    WorldGuideManager::Instance().TryShowGuide(tab);
+    WorldGuideData turn;
+    turn.step = GuideStepEnum::E_Spin;
+    turn.subStep = 2;
+    turn.target = wheel->Owner().Find("ButtonGroup/OneButton");
+    turn.callback = [this] { wheel->Turn(1); };
+    WorldGuideManager::Instance().TryShowGuide(turn);
 }
 
 // ---- The way out

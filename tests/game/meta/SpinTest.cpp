@@ -33,11 +33,9 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     MainUIController::Open()->Init({});
     Play(1);
     MainUIController::Open()->OnClickShopBtn();
-    for (const char* step : {"tab", "turn"}) {
-        Play(1);
-        ASSERT_TRUE(GuideHole()) << step;
-        TapAt(*GuideHole());
-    }
+    Play(1);
+    ASSERT_TRUE(GuideHole()) << "without a look at the prices";
+    TapAt(*GuideHole());
     EXPECT_EQ(wheel.TodayCount(), 1);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Spin));
     Play(8);

@@ -6,6 +6,8 @@
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/KnownLessons.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
@@ -14,6 +16,7 @@
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "tests/game/QuietLobby.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
 #include <filesystem>
@@ -36,13 +39,16 @@ protected:
         Tap(path);
     }
     // All levels of the first restaurant are won twice over, and its keys are held.
-    void StartOnMap(int keys) {
+    void StartOnMap(int keys, bool knowsTheWay = true) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         QuietLobby({CheckPlace::CheckCollectFragGuider});   // the keys fly
         Save().MaxLevel = Save().LastLevel = 1020;
         ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
         Save().FragmentCount = Save().TotalFragmentCount = keys;
+        KnownLessons::Remember();
+        for (GuideStepEnum step : {GuideStepEnum::E_World, GuideStepEnum::E_UnlockFirstMap_1})
+            if (knowsTheWay) Save().GuiderStepArray.Add(static_cast<int>(step));
         GameMain::Start();
         Await(SceneType::Login);
         Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
@@ -51,6 +57,15 @@ protected:
         Play(0.5f);
     }
 };
+
+TEST_F(WorldMapTest, WhoHasAllKeysIsShownTheDoor) {
+    StartOnMap(10, false);
+    Until([] { return GuideHole().has_value(); });
+    Play(0.5f);
+    TapAt(*GuideHole());
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewRestaurant"));
+}
 
 TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     StartOnMap(10);

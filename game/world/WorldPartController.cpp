@@ -100,16 +100,16 @@ Routine WorldPartController::CollectKeys(const Node& from) {
     co_await Seconds(0.7f);
     Sound::Instance().PlayEffect("sfx_upgrade_unlock");
     Refresh();
-    ShowDoor();
+    ShowDoor(GuideStepEnum::E_World, 2005, false);   // nobody knows yet that the keys are turned by a tap
 }
 
-// Nobody knows yet that the keys are turned by a tap.
-void WorldPartController::ShowDoor() {
+void WorldPartController::ShowDoor(GuideStepEnum step, int tutorial, bool once) {
     WorldGuideData door;
-    door.step = GuideStepEnum::E_World;
+    door.step = step;
     door.target = *view.RenderNodeTransform;
-    door.tutorialId = 2005;
-    door.isSave = door.forceGuide = false;
+    door.tutorialId = tutorial;
+    door.isSave = once;
+    door.forceGuide = false;
     door.callback = OwnedBy(*this, std::function([this] { OnBtnEnter(); }));
     WorldGuideManager::Instance().TryShowGuide(door);
 }
@@ -137,7 +137,10 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
-    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, std::function([this] { view.Animator->Play("open"); })));
+    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, std::function([this] {
+        view.Animator->Play("open");
+        ShowDoor(GuideStepEnum::E_UnlockFirstMap_1, 2031, true);
+    })));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }
 

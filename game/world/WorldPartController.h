@@ -4,6 +4,7 @@
 #include "engine/core/Component.h"
 #include "views/WorldPartView.h"
 
+enum class GuideStepEnum;
 class LevelController;
 class ReputationInworldController;
 class RestaurantModel;
@@ -36,7 +37,7 @@ private:
     void Show(Look look);
     void RefreshNexButton();
     void Travel(const char* way, int worldId, bool toEnd);
-    void ShowDoor();
+    void ShowDoor(GuideStepEnum step, int tutorial, bool once);
 
     WorldPartView view;
     int NextWoldId = 0, PreWorldId = 0;

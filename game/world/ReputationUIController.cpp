@@ -67,8 +67,7 @@ Routine ReputationUIController::StartGuider() {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_Reputation;
         guide.target = *view.RewardsTransform;
-        guide.addpos = {0, 1};
-        guide.radiusScale = 3;
+        guide.radiusScale = 0.45f;                   // what stands in the middle of the row
         guide.fullClick = true;
         guide.showArrow = false;
         guide.tutorialId = 3001;

@@ -10,11 +10,6 @@ void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action)
     later = false;
 }
 
-void UpdateCheckManager::Arrive() {
-    AddUpdateTime(1);
-    later = false;
-}
-
 void UpdateCheckManager::EndCur(UpdateCheckType type) {
     if (!running || waiting.front().type != type) return;
     running = false;

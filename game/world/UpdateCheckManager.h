@@ -14,7 +14,7 @@ public:
     void Add(UpdateCheckType type, std::function<void()> action);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
-    void Arrive();                          // the player comes into the lobby
+    void Arrive() { later = false; }        // the player comes into the lobby
     bool HasNews() const { return !waiting.empty() && !later; }
 
 private:

@@ -96,7 +96,7 @@ void PauseController::DrawBoosts() {
     if (!paused) return;
     const std::vector<int>& suggested = paused->CopyConfig->SuggetedBoots;
     for (size_t place = 0; Offer& offer : Offers(*paused)) {
-        bool on = offer.inUse || chosen[place++];
+        bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*paused, *offer.button.transform, offer.type, on, 0);
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
         offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);

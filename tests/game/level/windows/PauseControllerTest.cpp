@@ -58,6 +58,19 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
 }
 
+// Beside one that the level has from the beginning.
+TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
+    level->CurrentUnlockLevelId = 99'000;
+    Result().UseSuperCookBoost = true;
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
+    Frames();
+    Tap("Pause/__Panel/PropGroup/Boost/Boost2");
+    std::vector<std::string> marked;
+    for (Node* boost : At("Pause/__Panel/PropGroup/Boost").Children())
+        if (boost->Find("UnLockState/UsedGroup")->Active()) marked.push_back(boost->Name());
+    EXPECT_EQ(marked, std::vector<std::string>({"Boost1", "Boost2"}));
+}
+
 TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     EnergyModel::Instance().SetEnergy(0);
     Tap("Pause/__Panel/ReplayButton");

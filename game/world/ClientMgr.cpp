@@ -10,6 +10,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/video/CGVideoManager.h"
@@ -207,11 +208,11 @@ bool ClientMgr::UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRes
 
 void ClientMgr::CheckNewRestaurant(int roundId) {
     const auto& rounds = GameConfigManager::Instance().RoundConfigs;
-    auto round = std::ranges::find(rounds, roundId, &RoundConfig::Id);
-    if (round == rounds.end()) return;
+    const RoundConfig* round = FindRow(rounds, roundId, &RoundConfig::Id);
+    if (!round) return;
     int mapId = round->MapId;
     Unlock(mapId);
-    if (std::ranges::find(rounds, mapId, &RoundConfig::MapId) != round) return;   // not its first one: it was open
+    if (FindRow(rounds, mapId, &RoundConfig::MapId) != round) return;   // not its first one: it was open
     NewRestaurantController::Open(mapId, false);
     if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->Refresh();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMap, std::to_string(mapId));

@@ -1,5 +1,6 @@
 #include "game/world/LevelUtils.h"
 
+#include "game/core/FindRow.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
@@ -22,22 +23,15 @@ static constexpr int unlockedEarly = 1011;   // the level of what no table says 
 
 static const GameConfigManager& Tables() { return GameConfigManager::Instance(); }
 
-// The first row whose member has this value; null when there is none.
-template <class Row, class T>
-static const Row* FirstWith(const std::vector<Row>& rows, T Row::*member, const T& value) {
-    auto found = std::ranges::find(rows, value, member);
-    return found == rows.end() ? nullptr : &*found;
-}
-
 // ---- Where a level belongs
 
 int GetWorldIdByMapId(int mapId) {
     for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
-        if (FirstWith(world.MapConfigs, &WorldMapConfig::MapId, mapId)) return world.WorldId;
+        if (FindRow(world.MapConfigs, mapId, &WorldMapConfig::MapId)) return world.WorldId;
     return 0;
 }
 
-const RoundConfig* GetRoundConfig(int roundId) { return FirstWith(Tables().RoundConfigs, &RoundConfig::Id, roundId); }
+const RoundConfig* GetRoundConfig(int roundId) { return FindRow(Tables().RoundConfigs, roundId, &RoundConfig::Id); }
 
 int GetWorldIdByRoundId(int roundId) {
     const RoundConfig* round = GetRoundConfig(roundId);
@@ -49,7 +43,7 @@ int GetRoundIdByLevelId(int levelId) { return Tables().GetRoundIdFromLevelId(lev
 int GetFirstLevelIdInRound(int roundId) { return Tables().GetRoundRange(roundId).start; }
 
 int GetFirstRoundIdInWorld(int worldId) {
-    const RoundConfig* first = FirstWith(Tables().RoundConfigs, &RoundConfig::WorldId, worldId);
+    const RoundConfig* first = FindRow(Tables().RoundConfigs, worldId, &RoundConfig::WorldId);
     return first ? first->Id : 0;
 }
 
@@ -145,7 +139,7 @@ UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
     auto set = saved ? MapConfigManager::Instance().GetMapConfigSet(mapId) : nullptr;
     if (!set) return sum;
     for (auto& [item, level] : saved->UpgradeLevels) {
-        const UpgradeConfig* row = level >= 1 ? FirstWith(set->UpgradeConfigs, &UpgradeConfig::Id, ParseNumber<int>(item).value_or(0)) : nullptr;
+        const UpgradeConfig* row = level >= 1 ? FindRow(set->UpgradeConfigs, ParseNumber<int>(item).value_or(0), &UpgradeConfig::Id) : nullptr;
         int& kind = row && row->Type == 0 ? sum.food : sum.cooker;
         if (row) kind = Changed(kind, level);
     }
@@ -165,10 +159,10 @@ int GetUnlockLevelId(const UpgradeConfig& config, int mapId) {
     auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
     if (config.AreaIds.empty() || !set) return unlockedEarly;
     int area = config.AreaIds[0], level = unlockedEarly;
-    if (auto* plate = FirstWith(set->PlateRegionConfigs, &PlateRegionConfig::AreaId, area); plate && !plate->SupplyMaterials.empty())
+    if (auto* plate = FindRow(set->PlateRegionConfigs, area, &PlateRegionConfig::AreaId); plate && !plate->SupplyMaterials.empty())
         level = GetUnlockLevelIdByFoodId(plate->SupplyMaterials[0], mapId);
-    if (auto* food = FirstWith(set->FoodRegionConfigs, &FoodRegionConfig::AreaId, area)) level = GetUnlockLevelIdByFoodId(food->SupplyMaterial, mapId);
-    if (auto* cooker = FirstWith(set->CookRegionConfigs, &CookRegionConfig::AreaId, area)) {
+    if (auto* food = FindRow(set->FoodRegionConfigs, area, &FoodRegionConfig::AreaId)) level = GetUnlockLevelIdByFoodId(food->SupplyMaterial, mapId);
+    if (auto* cooker = FindRow(set->CookRegionConfigs, area, &CookRegionConfig::AreaId)) {
         level = INT_MAX;   // one that cooks nothing is never sold
         for (int ingredient : cooker->IngredientsList) level = std::min(level, GetUnlockLevelIdByFoodId(ingredient, mapId));
     }

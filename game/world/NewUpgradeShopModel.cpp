@@ -4,6 +4,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/level/session/MapRootController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
@@ -90,9 +91,8 @@ std::vector<int> NewUpgradeShopModel::FacilityIds() {
 // ---- What has arrived
 
 static void Note(std::vector<NeedUpAnim>& list, NeedUpAnim what) {
-    auto known = std::ranges::find(list, what.id, &NeedUpAnim::id);
-    if (known == list.end()) list.push_back(what);
-    else known->level = std::max(known->level, what.level);
+    if (NeedUpAnim* known = FindRow(list, what.id, &NeedUpAnim::id)) known->level = std::max(known->level, what.level);
+    else list.push_back(what);
 }
 
 void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {

@@ -1,6 +1,7 @@
 #include "game/guide/story/PlotConfigManager.h"
 
 #include "game/config/ConfigFile.h"
+#include "game/core/FindRow.h"
 
 void PlotConfigManager::InitConfigs() {
     if (std::unique_ptr<PlotTables> read = ConfigFile("Configs/CommonConfig/Plot", "plot").Read<PlotTables>()) tables = std::move(*read);
@@ -9,6 +10,6 @@ void PlotConfigManager::InitConfigs() {
 const PlotConfigs* PlotConfigManager::GetPlotConfig(int id) const { return tables.Plots.Find(id); }
 
 const PlotConfigs* PlotConfigManager::GetPlotConfigByLevelID(int levelId) const {
-    auto step = std::ranges::find(tables.Configs, levelId, &PlotDataConfig::levelId);
-    return step == tables.Configs.end() ? nullptr : GetPlotConfig(step->plotPartId);
+    const PlotDataConfig* step = FindRow(tables.Configs, levelId, &PlotDataConfig::levelId);
+    return step ? GetPlotConfig(step->plotPartId) : nullptr;
 }

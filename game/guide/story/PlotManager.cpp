@@ -3,6 +3,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/story/PlotConfigManager.h"
@@ -92,8 +93,8 @@ void PlotManager::Rest(bool sendAway) {
 
 void PlotManager::OnStepEnd() {
     if (!running) return;
-    auto next = std::ranges::find(plot.plotDataConfigs, step.nextPlotId, &PlotDataConfig::plotId);
-    if (step.nextPlotId < 0 || next == plot.plotDataConfigs.end()) return StoryEnd();
+    const PlotDataConfig* next = step.nextPlotId < 0 ? nullptr : FindRow(plot.plotDataConfigs, step.nextPlotId, &PlotDataConfig::plotId);
+    if (!next) return StoryEnd();
     Rest(step.destroyRoles == 1);
     BeginStep(*next);
 }

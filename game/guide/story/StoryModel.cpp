@@ -1,6 +1,7 @@
 #include "game/guide/story/StoryModel.h"
 
 #include "game/config/ConfigFile.h"
+#include "game/core/FindRow.h"
 #include "game/save/StorageCook.h"
 
 void StoryModel::InitConfigs() {
@@ -16,8 +17,7 @@ void StoryModel::InitConfigs() {
 }
 
 const StoryDataConfig* StoryModel::FindStoryDataConfig(int id) const {
-    auto row = std::ranges::find(StoryConfigs.StoryData, id, &StoryDataConfig::Id);
-    return row == StoryConfigs.StoryData.end() ? nullptr : &*row;
+    return FindRow(StoryConfigs.StoryData, id, &StoryDataConfig::Id);
 }
 
 bool StoryModel::AddStoryPoint(int count) {

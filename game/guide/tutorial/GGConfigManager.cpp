@@ -2,6 +2,7 @@
 
 #include "game/config/ConfigFile.h"
 #include "game/config/GameGuideTables.h"
+#include "game/core/FindRow.h"
 
 void GGConfigManager::ReadData() {
     if (std::unique_ptr<GameGuideTables> read = ConfigFile("Configs/GuideConfig/gameguide").Read<GameGuideTables>()) tables = std::move(read);
@@ -14,7 +15,6 @@ const GameGuideTables& GGConfigManager::Tables() {
 }
 
 Vec2 GGConfigManager::GetSoftGuidePointOffset(int areaId) {
-    const auto& offsets = Tables().SoftGuideOffsets;
-    auto row = std::ranges::find(offsets, areaId, &GameSoftGuideOffsetConfig::AreaId);
-    return row == offsets.end() ? Vec2{} : Vec2{static_cast<float>(row->PointOffset[0]), static_cast<float>(row->PointOffset[1])};
+    const GameSoftGuideOffsetConfig* row = FindRow(Tables().SoftGuideOffsets, areaId, &GameSoftGuideOffsetConfig::AreaId);
+    return row ? Vec2{static_cast<float>(row->PointOffset[0]), static_cast<float>(row->PointOffset[1])} : Vec2{};
 }

@@ -3,6 +3,7 @@
 #include "engine/draw/Screen.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GGStepExecutor.h"
 #include "game/guide/tutorial/GuideArrow.h"
@@ -85,9 +86,8 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
 }
 
 void GameGuideManager::ResetSpecialGuide(int levelId) {
-    const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
-    auto combo = std::ranges::find(groups, ComboGuideGroupId, &GGGroup::Id);
-    if (combo == groups.end() || !combo->TriggerValue1.Contains(levelId) || CommonUtils::IsPassedLevel(levelId)) return;
+    const GGGroup* combo = FindRow(GGConfigManager::Instance().Tables().GuideGroups, ComboGuideGroupId, &GGGroup::Id);
+    if (!combo || !combo->TriggerValue1.Contains(levelId) || CommonUtils::IsPassedLevel(levelId)) return;
     if (GameHelper::GetGameGuideState(ComboGuideGroupId)) GameHelper::SaveGameGuide(ComboGuideGroupId, false);
 }
 
@@ -95,8 +95,8 @@ void GameGuideManager::ResetSpecialGuide(int levelId) {
 
 bool GameGuideManager::InitNewGuide(int groupId) {
     const GameGuideTables& tables = GGConfigManager::Instance().Tables();
-    auto group = std::ranges::find(tables.GuideGroups, groupId, &GGGroup::Id);
-    bool shown = group != tables.GuideGroups.end() && LevelCollection && LevelCollection->DeskCtr && widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); });
+    const GGGroup* group = FindRow(tables.GuideGroups, groupId, &GGGroup::Id);
+    bool shown = group && LevelCollection && LevelCollection->DeskCtr && widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); });
     if (!shown) return false;
     if (!skip) skip = GuideSkip::Create(UIRoot::Instance().mGuideRoot(), [this] { SkipGuide(); });
     DebugUtil::Log("StartNewGuide:{}", groupId);

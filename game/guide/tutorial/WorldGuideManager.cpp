@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuideTables.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/GuideEvents.h"
 #include "game/guide/tutorial/GuideMask.h"
@@ -80,9 +81,8 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
 }
 
 bool WorldGuideManager::Say() {
-    const auto& texts = GameConfigManager::Instance().TutorialConfigs;
-    auto text = std::ranges::find(texts, guide.tutorialId, &TutorialConfig::Id);
-    if (text == texts.end()) return false;
+    const TutorialConfig* text = FindRow(GameConfigManager::Instance().TutorialConfigs, guide.tutorialId, &TutorialConfig::Id);
+    if (!text) return false;
     Vec2 place = text->Pos.size() < 2 ? Vec2{} : Vec2{static_cast<float>(text->Pos[0]), static_cast<float>(text->Pos[1])};
     return widgets.Say->NpcSay({text->Tips, place, text->DialogType, text->HasTapInfo, text->HasButton, guide.showAwardTag}, [this] { ForceEnd(); });
 }

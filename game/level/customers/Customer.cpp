@@ -9,6 +9,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -33,19 +34,13 @@ constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2, si
 constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
 constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -190};
 
-template <class Row, class List, class Member, class Key>
-const Row* FindRow(const List& rows, Member Row::*key, Key value) {
-    auto found = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.*key == value; });
-    return found == rows.end() ? nullptr : &*found;
-}
-
 void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Instance().PlayEffect(fmt::format(fmt::runtime(pattern), avatar)); }
 
 }  // namespace
 
 std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, TimelineCustomerInfo order) {
     order.CustomerType = std::max(order.CustomerType, 1);
-    auto* kind = FindRow(*level.CustomerTypeConfigs, &::CustomerTypeConfig::CutomerId, static_cast<CustomerTypeEnum>(order.CustomerType));
+    auto* kind = FindRow(*level.CustomerTypeConfigs, static_cast<CustomerTypeEnum>(order.CustomerType), &::CustomerTypeConfig::CutomerId);
     bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(), [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
     if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
         return std::make_shared<Customer>(level, index, std::move(order), *kind);
@@ -389,7 +384,7 @@ void Customer::SetHappyEffectVisible(bool visible) {
 }
 
 void Customer::AddComboEffect(int count) {
-    const ComboConfig* combo = FindRow(*level.ComboConfigs, &ComboConfig::Id, count);
+    const ComboConfig* combo = FindRow(*level.ComboConfigs, count, &ComboConfig::Id);
     if (!combo) return;
     constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
     bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastPrivideFoodTs;

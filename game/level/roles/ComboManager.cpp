@@ -1,6 +1,8 @@
 #include "game/level/roles/ComboManager.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
@@ -22,9 +24,8 @@ void ComboManager::AddCombo(Customer& customer) {
 
 void ComboManager::SetNextComboAndTickTime(bool resetTime) {
     int next = std::max(After(currentComboCount), 2);        // after a full combo as after the first dish
-    const auto& rows = *LevelCollection->ComboConfigs;
-    auto row = std::ranges::find(rows, next, &ComboConfig::Id);
-    nextFullTick = row == rows.end() ? 0 : static_cast<float>(row->Time);
+    const ComboConfig* row = FindRow(*LevelCollection->ComboConfigs, next, &ComboConfig::Id);
+    nextFullTick = row ? static_cast<float>(row->Time) : 0;
     if (LevelCollection->LevelResult->UseAddComboTimeBoost) nextFullTick *= 2;
     if (resetTime) nextTick = nextFullTick;
     GameUIController* hud = LevelCollection->GameUICtr.Get();
@@ -41,5 +42,5 @@ void ComboManager::Tick(float seconds) {
         currentComboCount = 0;
         if (hud) hud->SetComboCount(0);
     }
-    if (hud) hud->SetComboProgressValue(nextTick / nextFullTick);
+    if (hud) hud->SetComboProgressValue(Ratio(nextTick, nextFullTick));
 }

@@ -12,6 +12,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/FindRow.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/HelperManager.h"
@@ -210,9 +211,8 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::stri
     if (!first || !second) return {};
     std::vector<PlateComponent*> hands{first, second};
     if (!first->CurrentFoodId || !second->CurrentFoodId) return hands;
-    const auto& rows = level->MapConfigSet->handtrayWeight;
-    auto row = std::ranges::find(rows, move, &HandtrayWeightConfig::Name);
-    if (row == rows.end()) return hands;
+    const HandtrayWeightConfig* row = FindRow(level->MapConfigSet->handtrayWeight, move, &HandtrayWeightConfig::Name);
+    if (!row) return hands;
 
     std::vector<Customer*> hungry = Hungry();
     auto weight = [&](int food) { return GetWeight(food, *row, hungry); };

@@ -3,6 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/FindRow.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/roles/MasterComponent.h"
@@ -38,8 +39,8 @@ bool LevelBoosts::Take(BoostTypeEnum boost) const {
 }
 
 int LevelBoosts::Duration(BoostTypeEnum boost) const {
-    auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
-    return row == level.BoostConfigs->end() ? 0 : row->Duration;
+    const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+    return row ? row->Duration : 0;
 }
 
 void LevelBoosts::GiveBack(float seconds) const {

@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/sound/Sound.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/LevelCollection.h"
@@ -63,8 +64,8 @@ static int Price(const LevelCollection& level, int foodId, int depth) {
         return sum;
     }
     if (food->Price.empty() && food->Ingredients && food->Ingredients->size() > 1) {     // as its main part
-        auto made = std::ranges::find(tables.FormulaConfigs, foodId, &FormulaConfig::OutPut);
-        return made == tables.FormulaConfigs.end() || made->Ingredients.empty() ? 0 : Price(level, made->Ingredients[0], depth + 1);
+        const FormulaConfig* made = FindRow(tables.FormulaConfigs, foodId, &FormulaConfig::OutPut);
+        return made && !made->Ingredients.empty() ? Price(level, made->Ingredients[0], depth + 1) : 0;
     }
     int upgrade = level.IsMap99 ? 0 : FoodHelper::GetFoodLevel(level, foodId);
     if (upgrade < 0 || food->Price.empty()) return 0;

@@ -1,6 +1,7 @@
 #include "game/level/voziver/GameHelper.h"
 
 #include "game/activity/framework/EActivityType.h"
+#include "game/core/FindRow.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -14,9 +15,7 @@
 #include "game/world/LevelUtils.h"
 
 static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
-    if (!level.BoostConfigs) return nullptr;
-    auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
-    return row == level.BoostConfigs->end() ? nullptr : &*row;
+    return level.BoostConfigs ? FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId) : nullptr;
 }
 
 // ---- Upgrades
@@ -24,10 +23,10 @@ static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boos
 int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
     const MapConfigSet& tables = *level.MapConfigSet;
     auto open = [&](int food) { return FoodHelper::CheckFoodUnlock(level, food); };
-    auto cook = std::ranges::find(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
-    if (cook != tables.CookRegionConfigs.end() && !std::ranges::any_of(cook->IngredientsList, open)) return -1;
-    auto source = std::ranges::find(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
-    if (source != tables.FoodRegionConfigs.end() && !open(source->SupplyMaterial)) return -1;
+    const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
+    if (cook && !std::ranges::any_of(cook->IngredientsList, open)) return -1;
+    const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
+    if (source && !open(source->SupplyMaterial)) return -1;
 
     auto found = level.AreaLevels.find(areaId);
     int upgrade = found == level.AreaLevels.end() ? 0 : found->second;
@@ -47,10 +46,8 @@ int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
         return level;
     };
     int first = 0;
-    auto cook = std::ranges::find(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
-    if (cook != tables.CookRegionConfigs.end()) first = opens(cook->IngredientsList);
-    auto source = std::ranges::find(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
-    if (source != tables.FoodRegionConfigs.end()) first = opens({source->SupplyMaterial});
+    if (const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId)) first = opens(cook->IngredientsList);
+    if (const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId)) first = opens({source->SupplyMaterial});
     const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
     return rule && rule->LevelRange && !rule->LevelRange->empty() ? std::max(first, rule->LevelRange->front()) : first;
 }

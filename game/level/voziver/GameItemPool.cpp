@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
@@ -107,8 +108,8 @@ Node* GameItemPool::GetClone(GamePrefabEnum kind) {
         if (!level || !level->WorldConfig) return nullptr;
         return Take("UI/Effect/" + (pays ? level->WorldConfig->PayEffect : level->WorldConfig->FlyCoinEffect), (pays ? money : coins).Get(), !pays);
     }
-    auto row = std::ranges::find(kinds, kind, &Kind::kind);
-    return row == std::end(kinds) ? nullptr : Take(row->path, &UIRoot::Instance().UIEffect(), row->flies);
+    const Kind* row = FindRow(kinds, kind, &Kind::kind);
+    return row ? Take(row->path, &UIRoot::Instance().UIEffect(), row->flies) : nullptr;
 }
 
 Node* GameItemPool::GetAvatarClone(const std::string& avatar) {

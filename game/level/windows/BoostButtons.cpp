@@ -6,6 +6,7 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/roles/MasterComponent.h"
@@ -55,8 +56,8 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
     if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
-        auto row = std::ranges::find(*level.BoostConfigs, boost, &BoostConfig::BoostId);
-        if (row == level.BoostConfigs->end()) return false;
+        const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+        if (!row) return false;
         const LocalizationManager& texts = LocalizationManager::Instance();      // a window would cover the guests
         std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);
         TipBoxController::ShowTipMsg(texts.GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number, button);

@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -52,12 +53,9 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
 }
 
 std::vector<BoostModel> LevelStartModel::Offers() {
-    const std::vector<BoostConfig>& rows = GameConfigManager::Instance().BoostConfigs;
     std::vector<BoostModel> offers;
-    for (int id : {1, 3, 5}) {
-        auto row = std::ranges::find(rows, id, &BoostConfig::Id);
-        if (row != rows.end()) offers.emplace_back(*row);
-    }
+    for (int id : {1, 3, 5})
+        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id)) offers.emplace_back(*row);
     return offers;
 }
 

@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -44,8 +45,8 @@ void MoreguestController::Init(LevelCollection& lost) {
     BoostType = result.TriggeredFailedType != GameFailedTypeEnum::E_None ? BoostTypeEnum::E_Resurgence
                 : result.TriggeredEndType == GlobalLimitType::TimeOut    ? BoostTypeEnum::E_AddTime
                                                                          : BoostTypeEnum::E_AddCustomer;
-    auto row = std::ranges::find(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
-    if (row == level->BoostConfigs->end()) return;
+    const BoostConfig* row = FindRow(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
+    if (!row) return;
     std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
     int amount = BoostType == BoostTypeEnum::E_AddTime ? row->Duration : GameCommonConst::C_AddCustomerCountOnce;
     LocalizationManager& texts = LocalizationManager::Instance();

@@ -8,6 +8,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/DiamondModel.h"
@@ -63,8 +64,7 @@ void ReviveUIController::Init(LevelCollection& lost) {
     view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
     view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
     ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
-    auto row = std::ranges::find(*level->BoostConfigs, boost, &BoostConfig::BoostId);
-    if (row != level->BoostConfigs->end()) view.TitleTextText->SetTerm(row->Name);
+    if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
 
     int held = StoreUIModel::Instance().BoostCount(boost);

@@ -1,8 +1,9 @@
 #include "game/ui/windows/ConflictDialogManager.h"
 
+#include "game/core/FindRow.h"
+
 const OrderConfig* ConflictDialogManager::RuleOf(const std::string& path) const {
-    auto rule = std::ranges::find(OrderConfigs, path, &OrderConfig::DialogName);
-    return rule == OrderConfigs.end() ? nullptr : &*rule;
+    return FindRow(OrderConfigs, path, &OrderConfig::DialogName);
 }
 
 int ConflictDialogManager::GetWindowOrder(const std::string& path) const {

@@ -140,6 +140,13 @@ RewardList CommonUtils::RewardStringToData(std::string_view text) {
     return rewards;
 }
 
+RewardList CommonUtils::RewardsOf(std::initializer_list<std::pair<int, int>> columns) {
+    RewardList rewards;
+    for (auto [id, count] : columns)
+        if (id != 0 && count > 0) rewards[id] += count;
+    return rewards;
+}
+
 RewardList CommonUtils::RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts) {
     RewardList rewards;
     for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[MailModel::Instance().ParseRewardId(ids[i])] = counts[i];

@@ -3,6 +3,7 @@
 
 #include "engine/data/OrderedMap.h"
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
@@ -26,6 +27,7 @@ int GetStartCnt(int rewardId, int count);            // the balance before so ma
 
 // -- Lists. "201,50#5,3" is 50 coins of the first world and 3 of reward 5; of two numbers the lower one counts.
 RewardList RewardStringToData(std::string_view text);
+RewardList RewardsOf(std::initializer_list<std::pair<int, int>> columns);   // "Reward1_ID" with "Reward1_Num" and so on; 0 is none
 RewardList RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts);
 
 // The coins of world n are the reward 200 + n, "coin_n"; 200 and "coin" alone stand for those of the highest unlocked world.

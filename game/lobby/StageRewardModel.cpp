@@ -22,10 +22,7 @@ static void SwapOwnedSuit(StageRewardConfig& box) {
 }
 
 RewardList StageRewardModel::RewardsOf(const StageRewardConfig& box) {
-    RewardList rewards;
-    for (auto [id, count] : {std::pair{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}})
-        if (id != 0 && count > 0) rewards[id] += count;
-    return rewards;
+    return CommonUtils::RewardsOf({{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}});
 }
 
 void StageRewardModel::Init1(int mapId, int levelId) {

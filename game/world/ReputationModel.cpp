@@ -75,12 +75,9 @@ int ReputationModel::ShowCurExp() const {
 int ReputationModel::ShowCurNeedExp() const { return HasReward() ? Row(firstOwed)->Reputation : CurNeedExp; }
 
 RewardList ReputationModel::NextRewards() const {
-    RewardList rewards;
     const ReputationConfig* row = Row(ShowLevel() + 1);
-    if (!row) return rewards;
-    for (auto [id, count] : {std::pair{row->Reward1_ID, row->Reward1_Value}, {row->Reward2_ID, row->Reward2_Value}, {row->Reward3_ID, row->Reward3_Value}})
-        if (id != 0 && count > 0) rewards[id] += count;
-    return rewards;
+    if (!row) return {};
+    return CommonUtils::RewardsOf({{row->Reward1_ID, row->Reward1_Value}, {row->Reward2_ID, row->Reward2_Value}, {row->Reward3_ID, row->Reward3_Value}});
 }
 
 RewardList ReputationModel::TakeReward() {

@@ -5,6 +5,7 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
+#include "game/economy/RewardUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
@@ -94,9 +95,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
 
 void LevelResult::SetUpExtraReward() {
     const CopyConfig& row = *LevelCollection->CopyConfig;
-    const std::pair<int, int> rewards[] = {{row.Reward1_ID, row.Reward1_Num}, {row.Reward2_ID, row.Reward2_Num}, {row.Reward3_ID, row.Reward3_Num}};
-    for (auto [id, count] : rewards)
-        if (id != 0 && count > 0) ExtraRewardMap[id] += count;
+    ExtraRewardMap = CommonUtils::RewardsOf({{row.Reward1_ID, row.Reward1_Num}, {row.Reward2_ID, row.Reward2_Num}, {row.Reward3_ID, row.Reward3_Num}});
 }
 
 // ---- What happens

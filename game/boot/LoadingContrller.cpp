@@ -137,7 +137,7 @@ void LoadingContrller::Started() {
     UiLoadingController& screen = UIRoot::Instance().Loading();
     screen.ShowProgress(0);
     screen.ShowTip(GameTextUtils::GetRandomTip());
-    Keep(EventDispatcher::Listen<PrivacyAcceptedEvent>([](const PrivacyAcceptedEvent&) { PrivacyModel::Instance().SetPrivacyAgreed(true); }));
+    Keep(EventDispatcher::Listen([](const PrivacyAcceptedEvent&) { PrivacyModel::Instance().SetPrivacyAgreed(true); }));
     Run(Load());
 }
 

@@ -31,28 +31,28 @@ static void Report(GameEventType type, const std::string& data1 = {}, const std:
 }
 
 void SDKEventsHandler::Created() {
-    auto on = [this]<class Event>(std::function<void(const Event&)> react) { Keep(EventManager::Instance().Listen<Event>(std::move(react))); };
-    on(std::function([this](const ProfileConflictEvent& event) { OnProfileConflict(event); }));
-    on(std::function([this](const AccountLoginOtherDeviceEvent&) {
+    auto on = [this](auto react) { Keep(EventManager::Instance().Listen(std::move(react))); };
+    on([this](const ProfileConflictEvent& event) { OnProfileConflict(event); });
+    on([this](const AccountLoginOtherDeviceEvent&) {
         LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
-    }));
-    on(std::function([this](const ReauthFacebookAccessTokenComfirmEvent&) {
+    });
+    on([this](const ReauthFacebookAccessTokenComfirmEvent&) {
         NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_facebook_reauth"),
                                        .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
                                        .HasCancelButton = true});
-    }));
-    on(std::function([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); }));
-    on(std::function([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); }));
-    on(std::function([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); }));
-    on(std::function([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); }));
-    on(std::function([](const ProfileResolvedEvent& event) { Report(GameEventType::GameEventResolveProfile, event.server ? "True" : "False"); }));
-    on(std::function(OnCheckUpdate));
-    on(std::function([this](const DownloadFileEvent& event) { OnDownloadFile(event); }));
-    on(std::function([](const DeepLinkEvent& event) { DeepLinkModel::Instance().OnWorking(event); }));
-    on(std::function([](const FirebaseInstanceIdReceived&) { ChangeableConfig::Instance().FetchDataAsync(false); }));
-    on(std::function([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); }));
-    on(std::function([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); }));
-    on(std::function([this](const ConfirmWindowEvent& event) { Notice(event.message); }));
+    });
+    on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
+    on([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); });
+    on([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); });
+    on([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); });
+    on([](const ProfileResolvedEvent& event) { Report(GameEventType::GameEventResolveProfile, event.server ? "True" : "False"); });
+    on(OnCheckUpdate);
+    on([this](const DownloadFileEvent& event) { OnDownloadFile(event); });
+    on([](const DeepLinkEvent& event) { DeepLinkModel::Instance().OnWorking(event); });
+    on([](const FirebaseInstanceIdReceived&) { ChangeableConfig::Instance().FetchDataAsync(false); });
+    on([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); });
+    on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });
+    on([this](const ConfirmWindowEvent& event) { Notice(event.message); });
 }
 
 // Each file that finds no room on the disk reports it, at each attempt: the player reads it once. That may begin while the game

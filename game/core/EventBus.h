@@ -16,6 +16,12 @@ public:
         return static_cast<Signal<const Event&>*>(signal.get())->Add(std::move(handler));
     }
 
+    // The handler names its event: Listen([this](const GameEndEvent&) { ... })
+    template <class Handler>
+    [[nodiscard]] Subscription Listen(Handler handler) {
+        return Listen(std::function(std::move(handler)));
+    }
+
     // Runs the handlers now, in the order in which they began to listen. False when there were none.
     template <class Event>
     bool Raise(const Event& event) {

@@ -12,3 +12,8 @@ std::function<void(Args...)> OwnedBy(Object& owner, std::function<void(Args...)>
         if (owner && function) function(std::forward<Args>(args)...);
     };
 }
+
+template <class Lambda>
+auto OwnedBy(Object& owner, Lambda function) {
+    return OwnedBy(owner, std::function(std::move(function)));
+}

@@ -34,7 +34,7 @@ void ConnectUIController::PrivateAwake() {
     view.FBButtonButton->OnClick([this] { OnClick(false); });
     view.IphoneButtonButton->OnClick([this] { OnClick(true); });
     view.IphoneButtonTransform->SetActive(AppleLoginManager::Instance().IsCurrentPlatformSupported());
-    Keep(EventDispatcher::Listen<LoginStateChangedEvent>([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
+    Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
     OnLoginStateChanged();
 }
 

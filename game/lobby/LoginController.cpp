@@ -57,7 +57,7 @@ void LoginController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] { Play(); });
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
     view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
-    Keep(EventDispatcher::Listen<LoginStateChangedEvent>([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+    Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
 }
 
 void LoginController::Started() {

@@ -112,10 +112,10 @@ void MainUIController::PrivateAwake() {
     BindBadges();
     BindLists();
     LoadHead();
-    Keep(EventDispatcher::Listen<RoleHeadChangeEvent>([this](const RoleHeadChangeEvent&) { LoadHead(); }));
-    Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
-    Keep(EventDispatcher::Listen<RefreshMailboxVisible>([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
-    Keep(EventDispatcher::Listen<PopAnnouncementEvent>([](const PopAnnouncementEvent& news) {
+    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { LoadHead(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
+    Keep(EventDispatcher::Listen([](const PopAnnouncementEvent& news) {
         if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);
     }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
@@ -300,7 +300,7 @@ bool MainUIController::FlyKeys() {
         co_await Seconds(1.5f);                             // the coins of the level come first
         for (int i = 0; i < keys; ++i) {
             auto landed = [this] { CommonUtils::DoScale(*view.WorldWordTransform->Parent()); };
-            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), 0.7f, OwnedBy(*this, std::function(landed)));
+            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), 0.7f, OwnedBy(*this, landed));
             Sound::Instance().PlayEffect("sfx_coin_add");
             co_await Seconds(0.1f);
         }

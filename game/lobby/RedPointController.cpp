@@ -6,7 +6,7 @@
 
 void RedPointController::SetData(const std::string& key) {
     auto show = [this, key] { Owner().SetActive(RedPointCenter::Instance().Get(key) > 0); };
-    changes = EventDispatcher::Listen<RedPointEvent>([show, key](const RedPointEvent& event) {
+    changes = EventDispatcher::Listen([show, key](const RedPointEvent& event) {
         if (event.Key.starts_with(key)) show();
     });
     show();

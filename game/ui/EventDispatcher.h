@@ -2,7 +2,7 @@
 //
 //     struct CoinChangedEvent { int WorldId = 0; int CurrentNumber = 0; };
 //     EventDispatcher::Raise(CoinChangedEvent{1, 250});
-//     Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent& coins) { Show(coins); }));
+//     Keep(EventDispatcher::Listen([this](const CoinChangedEvent& coins) { Show(coins); }));
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,6 +16,10 @@ public:
     template <class Event>
     [[nodiscard]] static Subscription Listen(std::function<void(const Event&)> handler) {
         return Instance().bus.Listen<Event>(std::move(handler));
+    }
+    template <class Handler>
+    [[nodiscard]] static Subscription Listen(Handler handler) {
+        return Instance().bus.Listen(std::move(handler));
     }
 
     // Told in the next frame, in the order raised; what a handler raises meanwhile still comes in that frame. False, and

@@ -118,7 +118,7 @@ void DecorateCategoryWin::ClickItem(int furnitureId) {
 }
 
 void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
-    Model().Buy(piece, OwnedBy(*this, std::function([this, &piece](FurniturePurchase result) { OnBought(piece, result); })));
+    Model().Buy(piece, OwnedBy(*this, [this, &piece](FurniturePurchase result) { OnBought(piece, result); }));
 }
 
 void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurchase result) {

@@ -71,7 +71,7 @@ void NewUpGradeUIController::PrivateAwake() {
         }));
         ++page;
     }
-    Keep(EventDispatcher::Listen<RefreshUpgradeShopEvent>([this](const RefreshUpgradeShopEvent& event) {
+    Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         Refresh();
         if (event.IsUping) return;
         delivered = true;
@@ -80,7 +80,7 @@ void NewUpGradeUIController::PrivateAwake() {
         if (event.ItemId != selected) return;
         Sound::Instance().PlayEffect("sfx_upgrade");
         view.LightTransform->SetActive(true);
-        auto gone = OwnedBy(*this, std::function([this] { view.LightTransform->SetActive(false); }));
+        auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
         Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
     }));
     Tween::Every(1, [this] { ShowDelivery(); }).On(*this);

@@ -110,7 +110,7 @@ void WorldPartController::ShowDoor(GuideStepEnum step, int tutorial, bool once) 
     door.tutorialId = tutorial;
     door.isSave = once;
     door.forceGuide = false;
-    door.callback = OwnedBy(*this, std::function([this] { OnBtnEnter(); }));
+    door.callback = OwnedBy(*this, [this] { OnBtnEnter(); });
     WorldGuideManager::Instance().TryShowGuide(door);
 }
 
@@ -137,10 +137,10 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
-    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, std::function([this] {
+    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, [this] {
         view.Animator->Play("open");
         ShowDoor(GuideStepEnum::E_UnlockFirstMap_1, 2031, true);
-    })));
+    }));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }
 
@@ -160,7 +160,7 @@ void WorldPartController::Travel(const char* way, int worldId, bool toEnd) {
         ClientMgr::Instance().BeforeEnterWorld({.WorldId = worldId, .IsOtherEnter = true, .NeedToEnd = toEnd});
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(worldId));
     };
-    Animator::PlayThen(Owner().Find(std::string(way) + "/Car"), "Car_disappear", OwnedBy(*this, std::function(go)));
+    Animator::PlayThen(Owner().Find(std::string(way) + "/Car"), "Car_disappear", OwnedBy(*this, go));
 }
 
 void WorldPartController::OnBtnNextWorld() {
@@ -193,7 +193,7 @@ Routine WorldPartController::StartGuider() {
     guide.target = *next;
     guide.hasCircle = true;
     guide.isSave = false;
-    guide.callback = OwnedBy(*this, std::function([this] { OnBtnNextWorld(); }));
+    guide.callback = OwnedBy(*this, [this] { OnBtnNextWorld(); });
     guides.TryShowGuide(guide);
 }
 

@@ -28,7 +28,7 @@ GameGuideManager::GameGuideManager() = default;
 GameGuideManager::~GameGuideManager() = default;
 
 void GameGuideManager::InitImmediately() {
-    Keep(EventDispatcher::Listen<GuideGameEvent>([this](const GuideGameEvent& event) { OnGameEvent(event); }));
+    Keep(EventDispatcher::Listen([this](const GuideGameEvent& event) { OnGameEvent(event); }));
 }
 
 // ---- Which one begins

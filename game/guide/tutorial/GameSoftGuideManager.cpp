@@ -21,7 +21,7 @@ static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f, dar
 
 // The kitchen's own finger, on money, takes its place.
 void GameSoftGuideManager::InitImmediately() {
-    Keep(GameEventDispatcher::Listen<StartShowGoldFingerHelpEvent>([this](const StartShowGoldFingerHelpEvent&) { StopShow(); }));
+    Keep(GameEventDispatcher::Listen([this](const StartShowGoldFingerHelpEvent&) { StopShow(); }));
 }
 
 void GameSoftGuideManager::OnGameStart(LevelCollection& begun) {

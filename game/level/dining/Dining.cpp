@@ -58,7 +58,7 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
     SortByDepth();                                   // they are seen before the first step
-    gameStart = GameEventDispatcher::Listen<GameStartEvent>([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
+    gameStart = GameEventDispatcher::Listen([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
 }
 
 void Dining::ClearData() {

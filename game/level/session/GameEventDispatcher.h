@@ -1,7 +1,7 @@
 // The bus inside a level, for moments of play: whoever listens hears at once, inside the call.
 //
 //     GameEventDispatcher::Dispatch(ProvideFoodEvent{foodId, customer});
-//     Keep(GameEventDispatcher::Listen<GamePauseEvent>([this](const GamePauseEvent&) { Pause(); }));
+//     Keep(GameEventDispatcher::Listen([this](const GamePauseEvent&) { Pause(); }));
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -14,6 +14,10 @@ public:
     template <class Event>
     [[nodiscard]] static Subscription Listen(std::function<void(const Event&)> handler) {
         return Instance().bus.Listen<Event>(std::move(handler));
+    }
+    template <class Handler>
+    [[nodiscard]] static Subscription Listen(Handler handler) {
+        return Instance().bus.Listen(std::move(handler));
     }
 
     template <class Event>

@@ -23,14 +23,12 @@
 using namespace GameCommonConst;
 
 LevelBoosts::LevelBoosts(LevelCollection& level) : level(level) {
-    auto on = [this]<class Event>(std::function<void(const Event&)> handler) {
-        subscriptions.push_back(GameEventDispatcher::Listen<Event>(std::move(handler)));
-    };
-    on(std::function([this](const UseBoostEvent& event) { OnUseBoost(event.Boost); }));
-    on(std::function([this](const UseVideoBoostEvent& event) { OnUseVideoBoost(event.Boost); }));
-    on(std::function([this](const GameBuyChanceReviveEvent&) { OnNormalRevive(); }));
-    on(std::function([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnce, C_AddGameTimeOnce); }));
-    on(std::function([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); }));
+    auto on = [this](auto handler) { subscriptions.push_back(GameEventDispatcher::Listen(std::move(handler))); };
+    on([this](const UseBoostEvent& event) { OnUseBoost(event.Boost); });
+    on([this](const UseVideoBoostEvent& event) { OnUseVideoBoost(event.Boost); });
+    on([this](const GameBuyChanceReviveEvent&) { OnNormalRevive(); });
+    on([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnce, C_AddGameTimeOnce); });
+    on([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); });
 }
 
 bool LevelBoosts::Take(BoostTypeEnum boost) const {

@@ -193,42 +193,40 @@ void SceneFsmGame::Exit() {
 // ---- What happens in it
 
 void SceneFsmGame::Listen() {
-    auto on = [this]<class Event>(std::function<void(const Event&)> handler) {
-        subscriptions.push_back(GameEventDispatcher::Listen<Event>(std::move(handler)));
-    };
+    auto on = [this](auto handler) { subscriptions.push_back(GameEventDispatcher::Listen(std::move(handler))); };
     LevelCollection& level = *lvCollection;
     auto hud = [&level] { return level.GameUICtr.Get(); };
 
-    on(std::function([this](const GameEndEvent&) { OnGameEnd(); }));
-    on(std::function([this](const GamePauseEvent&) { Pause(); }));
-    on(std::function([this](const GameResumeEvent&) { Resume(); }));
-    on(std::function([this](const GameResetEvent& event) { OnGameReset(event.Boosts, event.Exit); }));
-    on(std::function([this, &level](const GameRefreshEvent& event) {
+    on([this](const GameEndEvent&) { OnGameEnd(); });
+    on([this](const GamePauseEvent&) { Pause(); });
+    on([this](const GameResumeEvent&) { Resume(); });
+    on([this](const GameResetEvent& event) { OnGameReset(event.Boosts, event.Exit); });
+    on([this, &level](const GameRefreshEvent& event) {
         level.Switch(ClientMgr::Instance().GetCurrLevelIdInCurMap());
         OnGameReset(event.Boosts, true);
-    }));
+    });
 
-    on(std::function([&level, hud](const ProvideFoodEvent& event) {
+    on([&level, hud](const ProvideFoodEvent& event) {
         level.LevelResult->OnPrivideFood(event.FoodId);
         if (hud()) hud()->OnPrivideFood(*event.Guest);
         level.ComboMgr->AddCombo(*event.Guest);
-    }));
-    on(std::function([&level, hud](const ComboEvent& event) {
+    });
+    on([&level, hud](const ComboEvent& event) {
         level.LevelResult->OnCombo(event.Count);
         if (hud()) hud()->OnCombo(*event.Guest, event.Count);
         event.Guest->AddComboEffect(event.Count);
-    }));
+    });
     auto settle = [&level, hud](Customer& guest) {
         level.LevelResult->OnOrderFinish(guest);
         if (hud()) hud()->OnOrderFinish(guest);
     };
-    on(std::function([settle](const OrderFinishEvent& event) { settle(*event.Guest); }));
-    on(std::function([settle](const OrderHalfDoneEvent& event) { settle(*event.Guest); }));
-    on(std::function([&level, hud](const CollectGoldEvent& event) {
+    on([settle](const OrderFinishEvent& event) { settle(*event.Guest); });
+    on([settle](const OrderHalfDoneEvent& event) { settle(*event.Guest); });
+    on([&level, hud](const CollectGoldEvent& event) {
         level.LevelResult->OnCollectGold(*event.Guest);
         if (hud()) hud()->OnCollectGold(*event.Guest);
         if (event.Guest->TableComponent) event.Guest->TableComponent->OnCollectGold();
-    }));
+    });
 }
 
 void SceneFsmGame::Update(float seconds) {
@@ -327,7 +325,7 @@ void SceneFsmGame::OnGameFail() {
     auto offer = [this, &level] {                    // unless a purchase has come first
         if (WaitsForRevive && !(level.LevelResult->CanBeSaved() && ReviveUIController::Open(level))) level.MapRoot->OnGameFail();
     };
-    GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, std::function(offer)));
+    GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, offer));
 }
 
 // At most once a day.
@@ -358,7 +356,7 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
     PlayMapMusic();
     if (exit) return BeginTry();
     HelperManager::Instance().Enter(level.mHelperID);
-    GameTargetShowUIController::Open(level, OwnedBy(*level.MapRoot, std::function([this] { BeginTry(); })));
+    GameTargetShowUIController::Open(level, OwnedBy(*level.MapRoot, [this] { BeginTry(); }));
 }
 
 void SceneFsmGame::BeginTry() {

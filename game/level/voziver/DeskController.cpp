@@ -57,7 +57,7 @@ void DeskController::Init(LevelCollection& context) {
         DeccurtainAnimator = curtain->Get<Animator>();
         if (DeccurtainAnimator) DeccurtainAnimator->SetEnabled(false);
     }
-    Keep(EventDispatcher::Listen<UpGradeEvent>([this](const UpGradeEvent& event) { Upgrade(event); }));
+    Keep(EventDispatcher::Listen([this](const UpGradeEvent& event) { Upgrade(event); }));
 }
 
 // The first child of a seat holds the guest's figure, in the space of seats and entrances; the second his bubble.

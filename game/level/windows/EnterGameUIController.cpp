@@ -45,7 +45,7 @@ void EnterGameUIController::PrivateAwake() {
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
     view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.PropBubbleGroupView); });
-    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
 }
 
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide) {

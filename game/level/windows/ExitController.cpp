@@ -33,7 +33,7 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 
 void ExitController::PrivateAwake() {
     view.StayButtonButton->OnClick([this] { Close(); });
-    view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, std::function([this] { Leave(); }))); });
+    view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] { Leave(); })); });
 }
 
 // The level is neither won nor lost, and its energy stays spent.

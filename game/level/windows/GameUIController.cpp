@@ -49,7 +49,7 @@ WINDOW(GameUIController, "Common/GameUI")
 GameUIController* GameUIController::Open(::LevelCollection& level) {
     return UIManager::Instance().OpenWindow<GameUIController>("Common/GameUI", UIWindowType::Fixed, [&level](GameUIController& hud) {
         level.GameUICtr = &hud;
-        hud.boostStore = EventDispatcher::Listen<RefreshBoostStoreEvent>([&hud](const RefreshBoostStoreEvent&) { hud.RefreshFoodBoostUI(); });
+        hud.boostStore = EventDispatcher::Listen([&hud](const RefreshBoostStoreEvent&) { hud.RefreshFoodBoostUI(); });
         hud.Init(level);
     });
 }

@@ -46,6 +46,6 @@ void LevelFailedUIController::StartUpgradeGuide() {
     guide.isSave = false;
     guide.hasCircle = true;
     guide.target = *view.UpgradeButtonTransform;
-    guide.callback = OwnedBy(*this, std::function([this] { ClickOnUpdate(); }));
+    guide.callback = OwnedBy(*this, [this] { ClickOnUpdate(); });
     guides.TryShowGuide(guide);
 }

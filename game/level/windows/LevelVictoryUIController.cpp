@@ -212,7 +212,7 @@ void LevelVictoryUIController::ShowBottomBtn() {
 
 void LevelVictoryUIController::ClickOnDoubleCoin() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_GameWin");
-    auto ended = OwnedBy(*this, std::function([this](bool watched) { OnVideoEnded(watched); }));
+    auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });
     view.DoubleCoinButtonTransform->SetActive(!LevelVictoryModel::Instance().DoubleCoins(*level, ended));
 }
 

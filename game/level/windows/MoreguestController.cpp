@@ -93,7 +93,7 @@ void MoreguestController::OnClickVideo() {
         GameEventDispatcher::Dispatch(UseVideoBoostEvent{BoostType});
         CloseWindowWithinUIMgr();
     };
-    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameBoost, OwnedBy(*this, std::function<void(bool)>(ended)));
+    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameBoost, OwnedBy(*this, ended));
 }
 
 // Events that would lose something ask first.

@@ -54,7 +54,7 @@ void PauseController::PrivateAwake() {
     view.Boost1View.Button->OnClick([this] { OnClickBoost(0); });
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
-    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -140,17 +140,17 @@ void PauseController::OnClickContinue() {
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    auto ask = OwnedBy(*this, std::function([this, paused] {
+    auto ask = OwnedBy(*this, [this, paused] {
         ExitController::Open(*paused, [] {
             UIManager::Instance().CloseWindow("Common/Pause");
             WinStreakNewModel::Instance().ResetWinCount(true);
         });
-    }));
+    });
     if (!GameUIController::TryWaringBeforeFailing(*paused, {}, ask, false)) ask();
 }
 
 void PauseController::OnClickReplay() {
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, std::function([this] {
+    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] {
         std::shared_ptr<LevelCollection> paused = level.lock();
         if (!paused || !EnterGamePreController::HasEnergy()) return;   // asked before this try is given up
         CheckChainModel::Instance().NoCheck21 = true;
@@ -161,5 +161,5 @@ void PauseController::OnClickReplay() {
         paused->MapRoot->Leave();
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         EnterGamePreController::Play(paused);
-    })));
+    }));
 }

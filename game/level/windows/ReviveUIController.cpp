@@ -193,7 +193,7 @@ void ReviveUIController::ClickOnVideo() {
         ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
         ShowDiamonds(DefaultPrice());
     };
-    auto ended = OwnedBy(*this, std::function([this](bool watched) { OnVideoEnded(watched); }));
+    auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });
     if (AdLogicManager::Instance().TryShowRewardedVideo(position, ended)) Tween::After(2, instead).On(*this);
     else instead();
 }
@@ -216,7 +216,7 @@ void ReviveUIController::Close() {
     if (!IsOpen()) return;
     MapRootController& restaurant = *level->MapRoot;
     CloseWindowWithinUIMgr();
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, std::function([&restaurant] { restaurant.OnGameFail(); })));
+    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
 }
 
 // ---- The first time
@@ -228,7 +228,7 @@ void ReviveUIController::StartGuide() {
     guide.target = Owner();
     guide.showArrow = false;
     guide.fullClick = true;
-    guide.callback = OwnedBy(*this, std::function([this] { OpenFreeBtn(); }));
+    guide.callback = OwnedBy(*this, [this] { OpenFreeBtn(); });
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
@@ -239,7 +239,7 @@ void ReviveUIController::OpenFreeBtn() {
     guide.tutorialId = withChance ? 13004 : 13002;
     guide.target = *view.FreeButtonTransform;
     guide.fullClick = true;
-    guide.callback = OwnedBy(*this, std::function([this] { OnReviveAccept(false); }));
+    guide.callback = OwnedBy(*this, [this] { OnReviveAccept(false); });
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 

@@ -1,6 +1,6 @@
 #include "game/boot/SceneFsmUpgradeShop.h"
 
-#include "engine/sound/Sound.h"
+#include "game/core/MusicUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -10,8 +10,7 @@ void SceneFsmUpgradeShop::Enter(SceneParm target) {
     // A restaurant without such a shop has its upgrades in the lobby.
     if (!UIManager::Instance().OpenWindow(fmt::format("Map{}/UpgradeCooker", parm.MapId), UIWindowType::Fixed))
         return ClientMgr::Instance().BeforeEnterWorld({});
-    const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(parm.MapId);
-    if (map && !map->BGMUpgrade.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", map->BGMUpgrade));
+    if (const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(parm.MapId)) CommonUtils::PlayMusic(map->BGMUpgrade);
 }
 
 void SceneFsmUpgradeShop::Exit() {

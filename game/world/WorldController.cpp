@@ -8,6 +8,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/core/MusicUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
@@ -39,8 +40,7 @@ static constexpr float arrival = 0.6f;   // seconds until the view has come to a
 void WorldController::Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
     ScrollMapController = scroll;
     SetModel::Instance().Init();
-    const std::string& music = world.StaticData->WorldBGM;
-    if (!music.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", music));
+    CommonUtils::PlayMusic(world.StaticData->WorldBGM);
     MakeLand(world.StaticData->WorldId);
     MakeParts(world, parm);
     Layout::Now();   // the view may be moved at once

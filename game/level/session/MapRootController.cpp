@@ -12,6 +12,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneWipe.h"
+#include "game/core/MusicUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
@@ -57,10 +58,6 @@
 #include "game/ui/windows/WaitingManager.h"
 
 static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
-
-static void PlayMusic(const std::string& folder, const std::string& track) {
-    if (!folder.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{}/{}", folder, track));
-}
 
 void MapRootController::Created() {
     Node* scroll = Owner().Find("Scroll View");
@@ -232,7 +229,7 @@ Routine MapRootController::Begin() {
 }
 
 void MapRootController::ShowTarget() {
-    if (const WorldMapConfig* map = level->GameInWorldMapConfig) PlayMusic(map->MapMusic, map->VavorevMusic);
+    if (const WorldMapConfig* map = level->GameInWorldMapConfig) CommonUtils::PlayMusic(map->MapMusic, map->VavorevMusic);
     std::function<void()> begin = [this] {
         GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelStart, .ParamId = level->LevelId});
         GameEventDispatcher::Dispatch(GameResumeEvent{});
@@ -274,7 +271,7 @@ void MapRootController::Exit() {
 
 // Kitchen and hall change places behind the wipe, which has closed already when a window led here.
 Routine MapRootController::Return() {
-    if (const WorldMapConfig* map = level->WorldMapConfig) PlayMusic(map->MapMusic, map->MapMusic);
+    if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
     SetScale(1);

@@ -10,6 +10,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
+#include "game/core/MusicUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
@@ -153,8 +154,7 @@ void SceneFsmGame::PrepareHall() {
 }
 
 void SceneFsmGame::PlayMapMusic() {
-    const WorldMapConfig* map = lvCollection->WorldMapConfig;
-    if (map && !map->MapMusic.empty()) Sound::Instance().PlayMusic(fmt::format("Audios/BGM/{0}/{0}", map->MapMusic));
+    if (const WorldMapConfig* map = lvCollection->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
 }
 
 void SceneFsmGame::PayForActivity() {

@@ -10,7 +10,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
-#include "game/economy/CoinModel.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -19,6 +18,7 @@
 #include "game/level/voziver/BaseComponent.h"
 #include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/OvalMask.h"
 #include "game/ui/windows/UIManager.h"
@@ -91,8 +91,7 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     view.FillImage->SetFill(Ratio(reached, needed));
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure) : static_cast<int>(result.PassType));
     if (!goal) return;
-    bool coins = !rule && result.PassType == GamePassTypeEnum::E_Coin;
-    view.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(level.WorldId) : "UICommon:" + goal->Image);
+    view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId));
     view.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
 }
 

@@ -7,7 +7,6 @@
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
-#include "game/economy/CoinModel.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -50,8 +49,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     const GoaldataConfig* goal = target.StaticData;
     TargetCellView cell;
     if (!cell.Make(view.RootTransform)) return;
-    bool coins = goal->GoalType == 0 && goal->GoalID == 0;
-    cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(levelCollection->WorldId) : "UICommon:" + goal->Image);
+    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, levelCollection->WorldId));
     cell.TitleText->SetText(target.Name());
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});

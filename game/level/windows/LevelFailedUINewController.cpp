@@ -11,6 +11,7 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/EActivityType.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -75,7 +76,6 @@ void LevelFailedUINewController::ShowGoal() {
     const LevelResult& result = *level->LevelResult;
     Show(view.Target1View, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
          fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
-    if (result.PassType == GamePassTypeEnum::E_Coin) view.Target1View.IconImage->SetSprite(CoinModel::Instance().GetCoinSprite(level->WorldId));
     if (result.PassType == GamePassTypeEnum::E_ComboCoin) view.Target1View.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level->WorldId));
 }
 
@@ -100,7 +100,7 @@ void LevelFailedUINewController::Show(LevelTargetCellView& cell, int goalType, i
     std::string line = score.empty() && goal ? LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
-    cell.IconImage->SetSprite("UICommon:" + goal->Image);
+    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level->WorldId));
     std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal->Description, value);
     cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
 }

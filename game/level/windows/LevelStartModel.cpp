@@ -34,14 +34,18 @@ std::string TargetModel::InTime(const std::string& goal) const {
 
 std::string TargetModel::Name() const { return InTime(LocalizationManager::Instance().GetLocalizedString(StaticData->DescriptionShort)); }
 
+std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId) {
+    bool coins = goal.GoalType == 0 && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
+    return coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image;
+}
+
 std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
     std::vector<Ref<Node>> icons;
     for (const TargetModel& target : targets) {
         const GoaldataConfig& goal = *target.StaticData;
         StartTargetView cell;
         if (!cell.Make(&row)) break;
-        bool coins = goal.GoalType == 0 && goal.GoalID == 0;
-        cell.IconImage->SetSprite(coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image);
+        cell.IconImage->SetSprite(IconOf(goal, worldId));
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(target.Name());

@@ -113,7 +113,10 @@ void DeskController::InitResponseAreas() {
     }
 }
 
-Node* DeskController::FindHung(const std::string& name) const { return name.empty() ? nullptr : Owner().Find(name); }
+// Some rows name several nodes; the first one counts.
+Node* DeskController::FindHung(const std::string& names) const {
+    return names.empty() ? nullptr : Owner().Find(std::string_view(names).substr(0, names.find(',')));
+}
 
 template <class Place, class Row>
 void DeskController::InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows) {
@@ -172,10 +175,13 @@ void DeskController::InitAgain() {
     ShowDecorations();
 }
 
+static const std::vector<DecorationConfig>& Decorations(const LevelCollection& level) {
+    return level.IsMap99 ? level.MapConfigSet->Map99DecorationConfigs : level.MapConfigSet->DecorationConfigs;
+}
+
 void DeskController::ShowDecorations() {
-    const MapConfigSet& tables = *level->MapConfigSet;
-    for (const DecorationConfig& row : level->IsMap99 ? tables.Map99DecorationConfigs : tables.DecorationConfigs) {
-        Node* node = FindHung(row.HungNode.substr(0, row.HungNode.find(',')));
+    for (const DecorationConfig& row : Decorations(*level)) {
+        Node* node = FindHung(row.HungNode);
         if (!node) continue;
         bool shown = row.OpenType == 0 || (row.OpenType == 1 && level->CurrentUnlockLevelId >= row.OpenValue) ||
                      (row.OpenType == 2 && level->LevelId >= row.OpenValue) || (row.OpenType == 3 && level->LevelId < row.OpenValue);
@@ -207,8 +213,8 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
     for (PlateComponent* plate : PlateComponents) offer(plate->BaseAreaId, &plate->Owner());
     for (CookComponent* cook : CookComponents) offer(cook->BaseAreaId, &cook->Owner());
-    for (const DecorationConfig& row : level->IsMap99 ? level->MapConfigSet->Map99DecorationConfigs : level->MapConfigSet->DecorationConfigs)
-        if (row.UpgradeBindType > 0) offer(row.UpgradeBindValue, FindHung(row.HungNode.substr(0, row.HungNode.find(','))));
+    for (const DecorationConfig& row : Decorations(*level))
+        if (row.UpgradeBindType > 0) offer(row.UpgradeBindValue, FindHung(row.HungNode));
     Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
     Tween::After(1, [shown] { EventDispatcher::Raise(UpGradeFinishEvent{shown}); }).On(*this);
 }

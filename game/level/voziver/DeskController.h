@@ -110,7 +110,7 @@ private:
     void Upgrade(const UpGradeEvent& event);
     void ShowUpgraded(Node& node);
     void Appear(Node& node) const;
-    Node* FindHung(const std::string& name) const;
+    Node* FindHung(const std::string& names) const;
 
     LevelCollection* level = nullptr;
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them

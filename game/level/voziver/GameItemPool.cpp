@@ -79,9 +79,7 @@ void GameItemPool::PreloadGame(LevelCollection& context) {
         if (!folder.empty()) guestFolders[name] = folder;
         Prepare(FigureOf(name), guests.Get(), count, false);
     });
-    std::set<std::string> known;
-    for (const FoodConfig& food : context.MapConfigSet->FoodConfigs)
-        if (!food.OrderPrefab.empty() && known.insert(food.OrderPrefab).second) Prepare(fmt::format("UI/Map{}/{}", context.MapId, food.OrderPrefab), foods.Get(), 3, false);
+    if (foods) PreloadOrderFood(context, *foods);
     if (!context.WorldConfig) return;
     Prepare("UI/Effect/" + context.WorldConfig->PayEffect, money.Get(), 4, false);
     Prepare("UI/Effect/" + context.WorldConfig->FlyCoinEffect, coins.Get(), 6, true);

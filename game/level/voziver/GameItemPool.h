@@ -23,7 +23,7 @@ public:
     Node* GetFlyFoodClone(const std::string& name);
     void HideAll();
 
-    // The pictures of an order, below its bubble.
+    // The pictures of an order, below its bubble. What flies to the guests looks the same.
     void PreloadOrderFood(LevelCollection& level, Node& root);
     Node* GetOrderFoodClone(LevelCollection& level, Node& root, const FoodConfig& food);
 

@@ -6,7 +6,7 @@
 #include "game/net/ResourcesManager.h"
 #include "game/ui/windows/UIManager.h"
 
-static const std::string loadingScene = "LoadingScene";
+static constexpr const char* loadingScene = "LoadingScene";
 
 SceneFsmLoading::SceneFsmLoading() {
     Scene::Instance().AddScene(loadingScene, [] { Scene::Instance().Make("LoadingCtr").Add<LoadingContrller>(); });

@@ -4,7 +4,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
 
-static const std::string agreedKey = "GDPR", window = "Common/PrivacyPolicy";
+static constexpr const char *agreedKey = "GDPR", *window = "Common/PrivacyPolicy";
 
 bool PrivacyModel::ShouldShowPrivacy() const {
     return !PlayerSave().Privacy_agreed && !Preferences::Instance().Has(agreedKey);

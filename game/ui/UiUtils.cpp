@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/DeviceHelper.h"
+#include "game/core/NodeUtils.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/ui/windows/UIRoot.h"
@@ -172,9 +173,7 @@ void AddChild(Node* parent, Node* child) {
     if (parent && child) parent->AddChild(*child);
 }
 
-void SetVisible(Ref<Node> node, bool visible) {
-    if (node && node->Active() != visible) node->SetActive(visible);
-}
+void SetVisible(Ref<Node> node, bool visible) { ExtendMethods::SafeActive(node, visible); }
 
 void SetChildrenActive(Ref<Node> parent, bool active) {
     if (!parent) return;
@@ -184,11 +183,7 @@ void SetChildrenActive(Ref<Node> parent, bool active) {
         if (child) child->SetActive(active);
 }
 
-void DestroyAllChildren(Node& node) {
-    std::vector<Ref<Node>> children(node.Children().begin(), node.Children().end());
-    for (Ref<Node> child : children)
-        if (child) child->Destroy();
-}
+void DestroyAllChildren(Node& node) { SceneNodeVisitor::RemoveAllChildren(Ref<Node>(node)); }
 
 // ---- The screen
 

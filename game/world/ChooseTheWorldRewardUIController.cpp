@@ -6,8 +6,8 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-static const std::string path = "ChooseTheWorld/ChooseTheWorldRewardUI";
-WINDOW(ChooseTheWorldRewardUIController, "ChooseTheWorld/ChooseTheWorldRewardUI")
+static constexpr const char* path = "ChooseTheWorld/ChooseTheWorldRewardUI";
+WINDOW(ChooseTheWorldRewardUIController, path)
 
 ChooseTheWorldRewardUIController* ChooseTheWorldRewardUIController::Open(int step, const RewardList& rewards) {
     return UIManager::Instance().OpenWindow<ChooseTheWorldRewardUIController>(

@@ -24,8 +24,8 @@
 #include "game/world/WorldController.h"
 #include "game/world/WorldScrollMapController.h"
 
-static const std::string path = "ChooseTheWorld/ChooseTheWorldUI";
-WINDOW(ChooseTheWorldUIController, "ChooseTheWorld/ChooseTheWorldUI")
+static constexpr const char* path = "ChooseTheWorld/ChooseTheWorldUI";
+WINDOW(ChooseTheWorldUIController, path)
 
 ChooseTheWorldUIController* ChooseTheWorldUIController::Open() {
     return UIManager::Instance().OpenWindow<ChooseTheWorldUIController>(path, UIWindowType::Normal);

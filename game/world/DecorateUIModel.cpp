@@ -27,7 +27,7 @@
 #include "game/world/DecorateUIController.h"
 
 static constexpr int guideLevel = 1013, lastGuideLevel = 1018, guideItemId = 15;
-static const std::string guideCategoryName = "map1_MarbleFloor";
+static constexpr std::string_view guideCategoryName = "map1_MarbleFloor";
 
 // ---- The restaurant comes and goes
 

@@ -23,8 +23,8 @@
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 
-static const std::string path = "Common/NewRestaurant";
-WINDOW(NewRestaurantController, "Common/NewRestaurant")
+static constexpr const char* path = "Common/NewRestaurant";
+WINDOW(NewRestaurantController, path)
 
 static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 

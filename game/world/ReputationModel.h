@@ -26,7 +26,6 @@ public:
     bool Earns() const { return Level > 0; }
     int IdleIncome() const;
     int64_t IdleLeft() const;                               // milliseconds until they are there; 0 and below: they are
-    void MakeIncomeDue();                                   // for who is shown how it is taken
     int TakeIncome();                                       // books them; 0 when it is too early
 
 private:

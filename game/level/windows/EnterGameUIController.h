@@ -17,7 +17,6 @@ public:
     void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
     void Close() override;                           // a further try that was offered is given up
     void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if he had tapped it
-    LevelStartModel& StartModel() const { return *TheLevelStartModel; }
 
 private:
     void PrivateAwake() override;

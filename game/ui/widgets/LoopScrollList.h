@@ -33,7 +33,6 @@ public:
     void RefreshViewItem() { SetCount(Count()); }
     void BackTop() { ScrollTo(0); }
     void BackBottom() { ScrollTo(static_cast<float>(Count()), 1); }
-    bool ScrollingNeeded() const { return scroll && Most() > 0.01f; }
 
 protected:
     Node* MakeCell() override;

@@ -1,6 +1,7 @@
 #include "tests/Fixture.h"
 
 #include "engine/core/Device.h"
+#include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/Label.h"
@@ -18,13 +19,14 @@ Fixture::Fixture() {
     before = Log::SetListener([this](LogLevel level, std::string_view line) {
         if (level != LogLevel::Info) logged.emplace_back(line);
     });
-    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+    Restart();
     Clock::Instance().SetUtc(today);
     Random::Instance().Seed(1);
     if (const char* language = std::getenv("PICTURES_IN")) Device::Instance().language = language;
 }
 
 Fixture::~Fixture() {
+    Files::SetWatcher({});
     if (engine) {
         Scene::Instance().DestroyAll();
         EXPECT_EQ(Scene::Instance().NodeCount(), 0) << "nodes were left";
@@ -43,6 +45,11 @@ Fixture::~Fixture() {
         if (std::ranges::none_of(allowed, [&](auto& matcher) { return matcher.Matches(line); })) ADD_FAILURE() << "logged: " << line;
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);
+}
+
+void Fixture::Restart(const std::string& data, const std::string& content) {
+    engine.reset();
+    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data.empty() ? folder : data, .content = content});
 }
 
 void Fixture::AllowLog(testing::Matcher<const std::string&> line) { allowed.push_back(std::move(line)); }
@@ -157,6 +164,13 @@ void Fixture::Tap(Node& node) {
     Press(node);
     Frames(3);
     Release();
+}
+
+void Fixture::TapAt(Vec2 pixel, int frames) {
+    Input::Instance().Add({Input::Action::Down, 0, pixel, {}});
+    Frames(frames);
+    Input::Instance().Add({Input::Action::Up, 0, pixel, {}});
+    Frames();
 }
 
 void Fixture::Press(Node& node) {

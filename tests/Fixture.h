@@ -16,6 +16,8 @@ class Fixture : public testing::Test {
 protected:
     Fixture();
     ~Fixture() override;
+    // The program ends and begins again: on what it has left, or on another folder and with other content.
+    void Restart(const std::string& data = {}, const std::string& content = {});
 
     // -- Time
     void Frames(int count = 1, float seconds = 1 / 60.0f);
@@ -37,6 +39,7 @@ protected:
     bool CanTap(const std::string& path);                         // it is there, and nothing is in front of it
     void Tap(const std::string& path);
     void Tap(Node& node);
+    void TapAt(Vec2 pixel, int frames = 3);                       // whatever is there
     void Press(Node& node);
     void Release();
     void Drag(Node& node, Vec2 by, int steps = 5);                // in canvas units, y up; presses and lets go

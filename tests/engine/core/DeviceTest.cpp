@@ -15,16 +15,12 @@ TEST_F(DeviceTest, ItsIdStaysAndIsSecret) {
     struct stat file;
     ASSERT_EQ(stat((folder + "/device").c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
-    auto restart = [this](std::string data) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
-    };
-    restart(folder);
+    Restart();
     EXPECT_EQ(Device::Instance().Id(), id);
-    restart(folder + "/other");
+    Restart(folder + "/other");
     EXPECT_NE(Device::Instance().Id(), id);
     Files::Replace(folder + "/device", std::string(32, '\0'));   // after a loss of power
-    restart(folder);
+    Restart();
     EXPECT_THAT(Device::Instance().Id(), testing::MatchesRegex("[0-9a-f]{32}"));
 }
 

@@ -10,8 +10,7 @@ class AssetsTest : public Fixture {
 protected:
     AssetsTest() {
         for (std::string below : {"/resources/UI/Common", "/streaming/android/ui"}) Files::MakeFolders(folder + below);
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder, .content = folder});
+        Restart(folder, folder);
     }
     void BuiltIn(const std::string& file, std::string_view content) {
         Files::Replace(folder + "/resources/UI/Common/" + file, content);

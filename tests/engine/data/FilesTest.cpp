@@ -10,7 +10,6 @@ namespace {
 
 class FilesTest : public Fixture {
 protected:
-    ~FilesTest() override { Files::SetWatcher(nullptr); }
     std::string path = folder + "/file";
 };
 

@@ -11,13 +11,6 @@ namespace {
 
 class PreferencesTest : public Fixture {
 protected:
-    ~PreferencesTest() override { Files::SetWatcher(nullptr); }
-
-    // The next run, on the same data or another.
-    void Restart(std::string data = {}) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data.empty() ? folder : data});
-    }
     static Preferences& Kept() { return Preferences::Instance(); }
     std::string index = folder + "/preferences/index.json";
 };

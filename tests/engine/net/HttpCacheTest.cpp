@@ -17,8 +17,7 @@ protected:
         return text;
     }
     void Restart(int days) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+        Fixture::Restart();
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() + days * 24LL * 60 * 60 * 1000);
     }
 };

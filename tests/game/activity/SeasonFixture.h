@@ -13,8 +13,6 @@
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
-#include <filesystem>
-
 // "activities/fund", with changes in its text.
 inline void AnnounceSeason(const std::string& folder, const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
@@ -32,7 +30,7 @@ class SeasonFixture : public ServerFixture {
 protected:
     static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
 
-    SeasonFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+    SeasonFixture() { ServeContent(); }
 
     void SetUp() override {
         ResourcesManager::Instance();

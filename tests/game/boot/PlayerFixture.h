@@ -2,7 +2,6 @@
 // he sees; in the kitchen the automatic player works for him.
 #pragma once
 
-#include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -29,8 +28,6 @@
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
-#include <filesystem>
-
 class PlayerFixture : public ServerFixture {
 protected:
     // Looks each frame what lies over the lobby.
@@ -47,7 +44,7 @@ protected:
         float free = 0;                              // seconds for which nothing has
     };
 
-    PlayerFixture() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+    PlayerFixture() { ServeContent(); }
 
     static StorageCook& Save() { return PlayerSave(); }
 

@@ -64,8 +64,7 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
         Tap(fmt::format("ChooseProgress/__Panel/Saves/{}/KeepButton", choice));
         EXPECT_FALSE(ChooseProgressController::IsOpenWindow());
         EXPECT_EQ(Save().MaxLevel, choice == std::string("Local") ? 1009 : 1002);
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder + "/next"});
+        Restart(folder + "/next");
     }
 }
 

@@ -175,10 +175,7 @@ TEST_F(DressShopTest, AGuideShowsHowItWorks) {
     Open();
     Picture("guide-room.png");
     auto tapAnywhere = [this] {
-        Vec2 middle = Screen::Instance().Size() * 0.5f;
-        Input::Instance().Add({Input::Action::Down, 0, middle, {}});
-        Frames(3);
-        Input::Instance().Add({Input::Action::Up, 0, middle, {}});
+        TapAt(Screen::Instance().Size() * 0.5f);
         Play(0.6f);
     };
     tapAnywhere();

@@ -21,8 +21,7 @@ private:
         Files::Replace(builtIn + "/locale_loading_en.json",
                        R"([{"Key":"UI_tips_text1","Value":"Wait"},{"Key":"UI_tips_text2","Value":"Wait more"}])");
         Files::Replace(builtIn + "/locale_loading_de.json", R"([{"Key":"UI_tips_text1","Value":"Warte"}])");
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder, .content = folder});
+        Restart(folder, folder);
         Assets::Instance().SetSource([this](const std::string& path, AssetKind kind) {
             auto text = packed.find(path);
             return text == packed.end() ? nullptr : std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});

@@ -1,6 +1,7 @@
 #include "game/config/ConfigManager.h"
 
 #include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
 #include "tests/game/services/RemoteValues.h"
 
 struct Soup {
@@ -36,10 +37,7 @@ struct ConfigManagerTest : Fixture {
     ConfigManagerTest() {
         Pack(R"({"soups":[{"id":1,"PRICE":"5","spices":null},{"Id":2}],"best":[{"Price":9},{"Price":3}]})");
     }
-    static void Pack(const char* text) {
-        auto asset = std::make_shared<Asset>(Asset{"soup", AssetKind::Text, {{"json", text}}});
-        Assets::Instance().SetSource([asset](const std::string& path, AssetKind) { return path == "Configs/soup" ? asset : nullptr; });
-    }
+    static void Pack(const char* text) { PutTexts({{"Configs/soup", text}}); }
 };
 
 TEST_F(ConfigManagerTest, ATextFromAfarTakesThePlaceOfThePackedOneAndRowsStayValid) {

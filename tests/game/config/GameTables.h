@@ -21,13 +21,16 @@ inline std::string GameText(const std::map<std::string, std::string>& tables) {
     return text + "}";
 }
 
-// Reads them. All other things are loaded as ever.
-inline void LoadGameTables(const std::map<std::string, std::string>& tables) {
-    auto game = std::make_shared<Asset>(Asset{"game", AssetKind::Text, {{"json", GameText(tables)}}});
-    Assets::Instance().SetSource([game](const std::string& path, AssetKind kind) {
-        if (path == "Configs/CommonConfig/game") return AssetRef(game);
+// These texts, by their paths, take the places of packed ones. All other things are loaded as ever.
+inline void PutTexts(std::map<std::string, std::string> texts) {
+    Assets::Instance().SetSource([texts = std::move(texts)](const std::string& path, AssetKind kind) -> AssetRef {
+        if (auto text = texts.find(path); text != texts.end()) return std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});
         AssetRef packed = Assets::Instance().FindBuiltIn(path, kind);
         return packed ? packed : Assets::Instance().FindInstalled(path, kind);
     });
+}
+
+inline void LoadGameTables(const std::map<std::string, std::string>& tables) {
+    PutTexts({{"Configs/CommonConfig/game", GameText(tables)}});
     GameConfigManager::InitConfigs();
 }

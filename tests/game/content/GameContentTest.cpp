@@ -7,12 +7,16 @@
 #include "game/core/TextUtils.h"
 #include "tests/game/content/ContentFixture.h"
 
+#include <ranges>
+
 namespace {
 
 class GameContentTest : public ContentFixture {
 protected:
     const GameConfigManager& game = GameConfigManager::Instance();
 
+    // Without those that are only a site on the world map.
+    auto Restaurants() const { return game.MapConfigs | std::views::filter(&MapConfig::OpenOrClosed); }
     static bool HasText(std::string_view key) {
         return LocaleConfigManager::Instance().GetLocalString(std::string(key), "en") != key;
     }
@@ -57,8 +61,7 @@ TEST_F(GameContentTest, EveryTextIsThere) {
     Texts(gallery.ActivityConfigs, {&GalleryActivityConfig::Title});
     Texts(gallery.ActivityCardConfigs, {&GalleryActivityCardConfig::CardName});
     Texts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
-    for (const MapConfig& restaurant : game.MapConfigs) {
-        if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
+    for (const MapConfig& restaurant : Restaurants()) {
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         Texts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
@@ -94,8 +97,7 @@ TEST_F(GameContentTest, EveryGuestCanDoAll) {
         std::vector<std::string> names;
         for (const ActionConfig& row : rows) names.push_back(row.AnimationId);
         EXPECT_THAT(names, all) << name;
-        for (const MapConfig& restaurant : game.MapConfigs) {
-            if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
+        for (const MapConfig& restaurant : Restaurants()) {
             auto people = game.GetNPCAttrConfigs(restaurant.WorldId, restaurant.Id);
             const NPCAttrConfig* const* look = people.Find(name);
             Rule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
@@ -105,8 +107,7 @@ TEST_F(GameContentTest, EveryGuestCanDoAll) {
 
 // A restaurant costs the keys that the one before it pays.
 TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
-    for (const MapConfig& restaurant : game.MapConfigs) {
-        if (!restaurant.OpenOrClosed) continue;   // only a site on the world map
+    for (const MapConfig& restaurant : Restaurants()) {
         Rule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);

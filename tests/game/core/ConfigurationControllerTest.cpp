@@ -1,14 +1,13 @@
 #include "game/core/ConfigurationController.h"
 
-#include "engine/data/Assets.h"
 #include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
 
 #include <cstdlib>
 
 struct ConfigurationControllerTest : Fixture {
     ConfigurationController& Read(const std::string& text) {
-        auto asset = std::make_shared<Asset>(Asset{"ConfigurationController", AssetKind::Text, {{"json", text}}});
-        Assets::Instance().SetSource([asset](const std::string&, AssetKind) { return asset; });
+        PutTexts({{"Settings/ConfigurationController", text}});
         return ConfigurationController::Instance();
     }
 };

@@ -11,13 +11,10 @@ namespace {
 
 class RijndaelManagerTest : public Fixture {
 protected:
-    ~RijndaelManagerTest() override { Files::SetWatcher(nullptr); }
-
     // What the next start of the game makes of `run`.
     template <class Run>
     auto InOneRun(Run run) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+        Restart();
         return run(RijndaelManager::Instance());
     }
     std::string key = folder + "/key";

@@ -1,7 +1,7 @@
 #include "game/core/TableManager.h"
 
-#include "engine/data/Assets.h"
 #include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
 
 struct SoupTable : TableBase {
     int Id = 0, Price = 0;
@@ -15,8 +15,7 @@ namespace {
 struct TableManagerTest : Fixture {
     // What a table of this text has for the soup 2; -1 when nothing.
     int PriceIn(const char* text) {
-        auto asset = std::make_shared<Asset>(Asset{"soup", AssetKind::Text, {{"json", text}}});
-        Assets::Instance().SetSource([asset](const std::string& path, AssetKind) { return path == "Configs/soup" ? asset : nullptr; });
+        PutTexts({{"Configs/soup", text}});
         auto row = TableManager::Instance().GetTableByID<SoupTable>(2);
         return row ? row->Price : -1;
     }

@@ -1,10 +1,8 @@
 // What a player sees who looks for something that points.
 #pragma once
 
-#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Screen.h"
-#include "engine/ui/Input.h"
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/GuideMask.h"
 
@@ -23,11 +21,4 @@ inline std::optional<Vec2> Pointed() {
     Node* screen = Scene::Instance().Find("UIRoot");
     GuideArrow* finger = screen ? screen->GetBelow<GuideArrow>(false) : nullptr;
     return finger ? std::optional(Screen::Instance().FromNode(finger->Owner(), {})) : std::nullopt;
-}
-
-inline void TapAt(Vec2 pixel, int frames = 3) {
-    Input::Instance().Add({Input::Action::Down, 0, pixel, {}});
-    for (; frames > 0; --frames) Engine::Current().Frame(1 / 60.0f);
-    Input::Instance().Add({Input::Action::Up, 0, pixel, {}});
-    Engine::Current().Frame(1 / 60.0f);
 }

@@ -80,13 +80,9 @@ TEST_F(KitchenContentTest, TheSecondKitchenIsPlayed) {
     EnterRestaurant(2008);
     level->Switch(2008);
     StartLevel();
-    RobotController player(*level);
-    player.Running = true;
-    for (int frame = 0; frame < 60 * 40; ++frame) {
-        player.Tick(1 / 60.0f);
-        Frames();
-        if (frame == 60 * 12 || frame == 60 * 25) Picture(fmt::format("kitchen2-{}.png", frame / 60));
-    }
+    WorkFor(12);
+    Picture("kitchen2-early.png");
+    WorkFor(28);
     EXPECT_GT(Result().CurrentScore, 0);
     Pictures("kitchen2");
 }

@@ -17,11 +17,15 @@ TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
 TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
     EnterRestaurant(1010);
     StartLevel();
-    RobotController player(*level);
-    player.Running = true;
-    for (int i = 0; i < 60 * 25; ++i) {
-        player.Tick(1 / 60.0f);
-        Frames();
-    }
+    WorkFor(25);
     Pictures("kitchen1");
+    for (int width : {1334, 1000, 1625}) {
+        Screen& screen = Screen::Instance();
+        screen.SetSize(width, 750);
+        Frames(2);
+        for (Node* place : level->DeskCtr->Owner().Find("ResponseArea")->Children()) {
+            Vec2 pixel = screen.FromNode(*place, place->Rect().Center());
+            EXPECT_TRUE((Rect{{0, 0}, screen.Size()}.Contains(pixel))) << place->Name() << " at " << width;
+        }
+    }
 }

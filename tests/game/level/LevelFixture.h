@@ -81,7 +81,16 @@ protected:
             return Scene().IsStart && !Scene().IsPause;
         });
     }
-    // The automatic player, until the level is over.
+    // The automatic player for so long.
+    void WorkFor(float seconds) {
+        RobotController player(*level);
+        player.Running = true;
+        for (int frame = 0; frame < static_cast<int>(seconds * 60); ++frame) {
+            player.Tick(1 / 60.0f);
+            Frames();
+        }
+    }
+    // And until the level is over.
     std::shared_ptr<LevelResult> PlayLevel() { return PlayLevel(RobotController(*level)); }
     std::shared_ptr<LevelResult> PlayLevel(RobotController player) {
         std::shared_ptr<LevelResult> result = level->LevelResult;

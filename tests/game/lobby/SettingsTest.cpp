@@ -31,8 +31,7 @@ TEST_F(SettingsTest, WhatIsChangedStays) {
     EXPECT_EQ(LocalizationManager::Instance().GetLocalizedString("UI_button_play"), "Spielen");
 
     Frames(5);
-    engine.reset();
-    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+    Restart();
     StartToTitle();
     EXPECT_TRUE(SetModel::Instance().MusicClose());
     EXPECT_FALSE(SetModel::Instance().SoundClose());

@@ -1,20 +1,15 @@
 #include "game/lobby/StageRewardModel.h"
 
-#include "engine/data/Assets.h"
 #include "game/config/WorldConfigManager.h"
 #include "tests/Fixture.h"
+#include "tests/game/config/GameTables.h"
 
 struct StageRewardModelTest : Fixture {
     StageRewardModelTest() {
-        Assets::Instance().SetSource([](const std::string& path, AssetKind kind) -> AssetRef {
-            static const std::map<std::string, const char*> texts{
-                {"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":1},{"MapId":2}]})"},
-                {"Configs/Map1Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[
-                    {"Target":1,"Stage":1,"LevelId":1005},{"Target":1,"Stage":2,"LevelId":1010},{"Target":2,"Stage":3,"LevelId":1020}]})"},
-                {"Configs/Map2Config/mapconfigs", R"({"level":[{}],"timeline":[{}]})"}};
-            auto text = texts.find(path);
-            return text == texts.end() ? nullptr : std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});
-        });
+        PutTexts({{"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":1},{"MapId":2}]})"},
+                  {"Configs/Map1Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[
+                      {"Target":1,"Stage":1,"LevelId":1005},{"Target":1,"Stage":2,"LevelId":1010},{"Target":2,"Stage":3,"LevelId":1020}]})"},
+                  {"Configs/Map2Config/mapconfigs", R"({"level":[{}],"timeline":[{}]})"}});
         WorldConfigManager::InitConfigs();
     }
     StageRewardModel boxes;

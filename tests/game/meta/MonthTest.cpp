@@ -1,5 +1,4 @@
 // A month of presents: what each day gives, once, whatever the player does with his clock.
-#include "engine/data/MainLoop.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/GameDay.h"
 #include "game/meta/bonus/DailyBonusModel.h"
@@ -7,21 +6,14 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "platform/Adverts.h"
 #include "tests/game/meta/MetaFixture.h"
+#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 
-struct Watched : Adverts {
-    bool Ready(AdvertKind) override { return true; }
-    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        MainLoop::Instance().Post([ended] { ended(AdvertEnd::Watched); });
-    }
-};
-
 struct MonthTest : MetaFixture {
     MonthTest() {
-        Adverts::Use(std::make_unique<Watched>());
+        FakeAdverts::Use();
         DailyTaskModel::Instance().Init();
         Pass(12 * hour);
     }

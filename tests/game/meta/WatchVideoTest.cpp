@@ -1,21 +1,13 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 
-#include "engine/data/MainLoop.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "platform/Adverts.h"
 #include "tests/game/meta/MetaFixture.h"
+#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 
-struct Watched : Adverts {
-    bool Ready(AdvertKind) override { return true; }
-    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        MainLoop::Instance().Post([ended] { ended(AdvertEnd::Watched); });
-    }
-};
-
 struct WatchVideoTest : MetaFixture {
-    WatchVideoTest() { Adverts::Use(std::make_unique<Watched>()); }
+    WatchVideoTest() { FakeAdverts::Use(); }
     WatchVideoTaskModel& ladder = WatchVideoTaskModel::Instance();
 };
 

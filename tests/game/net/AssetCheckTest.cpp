@@ -1,11 +1,8 @@
 #include "game/net/AssetCheck.h"
 
-#include "engine/data/Files.h"
 #include "engine/ui/Label.h"
 #include "game/net/ResourcesManager.h"
 #include "tests/game/net/ServerFixture.h"
-
-#include <filesystem>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -26,8 +23,7 @@ TEST_F(AssetCheckTest, AllContent) {
     Run();
     EXPECT_THAT(Log(), HasSubstr("Server unreachable"));
 
-    std::filesystem::create_directories(folder + "/served");
-    std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server/android"), folder + "/served/android");
+    ServeContent();
     Run();
     EXPECT_THAT(Log(), HasSubstr("init version done"));
     EXPECT_THAT(Log(), HasSubstr("success!!!"));

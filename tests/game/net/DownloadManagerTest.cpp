@@ -157,7 +157,6 @@ TEST_F(DownloadManagerTest, AFullDisk) {
     Ask(results);
     AwaitAll(results, 1);
     EXPECT_THAT(results, ElementsAre(DownloadResult::Failed));
-    Files::SetWatcher({});
 }
 
 }  // namespace

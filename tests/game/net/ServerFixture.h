@@ -1,6 +1,7 @@
 // A game with a server of its own on this machine. Tests that also open windows begin with LoadTexts() (WindowFixture.h).
 #pragma once
 
+#include "engine/data/Files.h"
 #include "game/core/ConfigurationController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -9,6 +10,8 @@
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 
+#include <filesystem>
+
 class ServerFixture : public Fixture {
 protected:
     ServerFixture() { Connect(); }
@@ -16,11 +19,13 @@ protected:
     // The player ends the game and comes back so many days later.
     void Restart(int days = 0) {
         int64_t now = Clock::Instance().UtcNow();
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = folder});
+        Fixture::Restart();
         Clock::Instance().SetUtc(now + days * 24LL * 60 * 60 * 1000);
         Connect();
     }
+
+    // All bundles can be downloaded from it, as from a real one.
+    void ServeContent() const { std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server"), folder + "/served"); }
 
     // Frames that take no time of the game, until it is true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }

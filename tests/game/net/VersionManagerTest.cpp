@@ -186,8 +186,7 @@ TEST_F(VersionManagerTest, NoRoomForAllCopies) {
 TEST_F(VersionManagerTest, TheSecondRestaurant) {
     const std::string music = "audios/bgm/bgm_map2.ab", musicRoute = "GET /android/" + VersionInfo::Read(
         Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First())->Version + "/" + music;
-    std::filesystem::create_directories(folder + "/served");
-    std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server/android"), folder + "/served/android");
+    ServeContent();
     int wanted = 0;
     std::vector<DownloadResult> results;
     auto download = [&] {

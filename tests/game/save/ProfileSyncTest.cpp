@@ -23,7 +23,6 @@ namespace Protocol = Tessaly::Network::API::Protocol;
 // A player with two devices, and the real server. Each device is a run of its own on its own data.
 class ProfileSyncTest : public Fixture {
 protected:
-    ~ProfileSyncTest() override { Files::SetWatcher(nullptr); }
     void SetUp() override {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
     }
@@ -40,9 +39,7 @@ protected:
     // Starts the game on a device, with somebody logged in.
     void Start(const std::string& device, const std::string& account = "anna") {
         conflicts = {};
-        engine.reset();
-        std::string data = fmt::format("{}/{}{}", folder, device, household);
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
+        Restart(fmt::format("{}/{}{}", folder, device, household));
         ConfigurationController::Instance().UseServer(server.Address(), "test");
         conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
             event.Taken = true;

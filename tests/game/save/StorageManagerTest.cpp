@@ -19,11 +19,8 @@ namespace {
 
 class StorageManagerTest : public Fixture {
 protected:
-    ~StorageManagerTest() override { Files::SetWatcher(nullptr); }
-
-    void Restart(std::string data = {}) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data.empty() ? folder : data});
+    void Restart(const std::string& data = {}) {
+        Fixture::Restart(data);
         Save().Init();
     }
     static StorageManager& Save() { return StorageManager::Instance(); }

@@ -1,6 +1,5 @@
 #include "platform/Adverts.h"
 
-#include "engine/data/MainLoop.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/SecretUtils.h"
@@ -10,6 +9,7 @@
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/world/ClientMgr.h"
+#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -17,24 +17,10 @@ namespace {
 using Video = RewardedVideoPositionEnum;
 using Between = InterstitialEnumeration;
 
-struct FakeAdverts : Adverts {
-    bool ready = true;
-    AdvertEnd end = AdvertEnd::Watched;
-    int shown = 0;
-    bool Ready(AdvertKind) override { return ready; }
-    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        ++shown;
-        MainLoop::Instance().Post([this, ended] { ended(end); });
-    }
-};
-
 struct AdvertsTest : WindowFixture {
     AdvertsTest() {
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
-        auto service = std::make_unique<FakeAdverts>();
-        adverts = service.get();
-        Adverts::Use(std::move(service));
         Win(1020);
     }
     static void Win(int levelId) {   // the highest one so far
@@ -51,7 +37,7 @@ struct AdvertsTest : WindowFixture {
     }
     void Pass(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * int64_t{1000}); }
 
-    FakeAdverts* adverts;
+    FakeAdverts& adverts = FakeAdverts::Use();
     AdLogicManager& rules = AdLogicManager::Instance();
 };
 
@@ -63,8 +49,8 @@ TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
         int heard, counted;
     } cases[] = {{AdvertEnd::NeverShown, true, 0, 0}, {AdvertEnd::Watched, false, -1, 0}, {AdvertEnd::ClosedEarly, true, 0, 1}, {AdvertEnd::Watched, true, 1, 2}};
     for (auto& each : cases) {
-        adverts->end = each.end;
-        adverts->ready = each.ready;
+        adverts.end = each.end;
+        adverts.ready = each.ready;
         EXPECT_EQ(Watch(Video::E_GameWin), each.heard);
         EXPECT_EQ(counts.GetRewardedVideoWatchCount(Video::E_GameWin), each.counted);
         Pass(100);

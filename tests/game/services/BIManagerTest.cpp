@@ -75,8 +75,7 @@ TEST_F(BIManagerTest, ArrivesInOrderAndOnce) {
     std::filesystem::create_directory(killed);
     for (const char* name : {"/preferences", "/key", "/device"})
         std::filesystem::copy(folder + name, killed + name, std::filesystem::copy_options::recursive);
-    engine.reset();
-    engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = killed});
+    Fixture::Restart(killed);
     Clock::Instance().SetTargetFrameRate(1'000'000);
     Begin();
     Report("303");

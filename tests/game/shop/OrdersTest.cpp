@@ -29,7 +29,6 @@ enum Answer { Buy, Fail, Later, NextStart, Cancel };
 class OrdersTest : public Fixture {
 protected:
     OrdersTest() { Begin(); }
-    ~OrdersTest() override { Files::SetWatcher(nullptr); }
 
     static void Begin() {
         Device::Instance().network = NetworkKind::Local;
@@ -38,8 +37,7 @@ protected:
         Orders::Instance();
     }
     void Restart(const std::string& data) {
-        engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false, .data = data});
+        Fixture::Restart(data);
         Begin();
     }
     void Order(const ::Order& order, Answer answer) {

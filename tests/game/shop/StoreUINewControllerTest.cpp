@@ -14,16 +14,11 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/Orders.h"
 #include "game/world/ClientMgr.h"
-#include "platform/Adverts.h"
 #include "tests/game/meta/MetaFixture.h"
+#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
-
-struct Films : Adverts {
-    bool Ready(AdvertKind) override { return true; }
-    void Show(AdvertKind, const std::string&, std::function<void(AdvertEnd)>) override {}
-};
 
 class StoreUINewControllerTest : public WindowFixture {
 protected:
@@ -143,7 +138,7 @@ TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
 }
 
 TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
-    Adverts::Use(std::make_unique<Films>());
+    FakeAdverts::Use();
     WatchVideoTaskModel::Instance().TryResetTask();
     std::string offered;
     for (int visit = 0; visit < 3; ++visit) {

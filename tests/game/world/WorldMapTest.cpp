@@ -1,6 +1,5 @@
 // The world map as the player sees it, with a server that also has the bundles of the second restaurant.
 #include "engine/core/Device.h"
-#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/GameMain.h"
@@ -19,11 +18,9 @@
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
-#include <filesystem>
-
 class WorldMapTest : public ServerFixture {
 protected:
-    WorldMapTest() { std::filesystem::create_directory_symlink(Files::ContentFolder() + "/server", folder + "/served"); }
+    WorldMapTest() { ServeContent(); }
 
     static StorageCook& Save() { return PlayerSave(); }
     static RestaurantModel& Restaurant(int mapId) { return *ClientMgr::Instance().GetWorldModel()->GetRestaurantModelById(mapId); }

@@ -20,22 +20,16 @@
 class WorldWindowsTest : public WindowFixture {
 protected:
     WorldWindowsTest() {
-        auto asset = [](const std::string& name, std::string text) { return std::make_shared<Asset>(Asset{name, AssetKind::Text, {{"json", std::move(text)}}}); };
-        std::map<std::string, AssetRef> texts;
-        texts["Configs/CommonConfig/game"] = asset("game", GameText({
+        std::map<std::string, std::string> texts;
+        texts["Configs/CommonConfig/game"] = GameText({
             {"rewards", R"([{"Id":0},{"Id":1,"AtlasPath":"UICommon","Image":"icon_gem","Type":1}])"},
             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10,"MapName":"map_name_1"},{"Id":2,"WorldId":1,"LevelCount":4,"MapName":"map_name_2"},{"Id":3,"WorldId":2,"LevelCount":5,"MapName":"map_name_1"}])"},
-        }));
-        texts["Configs/WorldConfig/world"] = asset("world", R"({"worlds":[
-            {"WorldId":1,"WorldName":"world_name_1","MaxLevelAmount":2,"Sublevel1Rewards":"1,5"}, {"WorldId":2,"WorldName":"world_name_1","MaxLevelAmount":2}],
-            "world1":[{"MapId":1},{"MapId":2}], "world2":[{"MapId":3}]})");
-        for (int map : {1, 2, 3}) texts[fmt::format("Configs/Map{}Config/mapconfigs", map)] = asset("mapconfigs", fmt::format(R"({{"level":[{{"LevelId":{0}001,"MapId":"{0}"}}],"timeline":[{{}}]}})", map));
-        Assets::Instance().SetSource([texts](const std::string& path, AssetKind kind) {
-            auto text = texts.find(path);
-            if (text != texts.end()) return text->second;
-            AssetRef packed = Assets::Instance().FindBuiltIn(path, kind);
-            return packed ? packed : Assets::Instance().FindInstalled(path, kind);
         });
+        texts["Configs/WorldConfig/world"] = R"({"worlds":[
+            {"WorldId":1,"WorldName":"world_name_1","MaxLevelAmount":2,"Sublevel1Rewards":"1,5"}, {"WorldId":2,"WorldName":"world_name_1","MaxLevelAmount":2}],
+            "world1":[{"MapId":1},{"MapId":2}], "world2":[{"MapId":3}]})";
+        for (int map : {1, 2, 3}) texts[fmt::format("Configs/Map{}Config/mapconfigs", map)] = fmt::format(R"({{"level":[{{"LevelId":{0}001,"MapId":"{0}"}}],"timeline":[{{}}]}})", map);
+        PutTexts(std::move(texts));
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         client.Init();

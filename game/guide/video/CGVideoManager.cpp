@@ -62,5 +62,5 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     co_await NextFrame();                                // its pictures are the largest of all, and nobody shows them any more
     Atlases::Instance().ForgetUnused();
     playing = false;
-    if (done) done();
+    if (done && SceneFsm::Instance().GetCurrSceneType() == scene) done();
 }

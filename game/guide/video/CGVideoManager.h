@@ -8,6 +8,7 @@ public:
     bool ShouldShowCGVideo() const;
     bool IsVideoPlaying() const { return playing; }
     // Then goes on, once, however it ends: at its end, skipped, closed from outside, or never begun because something is missing.
+    // Only when the player was sent elsewhere meanwhile, he stays there.
     void PlayVideo(Node& parent, std::function<void()> done);
     void StopVideo();
 

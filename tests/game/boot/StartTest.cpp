@@ -67,6 +67,22 @@ TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
     Picture("first-lobby.png");
 }
 
+TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Start(false);
+    Await(SceneType::Login);
+    Frames(30);
+    Tap("Login/PlayButton");
+    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    SceneFsm::Instance().BackToLogin();              // his account plays elsewhere, for instance
+    Await(SceneType::Loading);
+    Await(SceneType::Login);
+    Frames(60);
+    EXPECT_EQ(Scene(), SceneType::Login);
+    EXPECT_FALSE(Save().PlayCG) << "he has not seen it";
+}
+
 // What cannot be loaded leaves a question: once more, or on to what can be played.
 TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     StartToTitle();

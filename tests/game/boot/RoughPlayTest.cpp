@@ -12,6 +12,7 @@
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/LevelUtils.h"
+#include "platform/Purchases.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 #include <set>
@@ -245,6 +246,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     GoOnUntil([] { return Level(); });
     static constexpr int come[] = {0, 1012, 2003, 1007, 3002};
     if (int level = come[GetParam() % std::size(come)]) ComeFar(level);
+    size_t won = WonLevels().size();
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
         while (seconds < next) DoSomething();
@@ -254,6 +256,11 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
         if (static_cast<int>(next) % 300 == 0) CookInPeace();
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost
     }
+    EXPECT_GT(WonLevels().size(), won);
+    server.Mend();
+    GoOnUntil([] { return Level(); });
+    Pass(40);
+    EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 11));

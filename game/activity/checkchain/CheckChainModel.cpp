@@ -30,7 +30,7 @@ void CheckChainModel::RestartCheck(CheckChain& lobby) {
     if (std::exchange(NoCheck21, false)) return;
     UpdateCheckManager::Instance().Arrive();
     Stop(mRunner);
-    running = false;
+    if (running) End();
     EndGreeting();
     wanted = SceneFsm::Instance().GetCurrSceneType() != SceneType::Game;   // who goes to the map has something in mind
     CheckIndex = -1;

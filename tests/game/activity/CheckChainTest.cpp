@@ -127,6 +127,16 @@ TEST_F(CheckChainTest, WhatTheRestaurantTellsCanWaitToo) {
     EXPECT_EQ(told, "van grill fame another ");
 }
 
+TEST_F(CheckChainTest, WhoComesBackWhileSomebodySpeaksCanTapWhatHasOpened) {
+    Fill(CheckClientMail, [] { return CheckAnswer::After(1, [] { return false; }); });
+    Return();
+    Open("Common/Set");
+    Play(0.5f);
+    EXPECT_FALSE(CanTap("Set/__Panel/CloseButton"));
+    Return();
+    EXPECT_TRUE(CanTap("Set/__Panel/CloseButton"));
+}
+
 TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
     Open("Common/Set");
     Return();

@@ -1,6 +1,7 @@
 // Somebody taps everything that he finds, drags, turns back at every moment, loses his connection, sets his clock and ends the game
 // in the middle of things, for half an hour of the game. It always goes on, and what he owns is what he has got and not spent.
 #include "engine/data/Preferences.h"
+#include "engine/data/Worker.h"
 #include "engine/ui/Controls.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
@@ -73,6 +74,10 @@ private:
     void LateStep() override {
         const Preferences& disk = Preferences::Instance();
         double now = Clock::Instance().RealTime();
+        if (now >= nextWait) {                       // the disk keeps pace with the game, whose time flies
+            nextWait = now + 1;
+            Worker::Instance().Finish();
+        }
         uint64_t version = StorageManager::Instance().LocalVersion;
         if (entries.empty() || entries.back().version != version) entries.push_back({version, Owned(), now});
         constexpr double patience = 1.2;             // of the save, before it is written
@@ -80,6 +85,8 @@ private:
             if (entry.change == 0 && now - entry.time > patience) entry.change = disk.Changes();
         while (entries.size() > 1 && entries[1].change > 0 && disk.OnDisk(entries[1].change)) entries.pop_front();
     }
+
+    double nextWait = 0;
 };
 
 class RoughPlayTest : public PlayerFixture, public testing::WithParamInterface<int> {
@@ -180,6 +187,7 @@ protected:
         std::atomic<int> left = orderly ? INT_MAX : Chance(6);
         Files::SetWatcher([&](std::string_view, const std::string&) {
             if (left-- > 0) return 0;
+            server.Mend();
             server.Fail("", {.status = 503, .times = Fault::Always});
             return EROFS;
         });

@@ -1,7 +1,6 @@
 #include "engine/draw/Backdrop.h"
 
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Sprite.h"
 
 #include <SDL.h>
 
@@ -38,8 +37,8 @@ void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int h
     }
     // To copy it costs as much as a picture that fills the screen.
     if (now.Area(wanted) <= static_cast<float>(wide) * static_cast<float>(high)) wanted = {};
-    bool fresh = std::exchange(pages, Page::Changes()) == pages && wide == width && high == height;
-    if (wanted == painted && fresh) return;
+    uint32_t pages = now.Changed(wanted);
+    if (wanted == painted && pages == changed && wide == width && high == height) return;
     painted = {};
     if (wanted == painted || !MakeRoom(wide, high)) return;
     SDL_Renderer* renderer = Renderer::Get().renderer;
@@ -49,6 +48,7 @@ void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int h
     now.Submit(renderer, {}, wanted);
     SDL_SetRenderTarget(renderer, target);
     painted = wanted;
+    changed = pages;
 }
 
 void Backdrop::Paint(const Batches& now) {

@@ -25,5 +25,5 @@ private:
     Batches::Place painted{};                // it holds what is drawn before this; at the start, nothing
     Batches::Place still = Batches::end;     // what has not changed in the last few pictures
     int pictures = 0;
-    uint32_t pages = 0;                      // their changes up to then
+    uint32_t changed = 0;                    // its pages, for the last time
 };

@@ -184,6 +184,16 @@ Batches::Place Batches::SameUpTo(const Batches& other) const {
     return {std::min(used, other.used), 0};
 }
 
+uint32_t Batches::Changed(Place to) const {
+    uint32_t last = 0;
+    for (int i = 0; i < used && Place{i, 0} < to; ++i) {
+        if (!runs[i].page) continue;
+        runs[i].page->Texture();   // it may have been read since
+        last = std::max(last, runs[i].page->Changed());
+    }
+    return last;
+}
+
 float Batches::Area(Place to) const {
     float area = 0;
     for (int i = 0; i < used && i <= to.run; ++i) {

@@ -54,6 +54,7 @@ public:
     };
     static constexpr Place end{INT_MAX, 0};
     Place SameUpTo(const Batches& other) const;       // what is drawn before this is the same in both
+    uint32_t Changed(Place to) const;                 // the last change of a page that is painted before this; see Page::Changes
     float Area(Place to) const;                       // pixels that are painted before this, counted each time
 
     void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;

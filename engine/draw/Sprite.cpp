@@ -45,9 +45,9 @@ struct Page::Late {
     }
 };
 
-Page::Page(Pixels given) : pixels(std::move(given)), width(pixels.width), height(pixels.height) { ++*changes; }
+Page::Page(Pixels given) : pixels(std::move(given)), width(pixels.width), height(pixels.height), changed(++*changes) {}
 
-Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std::make_shared<Late>()), width(1), height(1) {
+Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std::make_shared<Late>()), width(1), height(1), changed(++*changes) {
     // The first thing in a PNG file is its size.
     auto number = [file](size_t at) {
         int value = 0;
@@ -84,15 +84,13 @@ bool Page::Ready() {
 }
 
 void Page::Wait() {
-    if (!late) return;
-    late->Read();
-    ++*changes;
+    if (late) late->Read();
 }
 
 void Page::SetSmooth(bool value) {
     smooth = value;
     if (texture) SDL_SetTextureScaleMode(texture, smooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
-    ++*changes;
+    changed = ++*changes;
 }
 
 SDL_Texture* Page::Make(const void* rows, int pitch) {
@@ -111,6 +109,7 @@ SDL_Texture* Page::Texture() {
     Ask();
     if (late && late->done) {
         auto read = std::exchange(late, nullptr);
+        changed = ++*changes;
         const SDL_Surface* surface = read->surface;
         if (surface && surface->w == width && surface->h == height) texture = Make(surface->pixels, surface->pitch);
         else Log::Error("A page of atlas {} cannot be read", read->asset->name);
@@ -122,7 +121,7 @@ SDL_Texture* Page::Texture() {
 }
 
 void Page::Write(int x, int y, const Pixels& part) {
-    ++*changes;
+    changed = ++*changes;
     if (late) Wait(), Texture();
     if (texture) {
         SDL_Rect area{x, y, part.width, part.height};

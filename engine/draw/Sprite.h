@@ -35,8 +35,9 @@ public:
     void Wait();                                    // until then
     SDL_Texture* Texture();                         // null when it is not there yet
 
-    // Rises whenever a page is made or looks different: what was drawn before may be stale.
+    // Rises whenever a page is made or looks different: what was drawn before may be stale. What it was at this page's last change.
     static uint32_t Changes();
+    uint32_t Changed() const { return changed; }
 
 private:
     struct Late;
@@ -46,6 +47,7 @@ private:
     std::shared_ptr<Late> late;                     // while the worker reads them
     int width, height;
     bool smooth = true;
+    uint32_t changed = 0;
     SDL_Texture* texture = nullptr;
 };
 

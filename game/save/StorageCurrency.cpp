@@ -6,7 +6,7 @@ COLUMNS(SplitBalance, _vc0, _vc1)
 
 int SplitBalance::GetValue() const {
     double sum = std::nearbyint(_vc1 + _vc0 * 8.0);
-    return static_cast<int>(std::clamp<double>(sum, INT32_MIN, INT32_MAX));
+    return static_cast<int>(std::clamp<double>(sum, 0, INT32_MAX));
 }
 
 void SplitBalance::SetValue(int value) {

@@ -26,7 +26,10 @@ bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
 
 // ---- Its level
 
-int HourlyBonusModel::GetHourlyBonusLevel() const { return PlayerSave().HourlyBonusLevel + 1; }
+int HourlyBonusModel::GetHourlyBonusLevel() const {
+    int last = static_cast<int>(GameConfigManager::Instance().HourlyBonusConfigs.size());
+    return std::clamp(PlayerSave().HourlyBonusLevel.Get(), 0, std::max(0, last - 1)) + 1;
+}
 
 int HourlyBonusModel::GetRewardNum() const {
     const HourlyBonusConfig* row = Row(GetHourlyBonusLevel());

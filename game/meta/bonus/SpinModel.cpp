@@ -59,7 +59,8 @@ int64_t SpinModel::NextDay() const { return GameDay::AfterDay(GameDay::Midnight(
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;
     int count = 0;
-    while (static_cast<size_t>(count) < times.Size() && times[times.Size() - 1 - static_cast<size_t>(count)] >= LastReset()) ++count;
+    auto isToday = [from = LastReset(), to = GameDay::Now()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
+    while (static_cast<size_t>(count) < times.Size() && isToday(times[times.Size() - 1 - static_cast<size_t>(count)])) ++count;
     return count;
 }
 

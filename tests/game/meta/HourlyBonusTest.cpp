@@ -43,6 +43,13 @@ TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
     EXPECT_EQ(model.GetRefreshTime(), 4 * hour);
 }
 
+TEST_F(HourlyBonusTest, ABrokenSaveHasALevelThatThereIs) {
+    for (auto [saved, level] : {std::pair{INT_MIN, 1}, {INT_MAX, 3}}) {
+        PlayerSave().HourlyBonusLevel = saved;
+        EXPECT_EQ(model.GetHourlyBonusLevel(), level);
+    }
+}
+
 TEST_F(HourlyBonusTest, DiamondsBuyItsLevels) {
     EXPECT_EQ(model.GetReward(), 1);
     int64_t due = PlayerSave().HourlyBonusTime;

@@ -28,6 +28,13 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
     EXPECT_EQ(wheel.Price(1), 0);
 }
 
+TEST_F(SpinTest, TurnsOfAClockThatWasAheadMakeNothingDearer) {
+    PlayerSave().SpinData.Id.AddRange({0, 0});
+    PlayerSave().SpinData.Time.AddRange({Clock::Instance().UtcNow() + 400 * day, Clock::Instance().UtcNow() + 400 * day});
+    PlayerSave().SpinData.IsOpenMode.AddRange({true, true});
+    EXPECT_EQ(wheel.Price(1), 0);
+}
+
 // The lobby has sent him to the shop for it.
 TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     MainUIController::Open()->Init({});

@@ -132,6 +132,8 @@ TEST_F(SavedTest, BalancesAreExact) {
     EXPECT_EQ(cook.VavorevDiamond.GetValue(), 0);
     Read(coins, R"({"_vc0":0.0625,"_vc1":2})");
     EXPECT_EQ(coins.GetValue(), 2) << "halves go to the even neighbour";
+    Read(coins, R"({"_vc0":0,"_vc1":-2147483648})");
+    EXPECT_EQ(coins.GetValue(), 0) << "nobody has debts";
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/data/Digests.h"
 #include "engine/data/Json.h"
 #include "engine/data/Utf8.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/Format.h"
 
@@ -107,6 +108,12 @@ std::string FormatSize(float bytes) {
     if (bytes <= 0) return "0K";
     if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
     return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
+}
+
+std::string FormatNumber(const FormatValue& number) {
+    std::string text = number.Text("N0");
+    if (LocalizationManager::Instance().GetCurrentLocale() == "de") std::ranges::replace(text, ',', '.');
+    return text;
 }
 
 std::string FormatMoney(float amount) { return (amount < 0 ? "-$" : "$") + Format("{0:N2}", std::abs(amount)); }

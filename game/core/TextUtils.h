@@ -60,7 +60,7 @@ std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
 std::string FormatSize(float bytes);       // "12.5K" or "3.2M"
-inline std::string FormatNumber(const FormatValue& number) { return number.Text("N0"); }   // "1,234,567"
+std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
 std::string FormatMoney(float amount);     // "$1,234.50"
 inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
 

@@ -448,8 +448,17 @@ void MainUIController::Resized() {
         corner->SetScale(size);
 }
 
+void MainUIController::StepAside(float seconds) {
+    aside = true;
+    CheckClose();
+    Tween::After(seconds, [this] {
+        aside = false;
+        CheckClose();
+    }).On(*this);
+}
+
 void MainUIController::CheckClose() {
-    bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0;
+    bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;

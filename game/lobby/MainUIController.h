@@ -38,6 +38,7 @@ public:
     static void RefreshContactUsRedPoint();                 // whether the support has answered: asked once in each visit
     bool FreshFree();                                       // whether the wheel turns for free today
     void UpdateHead(SpriteRef head);
+    void StepAside(float seconds);                          // so that what happens behind it can be seen
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
@@ -64,7 +65,7 @@ private:
     bool InKitchen() const;                                 // of an ordinary restaurant
 
     std::weak_ptr<LevelCollection> level;
-    bool covered = false;
+    bool covered = false, aside = false;
     float mOnclickTime = 0;                                 // seconds in which he did nothing
     int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
     Tween hiding, hint;

@@ -44,6 +44,10 @@ bool StarterPackModel::CheckCanGetReward() const {
            GetFitConfig();
 }
 
+static void RefreshButton() {
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshStarterPackBtn();
+}
+
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
     if (!CheckIfCanOpen(isAuto) || (isAuto && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
     StorageCook& save = PlayerSave();
@@ -52,6 +56,7 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     if (!StarterPackController::Open()) return false;
     if (save.StarterPackBeginTime == 0) ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideGiftPackagePops);
     save.StarterPackBeginTime = 1;
+    RefreshButton();
     return true;
 }
 
@@ -64,7 +69,7 @@ bool StarterPackModel::GetReward() {
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
     CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshStarterPackBtn();
+    RefreshButton();
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;
 }

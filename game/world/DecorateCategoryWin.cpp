@@ -65,7 +65,7 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.PrestigeTransform->SetActive(unlocked && !owned && Model().IsAddPrestige(piece));
     cell.PrestigeCountText->SetText(std::to_string(piece.prestige));
     cell.LockTransform->SetActive(!unlocked && !owned);
-    cell.LockWordText->SetText(fmt::format("{} {}", piece.unlockLevel % 1000, LocalizationManager::Instance().GetLocalizedString("&key.UI_decorationItem_unlock_text")));
+    cell.LockWordText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
 
     // Of several prices the first counts.
     struct {

@@ -12,6 +12,8 @@ WINDOW(DecorateUIController, path)
 
 DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(path, UIWindowType::Normal); }
 
+Node* DecorateUIController::WayOut() const { return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut(); }
+
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
 
 // The lobby, which had made room, shows what the furniture has done for the house.

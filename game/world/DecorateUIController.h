@@ -20,6 +20,7 @@ public:
     void ManualApply(std::function<void(bool)> done);
 
 private:
+    Node* WayOut() const override;
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
 

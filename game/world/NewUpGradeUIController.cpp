@@ -13,6 +13,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
@@ -177,14 +178,16 @@ void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
     if (!item) return;
     cell.view.IconImage->SetSprite(Picture(*item));
     cell.view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(item->StaticData->Name));
+    // What he has keeps its colours; only the step that he can't buy yet is locked.
+    bool owned = item->ItemState == UpgradeShopItemState::Unlock;
     int level = 0;
     for (Node* step : cell.view.LevelsTransform->Children()) {
         step->SetActive(level <= item->MaxLevel);
         step->Find("Fill")->SetActive(level <= item->Level);
+        step->Find("Lock")->SetActive(owned && !item->CanUp && level == item->Level + 1);
         ++level;
     }
-    bool top = item->Level >= item->MaxLevel;
-    cell.view.LockTransform->SetActive(item->ItemState == UpgradeShopItemState::Locked || (!item->CanUp && !top));
+    cell.view.LockTransform->SetActive(!owned && (item->ItemState == UpgradeShopItemState::Locked || !item->CanUp));
     cell.view.DeliveryTransform->SetActive(item->Sending);
     cell.view.CheckMarkTransform->SetActive(cell.id == selected);
     cell.view.RecommendTransform->SetActive(cell.id == recommended);
@@ -234,7 +237,8 @@ void NewUpGradeUIController::ShowPrices() {
     const UpgradeConfig& next = *Selected()->StaticDataNext;
     auto show = [](Node& pill, Label& label, int price, int owned) {
         pill.SetActive(price > 0);
-        label.SetText(price > owned ? fmt::format("<color=#b3261e>{}</color>", price) : std::to_string(price));
+        std::string text = Utils::FormatNumber(price);
+        label.SetText(price > owned ? fmt::format("<color=#b3261e>{}</color>", text) : text);
     };
     show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
     show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
@@ -309,7 +313,7 @@ void NewUpGradeUIController::OnBtnVedio() {
         item->AddTime(left < 15 * 60 * 1000 ? left : left / 2);
     };
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
-    if (!AdLogicManager::Instance().TryShowRewardedVideo(video, watched)) CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
+    AdLogicManager::Instance().TryShowRewardedVideo(video, watched);
 }
 
 // ---- Lessons

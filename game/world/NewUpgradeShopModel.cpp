@@ -6,6 +6,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -130,15 +131,16 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
     if (!map || IsElsewhere(*delivery)) return done();
     bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
+    constexpr float looked = 1.2f;
     float before = map->Place();
     float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, before, done] {
         Present(*delivery);
-        float looked = 1.2f;
         Tween::After(looked, [map, before] { map->MoveTo(before); }).On(*map);
         UpdateCheckManager::Instance().AddUpdateTime(looked + 1);
         done();
     });
     BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->StepAside(seconds + looked);
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {

@@ -40,19 +40,14 @@ void CheckChain::Refresh() {
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 
-// It does what the player's own way out of the front window does; in the free lobby it leads out of the game.
+// It does what the player's own way out of the front window does; from the free map it leads to the restaurant, and from there out of the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow("Common/GameUI") || !Lobby() || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
-    if (UIWindow* front = windows.Front(CheckChainModel::Lobby())) {
-        Node* close = front->Owner().FindBelow("CloseButton");
-        Button* button = close && close->ActiveInTree() ? close->Get<Button>() : nullptr;
-        if (button && button->Interactable()) button->Clicked();
-        return;
-    }
-    if (!CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+    if (windows.LeaveFront(CheckChainModel::Lobby()) || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+    if (windows.GetUIWindow("Common/WorldScrollMap")) return Lobby()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
                                    .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),

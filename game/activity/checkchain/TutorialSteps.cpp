@@ -64,16 +64,14 @@ static void ShowFirstRestaurant() {
 }
 
 static CheckAnswer ShowWorld() {
-    WorldController& world = *ClientMgr::Instance().WorldController;
-    world.ScrollMapController->GlideTo(1, 3);
-    return CheckAnswer::After(3, [] {
+    constexpr float seconds = 1.5f;                  // along the street, and back to the restaurant that he hears about
+    ClientMgr::Instance().WorldController->ScrollToEndAndBack(seconds);
+    return CheckAnswer::After(2 * seconds + 0.1f, [] {
         WorldController* map = ClientMgr::Instance().WorldController.Get();
         if (!map || map->WorldPartControllers.size() < 2) return false;
         WorldGuideData next{.step = E_UnlockWorld_1, .target = map->WorldPartControllers[1]->Owner(), .tutorialId = 2002, .fullClick = true, .showMask = false, .showArrow = false};
         next.callback = [map = Ref<WorldController>(map)] {
-            if (!map) return;
-            map->ScrollMapController->GlideTo(0, 2);
-            Tween::After(2.1f, ShowFirstRestaurant).On(*map);
+            if (map) ShowFirstRestaurant();
         };
         return WorldGuideManager::Instance().TryShowGuide(next);
     });

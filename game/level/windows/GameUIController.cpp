@@ -43,6 +43,7 @@
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 
 WINDOW(GameUIController, "Common/GameUI")
 
@@ -277,7 +278,10 @@ void GameUIController::OnPause(bool paused) {
 }
 
 void GameUIController::BackButtonCallBack() {
-    if (!ChooseProgressController::IsOpenWindow() && !NoticeController::IsLockSystemBack()) OnPause(true);
+    if (ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() || WaitingManager::Instance().IsOpening()) return;
+    UIManager& windows = UIManager::Instance();
+    if (windows.GetUIWindow("Common/Pause")) windows.LeaveFront({"Common/GameUI", "Common/CommonTextUI", "Common/Waiting"});
+    else OnPause(true);
 }
 
 void GameUIController::OnEnabled() { back = Input::Instance().Back.Add([this] { BackButtonCallBack(); }); }

@@ -78,7 +78,8 @@ Node& SpinController::At(const std::string& path) const { return *Owner().Find(p
 void SpinController::Created() {
     At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { Turn(1); });
     At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
-    At("SpinGroup/Spin10/RewardImage").Get<Button>()->OnClick([this] { ShowJackpot(); });
+    for (const char* jackpot : {"SpinGroup/Spin10/RewardImage", "Jackpot"})
+        At(jackpot).Get<Button>()->OnClick([this, jackpot] { TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot)); });
     CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [] { return SpinModel::Instance().NextDay(); }, [this] { Refresh(); });
     ShowSectors();
     Refresh();
@@ -167,5 +168,3 @@ Routine SpinController::PlayFive() {
     Rest();
     CommonGetRewardController::Open(won);
 }
-
-void SpinController::ShowJackpot() { TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At("SpinGroup/Spin10/RewardImage")); }

@@ -24,7 +24,6 @@ private:
     Routine PlayOne(int sector);
     Routine PlayFive();
     void Rest();                                     // the turn is over, or nobody looks any more
-    void ShowJackpot();
 
     bool idle = true;                                // it turns slowly
     RewardList won;                                  // of this turn, and not shown yet

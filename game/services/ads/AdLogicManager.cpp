@@ -49,6 +49,9 @@ void AdLogicManager::Report(int type, int placement, int reason, int delay) {
 
 // ---- Videos
 
+// Whoever has tapped for one sees that something has happened.
+static void TellMissing() { CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady"); }
+
 bool AdLogicManager::IsRewardVideoReady() const { return Adverts::Instance().Ready(AdvertKind::Video); }
 
 bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool report) {
@@ -67,7 +70,7 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
 }
 
 bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
-    if (!ShouldShowRV(position)) return false;
+    if (!ShouldShowRV(position)) return TellMissing(), false;
     Report(static_cast<int>(Type::MonetizationEventRewardVideoDisplay), RewardedVideoPositionToMonetizationAdEventPlacement(position), 0, 0);
     // One that never appeared counts for nothing.
     return Play(std::to_string(static_cast<int>(position)), [position, done = std::move(done)](AdvertEnd end) {
@@ -81,10 +84,10 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 }
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
-    if (!IsRewardVideoReady()) return false;
+    if (!IsRewardVideoReady()) return TellMissing(), false;
     Adverts::Instance().Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
-        else CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady");
+        else TellMissing();
         ended(end);
     });
     return true;

@@ -9,6 +9,8 @@
 
 COMPONENT(TipBubble)
 
+void TipBubble::Created() { Keep(Input::Instance().Back.Add([this] { End(); })); }
+
 void TipBubble::PointAt(const Node& at, Vec2 from) {
     thing = at;
     offset = from;
@@ -40,5 +42,9 @@ void TipBubble::Step() {
     const Input& input = Input::Instance();
     if (!input.WentDown() || pointedIn == Clock::Instance().Frame()) return;
     if (Owner().Rect().Contains(CommonUtils::ScreenToCanvasPos(Owner(), input.Position()))) return;
+    End();
+}
+
+void TipBubble::End() {
     Run(CommonUtils::EndOfFrameWork([this] { Owner().GetAbove<UIWindow>()->CloseWindowWithinUIMgr(); }));
 }

@@ -1,5 +1,5 @@
-// On the bubble of a tip's window: it stands at the thing that it tells about, and the next press beside it ends the window.
-// That press still reaches what lies there. Its child "Tail" points at the thing.
+// On the bubble of a tip's window: it stands at the thing that it tells about, and the next press beside it, or the back key, ends
+// the window. That press still reaches what lies there. Its child "Tail" points at the thing.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -11,7 +11,9 @@ public:
     void PointAt(const Node& at, Vec2 offset = {});
 
 private:
+    void Created() override;
     void Step() override;
+    void End();
     void LateStep() override;   // it stays there when the thing or the screen's edge moves
 
     Ref<const Node> thing;

@@ -176,6 +176,15 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     return front;
 }
 
+bool UIManager::LeaveFront(const std::vector<std::string>& except) {
+    UIWindow* front = Front(except);
+    if (!front) return false;
+    Node* out = front->WayOut();
+    Button* button = out && out->ActiveInTree() ? out->Get<Button>() : nullptr;
+    if (button && button->Interactable()) button->Clicked();
+    return true;
+}
+
 void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
 void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
 bool UIManager::IsChangingScene() const { return clearing || UIRoot::Instance().IsLoading(); }

@@ -41,6 +41,7 @@ public:
     int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
 
     UIWindow* Front(const std::vector<std::string>& except) const;   // what lies above all other open windows; null when there is none
+    bool LeaveFront(const std::vector<std::string>& except);         // taps its way out, if it has one; false when there is no window
 
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();

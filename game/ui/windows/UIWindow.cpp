@@ -10,11 +10,13 @@
 
 bool UIWindow::Prepare() {
     if (!Bind()) return false;
-    if (Node* close = Owner().FindBelow("CloseButton"))
+    if (Node* close = UIWindow::WayOut())
         if (Button* button = close->Get<Button>()) button->OnClick([this] { Close(); });
     PrivateAwake();
     return true;
 }
+
+Node* UIWindow::WayOut() const { return Owner().FindBelow("CloseButton"); }
 
 Node* UIWindow::Panel() const { return Owner().FindBelow("__Panel"); }
 

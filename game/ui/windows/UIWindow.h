@@ -35,6 +35,7 @@ public:
     // What the player's way out does: the window pops out and is destroyed. A second call does nothing.
     virtual void Close();
     void CloseWindowWithinUIMgr(bool destroy = true);               // at once; without `destroy` it is hidden for the next time
+    virtual Node* WayOut() const;                                   // the button that leads out, for the back key; null when there is none
 
 protected:
     virtual void PrivateAwake() {}                                  // once, before it is first opened; its view stands

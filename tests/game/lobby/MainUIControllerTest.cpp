@@ -99,18 +99,18 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
                 names += tile->Name()[0];
         return names;
     };
-    EXPECT_EQ(seen(), "SSRL");
+    EXPECT_EQ(seen(), "RSSL");
     EXPECT_TRUE(more.Active());
     Picture("lobby-full.png");
     Tap(more);
     Play(0.5f);
-    EXPECT_EQ(seen(), "RLFI");
+    EXPECT_EQ(seen(), "SLFI");
     Tap(more);
     Play(0.5f);
-    EXPECT_EQ(seen(), "SSRL");
+    EXPECT_EQ(seen(), "RSSL");
     Drag(list, {0, 130});
     Play(0.5f);
-    EXPECT_EQ(seen(), "SRLF") << "it comes to rest at a tile";
+    EXPECT_EQ(seen(), "SSLF") << "it comes to rest at a tile";
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

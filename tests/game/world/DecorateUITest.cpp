@@ -56,7 +56,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         Tap(Cell(hall.tryCell));
         EXPECT_TRUE(Shown(hall.tried));
         EXPECT_FALSE(Shown(hall.old));
-        Tap(Part("CloseButton"));
+        UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key: out of the list, not of the room
         Play(0.2f);
         EXPECT_TRUE(Shown(hall.old));
         EXPECT_FALSE(Shown(hall.tried));

@@ -2,6 +2,7 @@
 #include "engine/core/Device.h"
 #include "engine/data/Preferences.h"
 #include "game/world/ClientMgr.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/economy/KeyModel.h"
@@ -99,7 +100,8 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
     Frames(2);
-    TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+    Until([] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); });
+    Push(Key::Escape);
     Await(SceneType::Game);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }

@@ -38,6 +38,12 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     Play(1);
     EXPECT_GT(Scene().SceneTotalElapseTime, time);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
+
+    Push(Key::Escape);                               // the back key leads in, and out again
+    Play(0.5f);
+    EXPECT_FALSE(Runs());
+    Push(Key::Escape);
+    Until([this] { return Runs(); });
 }
 
 TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {

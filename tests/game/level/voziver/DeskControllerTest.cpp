@@ -123,6 +123,25 @@ TEST_F(DeskControllerTest, FullHandsSayNo) {
     EXPECT_EQ(dish.Local(), at);
 }
 
+TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
+    EnterRestaurant(1002);
+    StartLevel();
+    Customer* guest = nullptr;
+    Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->CanProvideFood(); }, 30);
+    int wanted = guest->TimelineInfo.NewFoods[0], other = wanted == soda ? burger : soda;
+    PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
+    for (int first : {wanted, other}) {
+        plate.Reset();
+        MasterComponent::Instance()->Reset();
+        for (int dish : {first, wanted + other - first}) level->DeskCtr->AddChildFoodToPlate(dish);
+        MasterComponent::Instance()->RefreshHands();
+        plate.OnBtnClick(true);
+        Until([&] { return plate.CurrentFoodId != 0; });
+        EXPECT_EQ(plate.CurrentFoodId, other);
+        EXPECT_TRUE(InHand(wanted));
+    }
+}
+
 TEST_F(DeskControllerTest, ABunAloneIsNothing) {
     EnterRestaurant(1002);
     StartLevel();

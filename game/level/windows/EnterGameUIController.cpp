@@ -52,7 +52,7 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     level = std::move(shown);
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
-    targetIcons = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
+    targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     ShowActivities();
     ReportFirstPop();
@@ -206,15 +206,15 @@ bool EnterGameUIController::GuideTarget() {
                                          {E_Target5, 1, 3, 4015}, {E_Target6, 1, 4, 4014}, {E_Target7, 1, 5, 4018}};
     for (const Lesson& lesson : lessons) {
         if (WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
-        for (size_t i = 0; i < targetIcons.size(); ++i) {
+        for (size_t i = 0; i < targetCells.size(); ++i) {
             const GoaldataConfig& goal = *TheLevelStartModel->Targets[i].StaticData;
             if (goal.GoalType != lesson.goalType || goal.GoalID != lesson.goalId) continue;
             WorldGuideData guide;
             guide.step = lesson.step;
-            guide.target = targetIcons[i];
+            guide.target = targetCells[i];
             guide.tutorialId = lesson.tutorialId;
             guide.isOval = guide.fullClick = true;
-            guide.radiusScale = 2;
+            guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;
             guide.callback = [] {};                  // boosts and upgrades may be what he needs
             WorldGuideManager::Instance().TryShowGuide(guide);

@@ -40,6 +40,6 @@ private:
     std::shared_ptr<LevelCollection> level;
     std::unique_ptr<LevelStartModel> TheLevelStartModel;
     std::unique_ptr<BoostChoice> boosts;
-    std::vector<Ref<Node>> targetIcons;              // as in the model's Targets
+    std::vector<Ref<Node>> targetCells;              // as in the model's Targets
     Ref<PlayerGroupController> helpers;
 };

@@ -40,7 +40,7 @@ std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId) {
 }
 
 std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
-    std::vector<Ref<Node>> icons;
+    std::vector<Ref<Node>> cells;
     for (const TargetModel& target : targets) {
         const GoaldataConfig& goal = *target.StaticData;
         StartTargetView cell;
@@ -51,9 +51,9 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         cell.NameText->SetText(target.Name());
         std::string text = target.InTime(LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count));
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
-        icons.push_back(*cell.IconTransform);
+        cells.push_back(*cell.transform);
     }
-    return icons;
+    return cells;
 }
 
 std::vector<BoostModel> LevelStartModel::Offers() {

@@ -25,7 +25,7 @@ struct TargetModel {
     bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
     static std::string IconOf(const GoaldataConfig& goal, int worldId);   // coins look as they do in that world
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
-    // A cell for each; returns their icons.
+    // A cell for each; returns them.
     static std::vector<Ref<Node>> ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId);
 };
 

@@ -12,7 +12,7 @@ enum class GuideStepEnum {
     E_UpgradeFood, E_DailyBonus, E_FriendHelp, E_UpgradeService, E_UpgradeCooker, E_UpgradeTray, E_SuperBoost, E_BoostStore,
     E_HourlyBonus, E_InstantBoost, E_DoubleProfit, E_OpenAchievement, E_GetAchievement, E_OpenNewWorld, E_UnlockNewWorld,
     E_ReUnlockLv, E_LvFailedAndUpgrade, E_CollectFrag, E_ThrowFood, E_UnlockRound, E_StoreButtonClick, E_StepNumber,
-    E_Lost1101, E_AddComboTime, E_Spin, E_GuildStart = 6000, E_GuildSelect, E_GuildChat, E_GuildHelp, E_GuildFirstReward,
+    E_Lost1101, E_AddComboTime, E_Spin, E_TargetAll, E_GuildStart = 6000, E_GuildSelect, E_GuildChat, E_GuildHelp, E_GuildFirstReward,
     E_GuildManager, E_GuildMember, E_GuildInfo, E_GuildInviteNormal, E_GuildFriendInvite, E_GuildChooseInvite,
     E_GuildSendInvite, E_StarterPackGO, E_OpenStore, E_Map99, E_FriendInviteAskSend = 8000, E_ReviveWithChance = 9000,
     E_ReviveChanceFree, E_ReviveWithTime, E_ReviveWithTimeFree, E_StartGameCommon = 10000, E_XmasBellActivityButton = 200002,

@@ -203,7 +203,8 @@ bool EnterGameUIController::GuideTarget() {
     };
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{E_Target1, 0, 1, 4012}, {E_Target2, 0, 2, 4013}, {E_Target3, 1, 1, 4016}, {E_Target4, 1, 2, 4017},
-                                         {E_Target5, 1, 3, 4015}, {E_Target6, 1, 4, 4014}, {E_Target7, 1, 5, 4018}};
+                                         {E_Target5, 1, 3, 4015}, {E_Target6, 1, 4, 4014}, {E_Target7, 1, 5, 4018},
+                                         {E_TargetAll, 1, 99, 4019}};
     for (const Lesson& lesson : lessons) {
         if (WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         for (size_t i = 0; i < targetCells.size(); ++i) {

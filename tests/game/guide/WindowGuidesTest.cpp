@@ -38,6 +38,18 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     Until([this] { return Scene().IsStart; });
 }
 
+TEST_F(WindowGuidesTest, WhatIsForbiddenIsSaidWhenItFirstComes) {
+    using enum GuideStepEnum;
+    for (GuideStepEnum known : {E_BeginLv, E_Target1, E_Target2}) PlayerSave().GuiderStepArray.Add(static_cast<int>(known));
+    for (auto [levelId, lesson] : {std::pair{1005, E_Target4}, {1007, E_Target5}, {1010, E_TargetAll}}) {
+        ClientMgr::Instance().DebugFinishLevel(levelId - 1);
+        EnterRestaurant(levelId);
+        EnergyModel::Instance().SetEnergy(5);
+        EnterGamePreController::Play(Scene().lvCollection);
+        EXPECT_THAT(Follow(fmt::format("guide-goal{}", levelId)), testing::ElementsAre(static_cast<int>(lesson)));
+    }
+}
+
 // The lobby sends him to the shop until he knows it, so the lesson must come to its end, also without money.
 TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));

@@ -1,5 +1,6 @@
 #include "game/meta/achievement/AchievementsGroupController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -57,11 +58,13 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
 void AchievementsGroupController::Claim(const AchievementConfig& row, AchievementsItemView& cell) {
     int diamonds = AchievementModel::Instance().ClaimReward(row.Id);
     if (diamonds > 0) EffectManager::Instance().FlyReward(101, diamonds, cell.RewardView.IconTransform->World(), 1.2f);
+    claimedAt = Clock::Instance().RealTime();
     goals->SetCount(goals->Count());
 }
 
-// To where it can be reached.
+// To where it can be reached. The button has just said "Claim" to who taps twice.
 void AchievementsGroupController::GoTo(const AchievementConfig& row) {
+    if (Clock::Instance().RealTime() - claimedAt < 0.7) return;
     using Type = EAchievementType;
     UIManager::Instance().CloseAllWindows();
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");

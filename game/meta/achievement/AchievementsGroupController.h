@@ -18,5 +18,6 @@ private:
     Routine Explain();                               // where the first present is taken
 
     Ref<LongList> goals;
+    double claimedAt = -1;
     std::vector<const AchievementConfig*> rows;      // in the order of its opening
 };

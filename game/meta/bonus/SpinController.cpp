@@ -96,6 +96,7 @@ void SpinController::ShowSectors() {
 void SpinController::Refresh() {
     SpinModel& wheel = SpinModel::Instance();
     bool free = wheel.TodayCount() == 0;
+    At("Timer").SetActive(!free);                    // until the next free turn
     for (int turns : {1, 5}) {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
         button.Find("CountText")->Get<Label>()->SetText(Utils::FormatNumber(wheel.Price(turns)));

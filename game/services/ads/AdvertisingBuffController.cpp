@@ -25,6 +25,7 @@ WINDOW(AdvertisingBuffController, path)
 
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
+    AdvertisingBuffManager::Instance().HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
     if (!AdvertisingBuffManager::Instance().RundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;

@@ -66,7 +66,7 @@ void AdvertisingBuffManager::Draw(Pool type, int count) {
     Cards pool;
     int64_t all = 0;
     for (const AdvertisingBuffConfig& card : Configs) {
-        if (card.mapId != map || (type != Pool::All && IsBig(&card) != (type == Pool::Big))) continue;
+        if (card.mapId != map || (card.buffType == 5 && !HasClock) || (type != Pool::All && IsBig(&card) != (type == Pool::Big))) continue;
         pool.push_back(&card);
         all += WeightOf(card, allBig);
     }

@@ -56,6 +56,7 @@ public:
     CookTimeBuff GetCookTime(int areaId) const;
 
     int WatchCount = 0;                                      // videos watched for this level
+    bool HasClock = true;                                    // the level; else nobody is offered more time
 
     void Debug_Clear();
     void Debug_buffIDs(const std::string& ids);              // "101_104": the next cards

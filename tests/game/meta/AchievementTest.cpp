@@ -1,8 +1,11 @@
 #include "game/meta/achievement/AchievementModel.h"
 
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -63,6 +66,23 @@ TEST_F(AchievementTest, TheWindowShowsAndPays) {
     int diamonds = DiamondModel::Instance().DiamondNumber();
     TapAt(GuideHole().value());                      // the first time a finger points at the button
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 2);
+}
+
+// Where "Claim" stood, "Go!" would throw him out of the window.
+TEST_F(AchievementTest, WhoClaimsWithTwoTapsStays) {
+    WorldGuideManager::Instance().StopAllGuide();
+    goals.Set(2, 60);
+    UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);
+    Play(1.5f);
+    Node* claim = At("AchievementsGroup").GetBelow<LongList>()->CellOf(0)->Find("Button");
+    Tap(*claim);
+    Play(0.2f);
+    Tap(*claim);
+    Play(1);
+    ASSERT_TRUE(UIManager::Instance().GetUIWindow("Common/AchievementsGroup"));
+    Tap(*claim);
+    Play(1);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/AchievementsGroup"));
 }
 
 }  // namespace

@@ -128,6 +128,10 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     }
     EXPECT_TRUE(help.RundConfigs(77, true).empty()) << "a restaurant without cards";
 
+    help.HasClock = false;
+    for (int level = 0; level < 50; ++level)
+        for (const AdvertisingBuffConfig* card : help.RundConfigs(1, true)) EXPECT_NE(card->buffType, 5) << "more time, where nothing runs out";
+
     help.Debug_buffIDs("102_105_106");
     help.SetUseConfigs(help.RundConfigs(1, true));
     EXPECT_EQ(help.GetCookTime(11).value, -2);

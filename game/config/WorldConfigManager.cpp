@@ -7,7 +7,7 @@
 
 #include <unordered_set>
 
-COLUMNS(WorldMapConfig, MapId, MapMusic, VavorevMusic, BGMUpgrade, Priority, UpgradeImage, MapUnlockImage, ExtraJobImage,
+COLUMNS(WorldMapConfig, MapId, MapMusic, VavorevMusic, BGMUpgrade, Priority, UpgradeImage, MapUnlockImage, ExtraJobImage, VictoryDishes,
         CoinGemExchangeRate, AccelerateFactor, DishPriceMultiplier, LikePriceMultiplier, ComboValue, BasicTips, OrderFlipX,
         OrderMarginX, UnlockBonusType, UnlockBonusAmount, CustomerBlackList)
 COLUMNS(WorldConfig, WorldId, WorldName, InitiallyUnlocked, Debug, MaxLevelAmount, LevelTopCoinImage, UpgradeCoinIconImage,

@@ -8,6 +8,7 @@ struct WorldMapConfig {                          // a restaurant of a world
     std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder; the track of a level in it; the upgrade shop's, or empty
     int Priority = 0;
     std::string UpgradeImage, MapUnlockImage, ExtraJobImage;
+    std::vector<std::string> VictoryDishes;      // sprites of what it serves, for the table after a won level: from the left, then from the right
     int CoinGemExchangeRate = 1;                 // coins that a diamond stands for
     int AccelerateFactor = 1;                    // what the price of a quick delivery is divided by
     int DishPriceMultiplier = 0, LikePriceMultiplier = 0;   // not used

@@ -96,6 +96,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     level = &won;
     result = level->LevelResult;
     ShowCooks();
+    ShowDishes();
     ShowGuests();
     ShowEarnings();
     ShowRewards();
@@ -119,6 +120,15 @@ void LevelVictoryUIController::ShowCooks() {
         if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
     dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
     dress(*view.HelperFigure, beside);
+}
+
+// A short menu is on the table twice.
+void LevelVictoryUIController::ShowDishes() {
+    const WorldMapConfig* restaurant = level->GameInWorldMapConfig;
+    if (!restaurant || restaurant->VictoryDishes.empty()) return;
+    size_t next = 0;
+    for (Image* dish : {&*view.Dish1Image, &*view.Dish2Image, &*view.Dish3Image, &*view.Dish4Image, &*view.Dish5Image, &*view.Dish6Image})
+        dish->SetSprite(restaurant->VictoryDishes[next++ % restaurant->VictoryDishes.size()]);
 }
 
 void LevelVictoryUIController::ShowGuests() {

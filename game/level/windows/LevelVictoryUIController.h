@@ -24,6 +24,7 @@ private:
     Routine Leave();
     void OnCloseWindow(bool destroy) override;
     void ShowCooks();
+    void ShowDishes();
     void ShowGuests();
     void ShowEarnings();
     void ShowRewards();

@@ -410,6 +410,7 @@ void MainUIController::UpdateTime() {
 }
 
 void MainUIController::Step() {
+    view.WorldHandTransform->SetShown(!WorldGuideManager::Instance().IsRunning());   // which has a hand of its own
     if (Input::Instance().Touches().empty()) return;
     mOnclickTime = 0;
     StopGameSoftGuide();

@@ -21,8 +21,11 @@ void ReputationInworldController::Init(int mapId) {
     if (!view.FindChildren(Owner(), false)) return;
     MapId = mapId;
     view.ReputationButtonButton->OnClick([this] { Onclick(); });
-    for (Button* button : {&*view.NotActiveButtonButton, &*view.ReputationBubbleButtonButton})
-        button->OnClick([button] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), button->Owner()); });
+    auto explain = [](Button& button, const Node& at) {
+        button.OnClick([&at] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), at); });
+    };
+    explain(*view.NotActiveButtonButton, *view.NotActiveButtonTransform);
+    explain(*view.ReputationBubbleButtonButton, Owner());   // above the whole plate, which has the restaurant's name too
     view.CurrencyIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
     Refresh();
 }

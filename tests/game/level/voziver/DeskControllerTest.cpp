@@ -150,7 +150,7 @@ TEST_F(DeskControllerTest, ABunAloneIsNothing) {
     Until([&] { return words.Active(); });
     Play(0.3f);
     Picture("bun-alone.png");
-    EXPECT_EQ(words.GetBelow<Label>()->Text(), "First something from the stove!");
+    EXPECT_EQ(words.GetBelow<Label>()->Text(), "First take the food in hand!");
 }
 
 // Behind him she would hide, and before him he.

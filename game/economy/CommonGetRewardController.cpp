@@ -1,13 +1,11 @@
 #include "game/economy/CommonGetRewardController.h"
 
-#include "engine/draw/Canvas.h"
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/EffectManager.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -121,17 +119,11 @@ void CommonGetRewardController::ContiniuClick() {
     else FlyAway();
 }
 
+// He goes on at once: what flies is above all windows, and lands in the bar that he sees then.
 void CommonGetRewardController::FlyAway() {
-    view.ButtonTransform->SetActive(false);
-    // The title goes with the gifts, the dark with the bar that has counted them.
-    for (Node* each : Owner().Children())
-        if (each != &*view.ShadeTransform) Tween::Fade(each->GetOrAdd<CanvasGroup>(), 0, 0.3f).Delay(0.2f);
-    Tween::After(1.8f, [this] { view.ShadeTransform->Get<BGComment>()->Leave(); }).On(*this);
     std::vector<RewardFlight> flights;
-    for (Ref<ItemController> cell : mItemControllers) {
-        if (cell->HeChengID != 0) flights.push_back({cell->HeChengID, 1, cell->Owner().World()});
-        else flights.push_back({cell->Id, cell->Count, cell->Owner().World()});
-        Tween::Scale(cell->Owner(), 0, 0.2f).Delay(0.2f);
-    }
-    CommonGetRewardTopController::Open(flights, Owner(), [this] { Close(); });
+    for (Ref<ItemController> cell : mItemControllers)
+        flights.push_back({cell->HeChengID != 0 ? cell->HeChengID : cell->Id, cell->HeChengID != 0 ? 1 : cell->Count, cell->Owner().World()});
+    Close();
+    for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 0.8f);
 }

@@ -172,6 +172,13 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     TopUIController* bar = TopUIController::Seen();
     if (!bar) return CommonGetRewardTopController::Join({rewardId, count, from}, std::move(done));
+    if (reward->Type != RewardType::Coin || rewardId == CommonUtils::GetCurWorldCoin()) {
+        bar->Await(reward->Type, count);
+        done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
+            if (bar) bar->Await(type, -count);
+            if (then) then();
+        };
+    }
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");

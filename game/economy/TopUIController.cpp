@@ -48,6 +48,11 @@ void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     *flyRoot = this;
 }
 
+static int Balance(RewardType type) {
+    if (type == RewardType::Coin) return CoinModel::Instance().CoinNumber();
+    return type == RewardType::Bill ? BillModel::Instance().BillNumber() : DiamondModel::Instance().DiamondNumber();
+}
+
 void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
@@ -56,9 +61,7 @@ void TopUIController::Created() {
     view.TopDiamondUIButton->SetEnabled(shop);
     if (!shop) HideDiamondsPlus();
     SetCoin(CommonUtils::GetCurWorldCoin());
-    ShowChange(RewardType::Diamond, DiamondModel::Instance().DiamondNumber(), 0);
-    ShowChange(RewardType::Coin, CoinModel::Instance().CoinNumber(), 0);
-    ShowChange(RewardType::Bill, BillModel::Instance().BillNumber(), 0);
+    for (RewardType type : {RewardType::Diamond, RewardType::Coin, RewardType::Bill}) ShowChange(type, Balance(type), 0);
 
     listening.push_back(EventDispatcher::Listen<DiamondChangeEvent>(
         [this](const DiamondChangeEvent& now) { ShowChange(RewardType::Diamond, now.CurrentNumber, now.ChangedNumber); }));
@@ -108,8 +111,15 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
     Tween::Value(from, to, seconds, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
 }
 
+void TopUIController::Await(RewardType type, int amount) {
+    if (!Find(type).number) return;
+    int before = shown[type], now = std::max(0, Balance(type) - (coming[type] += amount));
+    Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
+}
+
 // What grows is counted; what was spent is gone at once.
 void TopUIController::ShowChange(RewardType type, int now, int change) {
+    now = std::max(0, now - coming[type]);
     Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
     if (change > 0 && type != RewardType::Coin && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }

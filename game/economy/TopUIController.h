@@ -27,6 +27,8 @@ public:
     void SetBanknoteUIActive(bool active);
     Vec2 CoinPosition() const;                              // in the world, as the next one
     Vec2 IconPosition(RewardType type) const;               // what has no place of its own goes to the diamonds
+    // What the player has already, but still flies: it is counted when it lands, which a negative amount tells.
+    void Await(RewardType type, int amount);
 
     // For rewards that are seen flying in: the bar cannot be tapped, and shows no balances any more but what it is told.
     void BecomeShow();
@@ -50,5 +52,5 @@ private:
     BIIAPExtra extra;
     Tween ticking;
     std::vector<Subscription> listening;
-    std::map<RewardType, int> shown;                        // the numbers on the bar, or those that it counts to
+    std::map<RewardType, int> shown, coming;                // the numbers on the bar, or those that it counts to; and what flies
 };

@@ -6,8 +6,8 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/config/BonusTables.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/OwnedBy.h"
-#include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/GameDay.h"
@@ -74,11 +74,9 @@ void DailyBounsUIController::Claim(int ratio) {
     int day = DailyBonusModel::Instance().ClaimBonus(ratio);
     if (!day) return RefreshUI();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));
-    view.NextButtonTransform->SetActive(false);
-    view.DoubleBonusButtonTransform->SetActive(false);
+    RefreshUI();                                     // nobody has to wait for what flies
     const DailyBonusConfig& row = *DailyBonusModel::Row(day);
-    CommonGetRewardTopController::Open({{DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World()}}, Owner(),
-                                       OwnedBy(*this, std::function([this] { RefreshUI(); })));
+    EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 0.8f);
 }
 
 void DailyBounsUIController::OnCloseWindow(bool) {

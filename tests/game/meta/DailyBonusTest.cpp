@@ -59,7 +59,7 @@ TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
     Tap("DailyBounsUI/__Panel/Button/NextButton");
     Play(0.3f);                                      // they fly
     calendar->Close();
-    Play(2);
+    Play(2.5f);
     EXPECT_EQ(lobby->Owner().Find("TopDiamondUI/Text")->Get<Label>()->Text(), std::to_string(DiamondModel::Instance().DiamondNumber()));
 }
 

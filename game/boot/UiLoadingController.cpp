@@ -37,7 +37,8 @@ void UiLoadingController::OnEnabled() {
 void UiLoadingController::ShowProgress(float percent) {
     float room = view.ProgressBarTransform->Parent()->Size().x, least = view.ProgressBarTransform->Size().y;
     view.ProgressBarTransform->SetWidth(least + (room - least) * percent / 100);
-    view.ProgressText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
+    // While the player is asked something, and until the server answers, there is nothing to tell.
+    view.ProgressText->SetText(percent <= 0 ? "" : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
 }
 
 void UiLoadingController::ShowTip(const std::string& text) { view.TipsText->SetText(text); }

@@ -62,6 +62,7 @@ public:
     int GetCurrLevelIdInCurMap() const { return GetCurrLevelIdByMapId(currMapId); }
     int GetCurMapPassLevelCount(int mapId) const;     // the highest one won there, in spite of the name; 0 = none
     int GetCurWorldMaxUnlockMap(int worldId) const;   // the last unlocked restaurant of a world, else its first; -1 = no such world
+    bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetCurMapPassLevelCount(currMapId) == 0; }   // a later restaurant, without a level won
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, once its keys are complete; else null
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none

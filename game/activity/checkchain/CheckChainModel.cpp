@@ -75,6 +75,7 @@ Routine CheckChainModel::InternalContinueCheck() {
     if (!MayGreet()) CheckIndex = places;            // the others have their turn the next time
     for (; CheckIndex < places && ValidCheck(); ++CheckIndex) {
         auto place = static_cast<CheckPlace>(CheckIndex);
+        if (place > CheckPlace::CheckUnlockWorld && ClientMgr::Instance().IsNewHere()) continue;
         if (CheckSteps::Wants(place) && (wanted || UpdateCheckManager::Instance().HasNews())) continue;
         CheckAnswer answer = Ask([place] { return CheckSteps::Ask(place); });
         while (answer.then) {

@@ -14,6 +14,8 @@
 #include "game/world/NewUpGradeUIController.h"
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/ReputationInworldController.h"
+#include "game/world/ReputationManager.h"
+#include "game/world/ReputationModel.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
@@ -47,31 +49,46 @@ CheckAnswer OpenUpgrades() {
 
 // ---- The world
 
-// From the next restaurant back to the first one, which has earned something meanwhile, and into it.
-static void ShowFirstRestaurant() {
+static bool HasWonTheFirst() { return ClientMgr::Instance().CurrMapId() == 1 && NextLevel() > 1020; }
+
+// The keys of the next restaurant are complete. They fly to the map, and there to its door; nobody else speaks meanwhile. Who is about
+// to hear of the world hears that first.
+CHECK_STEP(CheckCollectFragGuider) {
+    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
+    if (HasWonTheFirst() && !Done(world ? E_UnlockWorld_1 : E_UnlockWorld)) return false;
+    return (world ? world->ShowNewRestaurant() : Lobby().FlyKeys()) ? CheckAnswer::Rest() : false;
+}
+
+// Only when there is something to collect; else it is told on another visit.
+static bool ShowIncome(std::function<void()> next) {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
     WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
-    auto back = [] {
-        WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3, .target = Lobby().DiningObj, .callback = [] { Lobby().OnClickDiningBtn(); }, .tutorialId = 2004});
+    const ReputationModel* name = first && first->Reputation ? ReputationManager::Instance().GetModel(first->MapId) : nullptr;
+    if (!name || !name->Earns() || name->IdleLeft() > 0) return false;
+    auto collect = [income = first->Reputation, next = std::move(next)] {
+        if (income) income->Onclick();
+        if (next) next();
     };
-    auto collect = [back, first = Ref<WorldPartController>(first)] {
-        if (first && first->Reputation) first->Reputation->Onclick();
-        back();
-    };
-    bool shown = first && first->Reputation &&
-                 WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->Owner(), .callback = collect, .tutorialId = 2003});
-    if (!shown) back();
+    return WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->Owner(), .callback = collect, .tutorialId = 2003});
+}
+
+// To the door whose keys are complete, or back into the restaurant.
+static void ShowWayOn() {
+    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
+    if (world && world->ShowNewRestaurant()) return;
+    WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3, .target = Lobby().DiningObj, .callback = [] { Lobby().OnClickDiningBtn(); }, .tutorialId = 2004});
 }
 
 static CheckAnswer ShowWorld() {
     constexpr float seconds = 1.5f;                  // along the street, and back to the restaurant that he hears about
+    Finish(E_UnlockWorld);                           // he has found the way
     ClientMgr::Instance().WorldController->ScrollToEndAndBack(seconds);
     return CheckAnswer::After(2 * seconds + 0.1f, [] {
         WorldController* map = ClientMgr::Instance().WorldController.Get();
         if (!map || map->WorldPartControllers.size() < 2) return false;
         WorldGuideData next{.step = E_UnlockWorld_1, .target = map->WorldPartControllers[1]->Owner(), .tutorialId = 2002, .fullClick = true, .showMask = false, .showArrow = false};
-        next.callback = [map = Ref<WorldController>(map)] {
-            if (map) ShowFirstRestaurant();
+        next.callback = [] {
+            if (!ShowIncome(ShowWayOn)) ShowWayOn();
         };
         return WorldGuideManager::Instance().TryShowGuide(next);
     });
@@ -79,20 +96,21 @@ static CheckAnswer ShowWorld() {
 
 CHECK_STEP(CheckUnlockWorld) {
     ClientMgr& client = ClientMgr::Instance();
-    bool won = client.CurrMapId() == 1 && NextLevel() == 1021;
+    bool won = HasWonTheFirst();
     if (In(SceneType::Game)) {
         if (won && !Done(E_UnlockWorld) && Lobby().WorldObj->Active())
             return CheckAnswer::Guide({.step = E_UnlockWorld, .target = Lobby().WorldObj, .callback = [] {
                 Lobby().OnClickWorldBtn();
                 ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideWholeBlock);
             }, .tutorialId = 2001});
-        if (Done(E_UnlockWorld_1) && !Done(E_UnlockFirstMap_2))
+        if (client.IsNewHere() && !Done(E_UnlockFirstMap_2))
             return CheckAnswer::Guide({.step = E_UnlockFirstMap_2, .target = Lobby().StartObj, .callback = [] { Lobby().StartGameWithGuide(); },
                                        .tutorialId = 2041, .ArrowType = GuideArrowType::LeftArrow});
         return false;
     }
     if (!client.WorldController) return false;
-    if (won && Done(E_UnlockWorld) && !Done(E_UnlockWorld_1)) return ShowWorld();
+    if (won && !Done(E_UnlockWorld_1)) return ShowWorld();
+    if (Done(E_UnlockWorld_1) && !Done(E_UnlockWorld_2)) return CheckAnswer::After(0.6f, [] { return ShowIncome({}); });
     int opened = client.Checkchain->OpenAnimationMapId;
     WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
     Node* door = part ? part->Owner().Find("RenderNode") : nullptr;

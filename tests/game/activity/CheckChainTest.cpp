@@ -2,6 +2,7 @@
 
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/save/StorageCook.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -125,6 +126,15 @@ TEST_F(CheckChainTest, WhatTheRestaurantTellsCanWaitToo) {
     tell(UpdateCheckType::deliver, "another ");      // by what he does now
     Play(1);
     EXPECT_EQ(told, "van grill fame another ");
+}
+
+TEST_F(CheckChainTest, TheFirstThingInANewRestaurantIsItsFirstLevel) {
+    ClientMgr::Instance().SetCurrMapId(2);
+    Return();
+    EXPECT_EQ(turns.back(), CheckUnlockWorld) << "lessons and offers wait";
+    ClientMgr::Instance().GetStorageCookUpgradeData(2).LevelResults.GetOrAdd("2001").Success = true;
+    Return();
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 TEST_F(CheckChainTest, WhoComesBackWhileSomebodySpeaksCanTapWhatHasOpened) {

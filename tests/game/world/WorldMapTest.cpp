@@ -5,6 +5,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/KnownLessons.h"
@@ -37,14 +38,15 @@ protected:
         Tap(path);
     }
     // All levels of the first restaurant are won twice over, and its keys are held.
-    void StartOnMap(int keys, bool knowsTheWay = true) {
+    void StartOnMap(int keys, bool knowsTheWay = true, std::initializer_list<CheckPlace> speaking = {CheckPlace::CheckCollectFragGuider}) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
-        QuietLobby({CheckPlace::CheckCollectFragGuider});   // the keys fly
+        QuietLobby(speaking);                        // the keys fly
         Save().MaxLevel = Save().LastLevel = 1020;
         ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
         Save().FragmentCount = Save().TotalFragmentCount = keys;
         KnownLessons::Remember();
+        if (speaking.size() == 1) Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_UnlockWorld_1));
         for (GuideStepEnum step : {GuideStepEnum::E_World, GuideStepEnum::E_UnlockFirstMap_1})
             if (knowsTheWay) Save().GuiderStepArray.Add(static_cast<int>(step));
         GameMain::Start();
@@ -58,6 +60,27 @@ protected:
 
 TEST_F(WorldMapTest, WhoHasAllKeysIsShownTheDoor) {
     StartOnMap(10, false);
+    Until([] { return GuideHole().has_value(); });
+    Play(0.5f);
+    TapAt(*GuideHole());
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewRestaurant"));
+}
+
+// The keys wait until he has heard what the first restaurant earns.
+TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
+    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // that makes a good name
+    Save().ReputationDate.GetOrAdd(1).StartTime = 1;
+    StartOnMap(10, false, {CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
+    int before = CoinModel::Instance().CoinNumber();
+    for (int said = 0; said < 2; ++said) {           // the next kitchen, and the income
+        Until([] { return GuideHole().has_value(); });
+        Play(0.5f);
+        Picture(fmt::format("world-{}.png", said));
+        TapAt(*GuideHole());
+    }
+    EXPECT_GT(CoinModel::Instance().CoinNumber(), before);
+    Frames();
     Until([] { return GuideHole().has_value(); });
     Play(0.5f);
     TapAt(*GuideHole());

@@ -69,7 +69,7 @@ static bool ShowIncome(std::function<void()> next) {
         if (income) income->Onclick();
         if (next) next();
     };
-    return WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->Owner(), .callback = collect, .tutorialId = 2003});
+    return WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->ReputationButton(), .callback = collect, .tutorialId = 2003});
 }
 
 // To the door whose keys are complete, or back into the restaurant.

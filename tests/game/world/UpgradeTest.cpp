@@ -68,6 +68,15 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     EXPECT_EQ(level->AreaLevels[grillArea], 2);
 }
 
+// A lesson without something to buy would be passed over, and nobody would miss it.
+TEST_F(UpgradeTest, WhatALessonSellsIsForSaleBeforeItsLevel) {
+    for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {
+        const NewUpgradeShopItemModel& item = Item(id);
+        EXPECT_LT(item.Level, item.MaxLevel) << id;
+        EXPECT_LE(item.UnlockLevelId + item.StaticDataNext->UnlockDelay, level) << id;
+    }
+}
+
 // It is in the save, and so on every device that has it.
 TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     Tap("MainUI/RightBottomUI/UpgradeButton");

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
@@ -29,9 +30,12 @@ static PerRun<Ref<TopUIController>> flyRoot;
 TopUIController* TopUIController::InsUi() { return flyRoot->Get(); }
 
 TopUIController* TopUIController::Seen() {
-    if (UIWindow* front = UIManager::Instance().Front()) return front->Owner().GetBelow<TopUIController>(false);
+    UIManager& windows = UIManager::Instance();
+    if (UIWindow* front = windows.Front(); front && !front->IsClosing()) return front->Owner().GetBelow<TopUIController>(false);
     TopUIController* lobby = InsUi();
-    return lobby && lobby->Running() && CanvasGroup::InteractableAt(lobby->Owner()) ? lobby : nullptr;
+    UIWindow* last = windows.Front(CheckChainModel::Lobby());
+    bool returns = last && last->IsClosing();        // the lobby is there again before anything lands
+    return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {

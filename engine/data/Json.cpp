@@ -145,6 +145,8 @@ std::string_view Json::Text(std::string_view otherwise) const {
     return {text.data(), text.size()};
 }
 
+std::string Json::Words() const { return IsText() ? std::string(Text()) : value ? Write() : ""; }
+
 std::string Json::Write() const {
     if (!value) return "null";
     std::string out;

@@ -37,6 +37,7 @@ public:
     uint64_t Unsigned(uint64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
     std::string_view Text(std::string_view otherwise = {}) const;
+    std::string Words() const;                        // a text as it is, all else as it is written; empty when it is missing
 
     std::string Write() const;                        // compact, members in order
 

@@ -1,6 +1,7 @@
 // A map whose order shows: entries stay in the order in which they were added.
 #pragma once
 
+#include <initializer_list>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -10,11 +11,20 @@ class OrderedMap {
 public:
     using Entry = std::pair<K, V>;
 
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<Entry> list) {   // of two with one key the last one counts
+        for (const Entry& entry : list) (*this)[entry.first] = entry.second;
+    }
+
     V* Find(const K& key) {
         auto found = places.find(key);
         return found == places.end() ? nullptr : &entries[found->second].second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+    V Get(const K& key) const {                       // 0, empty or null when there is none
+        const V* found = Find(key);
+        return found ? *found : V();
+    }
     V& operator[](const K& key) {
         auto [place, added] = places.try_emplace(key, entries.size());
         if (added) entries.emplace_back(key, V());

@@ -7,7 +7,7 @@
 template <>
 struct ColumnValue<Padding> {
     static bool Read(Padding& out, Json value, ReadContext& context) {
-        std::string text = value.IsText() ? std::string(value.Text()) : value.Write();
+        std::string text = value.Words();
         float n[4];
         int count = 0;
         for (const char *at = text.data(), *end = at + text.size(); at < end && count < 4;) {

@@ -6,6 +6,7 @@
 //     cook.UpgradeData.MapUpgradeData.GetOrAdd("3").FailCount = 0;
 #pragma once
 
+#include "game/core/Capped.h"
 #include "game/save/StorageBase.h"
 
 // What a change asks for beyond that.
@@ -39,17 +40,8 @@ public:
         SaveReport::Changed(When);
         return *this;
     }
-    // Counting ends at the highest and the lowest number.
-    Saved& operator+=(T more) {
-        T sum{};
-        if (__builtin_add_overflow(value, more, &sum)) sum = more < 0 ? std::numeric_limits<T>::min() : std::numeric_limits<T>::max();
-        return *this = sum;
-    }
-    Saved& operator-=(T less) {
-        T rest{};
-        if (__builtin_sub_overflow(value, less, &rest)) rest = less < 0 ? std::numeric_limits<T>::max() : std::numeric_limits<T>::min();
-        return *this = rest;
-    }
+    Saved& operator+=(T more) { return *this = CappedSum(value, more); }
+    Saved& operator-=(T less) { return *this = CappedDifference(value, less); }
     Saved& operator++() { return *this += 1; }
     Saved& operator--() { return *this -= 1; }
 
@@ -254,6 +246,7 @@ public:
         entries[key] = std::move(value);
         SaveReport::Changed(When);
     }
+    void Add(const K& key, V more) { Set(key, CappedSum(Get(key), more)); }
     bool Remove(const K& key) {
         SaveReport::Removing();
         SaveReport::Changed(When);
@@ -316,9 +309,18 @@ private:
 
 // ---- How they are stored.
 
+// Nobody has ever counted so far: a number beyond half of what fits was spoilt. It ends there, so that all who go on from a saved
+// number, or compare two of them, need not doubt that there is room.
+template <class T>
+bool ReadCounted(T& out, Json value, ReadContext& context) {
+    if (!ColumnValue<T>::Read(out, value, context)) return false;
+    if constexpr (std::signed_integral<T>) out = std::clamp<T>(out, std::numeric_limits<T>::min() / 2, std::numeric_limits<T>::max() / 2);
+    return true;
+}
+
 template <class T, Save When>
 struct ColumnValue<Saved<T, When>> {
-    static bool Read(Saved<T, When>& out, Json value, ReadContext& context) { return ColumnValue<T>::Read(out.value, value, context); }
+    static bool Read(Saved<T, When>& out, Json value, ReadContext& context) { return ReadCounted(out.value, value, context); }
     static void Write(const Saved<T, When>& member, std::string& out) { ColumnValue<T>::Write(member.value, out); }
     static void Clear(Saved<T, When>& member) { member = T{}; }
 };
@@ -348,7 +350,7 @@ struct ColumnValue<SavedList<T, When>> {
                 if constexpr (SaveRecord<T>) return ReadSave(out.Make(), value[i], context);
                 else {
                     T item{};
-                    bool read = ColumnValue<T>::Read(item, value[i], context);
+                    bool read = ReadCounted(item, value[i], context);
                     out.items.push_back(std::move(item));
                     return read;
                 }
@@ -385,7 +387,7 @@ struct ColumnValue<SavedMap<K, V, When>> {
                 if constexpr (SaveRecord<V>) return ReadSave(out.Make(key), member, context);
                 else {
                     V item{};
-                    if (!ColumnValue<V>::Read(item, member, context)) return false;
+                    if (!ReadCounted(item, member, context)) return false;
                     out.entries[key] = std::move(item);
                     return true;
                 }

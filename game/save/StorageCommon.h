@@ -29,7 +29,7 @@ struct StorageCommon : StorageBase {
 
     Saved<std::string, Save::Now> AdjustId;          // the attribution service's id of this device
     Saved<std::string> Adid, Idfa;                   // the advertising id, as the device and as attribution give it
-    Saved<std::string> Idfv, Gaid;                   // not used
+    Saved<std::string> Idfv, Gaid;                   // the login takes them along; nothing fills them
     Saved<std::string> InviteCode;
     Saved<std::string> FirebaseInstanceId;           // the token for push messages
 

@@ -69,6 +69,7 @@ struct StorageCook : StorageBase {
     SavedList<std::string, Save::Now> LastTaskVavorevContent;   // "0" for an empty slot
     SavedList<bool> LastTaskVavorevRewardFetched;
     SavedList<int> LastTaskVavorevProgress;
+    SavedList<int> FinishedGuideTaskIds;             // tasks that teach, and were done
     Saved<int64_t> LastCreateDailyTaskTime;          // midnight of their day
     Saved<int64_t> LastTaskRefreshTime;
     Saved<bool> LastTaskBonusClaimed;                // for having done all
@@ -108,14 +109,11 @@ struct StorageCook : StorageBase {
     Saved<int, Save::Now> StarterPackBuyCount;
     Saved<int64_t, Save::Now> StarterPackBeginTime;          // 1 once it was shown
     Saved<int64_t, Save::Now> StarterPackLastPopTime;
-    Saved<int> StarterPackSelectId;                          // set by the debug tools
     Saved<int> BoostSpecialOfferBoostId;
     SavedMap<int, int64_t> BoostSpecialOfferBuyTimeDic;      // by boost
     Saved<int64_t> BoostSpecialOfferEndTime;
     Saved<bool> BoostSpecialOfferCurBuyState;                // bought
     Saved<bool> BoostSpecialIsPopWindow;                     // shown
-    SavedMap<int, bool> NewRovaBuyState;                     // by shop item: the offer for new players was bought
-    Saved<int64_t> NewRovaEndTime, NewRovaPopWindowTime;
     Saved<std::string> LastBattlePassInfo;                   // "id,end time,1 when it had ended"
     Saved<int> BuyBattlePassGift;                            // 1 after it was bought
     Saved<uint64_t> LastPopGiftDate;                         // the server's
@@ -144,16 +142,17 @@ struct StorageCook : StorageBase {
     SavedMap<std::string, StorageCookWinStreakNew> WinStreakNew;    // the newest is the last
 
     // ---- Not used: kept so that no save loses them
-    SavedList<int> LevelProgressArr, FinishedGuideTaskIds, LastDailyTaskProgress;
+    SavedList<int> LevelProgressArr, LastDailyTaskProgress;
     SavedList<int64_t> LastFinishTaskUTCTime;
     SavedMap<std::string, bool> WorldData, NewWorldBounds, InjectedData;
     SavedMap<std::string, int> ActivityHighScore, BuyBoostNum;
+    SavedMap<int, bool> NewRovaBuyState;
     Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
     Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;
     Saved<int> UnlimitEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
-    Saved<int> LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
+    Saved<int> StarterPackSelectId, LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
     Saved<int64_t> ReunlockExpireTime, LastWatchTime, LastClaimDailyTaskTime, CurrentTaskBonusUTCTime, AdEnterGameCoolDownTime;
-    Saved<int64_t> VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
+    Saved<int64_t> NewRovaEndTime, NewRovaPopWindowTime, VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
     Saved<bool> CurrentTaskRead, FacebookBindingRewardFetched, EmailBindRewarded, UnlockAssistant, ThankLetterRead;
 };
 

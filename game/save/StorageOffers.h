@@ -16,7 +16,7 @@ struct StorageStoreSaleItem : StorageBase {
     Saved<int> BuyCount;
     Saved<bool> IsClaimCard;                 // its coupon was claimed
     Saved<bool> IsIgnoreOpenType;            // its condition has passed once, which is enough
-    Saved<int> SpinRewardId;                 // drawn and not yet granted; 0 for none
+    Saved<int> SpinRewardId;                 // not used
     ColumnList Columns() const override;
 };
 
@@ -56,7 +56,7 @@ struct StorageBuff : StorageBase {
 
 // One entry for each spin, at the same index of the three lists.
 struct StorageSpin : StorageBase {
-    SavedList<int> Id;                       // the reward won
+    SavedList<int> Id;                       // the sector, from 0
     SavedList<int64_t> Time;
     Saved<bool> HaveFirst;                   // not used
     SavedList<bool> IsOpenMode;

@@ -20,7 +20,7 @@ struct StorageCookBattlePassActivity : StorageBase {
 };
 
 struct StorageCookThanksGivingPackBuyInfo : StorageBase {
-    SavedMap<int, int> BuyCounts;                // by pack id
+    SavedMap<int, int> BuyCounts;                // by shop item
     ColumnList Columns() const override;
 };
 
@@ -45,18 +45,18 @@ struct StorageCookBlackFridayActivity : StorageBase {
 
 // One bank of the piggy bank activity.
 struct StorageCookPiggyBankOneData : StorageBase {
-    Saved<bool> CliamRewardData;                 // not used
+    Saved<bool> CliamRewardData;                 // it was broken open, and the next one has its turn
     Saved<int> DiamondData;
     Saved<int> LastDiamondData;                  // what the lobby's button showed last
-    Saved<bool> OldManOpenState;                 // its guide was shown
-    Saved<int64_t> EndTimestamp;                 // local time
+    Saved<bool> OldManOpenState;                 // what it begins with is in it
+    Saved<int64_t> EndTimestamp;
     Saved<bool> CallOldMan;                      // not used
     ColumnList Columns() const override;
 };
 
 struct StorageCookPiggyBankActivity : StorageBase {
     Saved<std::string> NowDataId;                // the current bank
-    Saved<bool> IsOpenFirstOldMan;               // the first guide was shown
+    Saved<bool> IsOpenFirstOldMan;               // not used
     SavedMap<std::string, bool> OpenState;       // by bank: it is open, and stays so
     SavedMap<std::string, StorageCookPiggyBankOneData> AllPiggyBankData;   // by bank
     Saved<bool> IsFinishAll;

@@ -47,9 +47,7 @@ private:
             auto [key, value] = file->Root().At(i);
             std::string_view beside = value["file"].Text();
             if (!beside.empty() && (beside.find('/') != beside.npos || !IsSafeRelativePath(beside))) return fmt::format("{} is no file's name", beside);
-            read[std::string(key)] = !beside.empty()  ? Files::Read(folder + std::string(beside)).value_or("")
-                                     : value.IsText() ? std::string(value.Text())
-                                                      : value.Write();
+            read[std::string(key)] = beside.empty() ? value.Words() : Files::Read(folder + std::string(beside)).value_or("");
         }
         if (read != values) ++revision;
         values = std::move(read);

@@ -3,20 +3,11 @@
 #include "engine/data/Ascii.h"
 #include "game/config/PartsCheck.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/MaskWord.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
-
-namespace {
-
-template <class T, class Test>
-const T* First(const std::vector<T>& rows, Test test) {
-    auto found = std::ranges::find_if(rows, test);
-    return found == rows.end() ? nullptr : &*found;
-}
-
-}  // namespace
 
 void GameTables::Read(TableReader& file) {
     file.FirstRow("global", GlobalConfig);
@@ -106,46 +97,36 @@ void GameConfigManager::InitConfigs() {
 }
 
 const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
-    const ShopConfig* const* found = ShopConfigsDic.Find(id);
+    const ShopConfig* found = ShopConfigsDic.Get(id);
     if (!found) DebugUtil::LogError("There is no product {}", id);
-    return found ? *found : nullptr;
+    return found;
 }
 
-const ShopConfig* GameConfigManager::GetRemoveAdConfig() const {
-    const ShopConfig* const* found = ShopConfigsDic.Find(99);
-    return found ? *found : nullptr;
-}
+const ShopConfig* GameConfigManager::GetRemoveAdConfig() const { return ShopConfigsDic.Get(99); }
 
 const RewardsConfig* GameConfigManager::GetReward(int id) const {
     if (id == 200) id = CommonUtils::GetMaxWorldCoin();
-    return First(RewardsConfigs, [&](const RewardsConfig& row) { return row.Id == id; });
+    return FindRow(RewardsConfigs, id, &RewardsConfig::Id);
 }
 
 const RewardsConfig* GameConfigManager::GetRewardByName(std::string name) const {
     if (name == "coin") name = CommonUtils::GetMaxWorldCoinName();
-    return First(RewardsConfigs, [&](const RewardsConfig& row) { return row.Name == name; });
+    return FindRow(RewardsConfigs, name, &RewardsConfig::Name);
 }
 
-const MapConfig* GameConfigManager::GetMapconfig(int mapid) const {
-    return First(MapConfigs, [&](const MapConfig& row) { return row.Id == mapid; });
-}
+const MapConfig* GameConfigManager::GetMapconfig(int mapid) const { return FindRow(MapConfigs, mapid, &MapConfig::Id); }
 
-const UtilityItemStore* GameConfigManager::GetUtilityItem(int store_id) const {
-    return First(utilityItemStore, [&](const UtilityItemStore& row) { return row.id == store_id; });
-}
+const UtilityItemStore* GameConfigManager::GetUtilityItem(int store_id) const { return FindRow(utilityItemStore, store_id, &UtilityItemStore::id); }
 
 int GameConfigManager::GetUtilityIdbyRewardId(int rewardid) const {
-    const UtilityItemStore* row = First(utilityItemStore, [&](const UtilityItemStore& row) { return row.purchaseID == rewardid; });
+    const UtilityItemStore* row = FindRow(utilityItemStore, rewardid, &UtilityItemStore::purchaseID);
     return row ? row->id : 0;
 }
 
-const UtilityExchange* GameConfigManager::GetUtilityExchange(int exchange_id) const {
-    const UtilityExchange* const* found = utilityExchangeMap.Find(exchange_id);
-    return found ? *found : nullptr;
-}
+const UtilityExchange* GameConfigManager::GetUtilityExchange(int exchange_id) const { return utilityExchangeMap.Get(exchange_id); }
 
 const GoaldataConfig* GameConfigManager::GetGoaldataConfig(int type, int id) const {
-    return First(GoaldataConfigs, [&](const GoaldataConfig& row) { return row.GoalType == type && row.GoalID == id; });
+    return FindRow(GoaldataConfigs, [&](const GoaldataConfig& row) { return row.GoalType == type && row.GoalID == id; });
 }
 
 OrderedMap<std::string, const NPCAttrConfig*> GameConfigManager::GetNPCAttrConfigs(int worldId, int mapId) const {

@@ -18,8 +18,7 @@ bool RewardsConfig::IsType(int rewardId, RewardType rewardType) {
 }
 
 std::string RewardsConfig::ParseRewardNumText(const RewardsConfig* rewardsConfig, int num) {
-    if (!rewardsConfig) return "";
-    return rewardsConfig->Type == RewardType::EnergyUnlimited ? CommonUtils::GetInfinityEnergyNumText(num) : std::to_string(num);
+    return rewardsConfig ? CommonUtils::GetRewardNumText(rewardsConfig->Id, num) : "";
 }
 
 std::string RewardsConfig::ParseRewardNumText(int rewardsConfigIndex, int num) {

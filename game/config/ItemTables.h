@@ -60,7 +60,7 @@ struct BundleConfig {                                // a gift bag
     std::string Icon;                                // in "StoreAtlas/StoreAtlas"
     std::string Image;                               // the node of the store's cell that shows it
     std::vector<int> BundleItemList;                 // rewards, diamonds first
-    std::vector<uint32_t> BundleItemCountList;
+    std::vector<int> BundleItemCountList;
     ColumnList Columns() const;
 };
 

@@ -2,22 +2,9 @@
 
 #include "game/config/ConfigFile.h"
 #include "game/config/PartsCheck.h"
+#include "game/core/FindRow.h"
 
 #include <unordered_set>
-
-template <class Row, class Test>
-static const Row* First(const std::vector<Row>& rows, const Test& fits) {
-    auto found = std::ranges::find_if(rows, fits);
-    return found == rows.end() ? nullptr : &*found;
-}
-
-template <class Row, class Test>
-static std::vector<const Row*> All(const std::vector<Row>& rows, const Test& fits) {
-    std::vector<const Row*> found;
-    for (const Row& row : rows)
-        if (fits(row)) found.push_back(&row);
-    return found;
-}
 
 static bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
@@ -85,44 +72,34 @@ void MapConfigSet::Read(TableReader& file) {
     }
 }
 
-const CopyConfig* MapConfigSet::GetCopyConfig(int levelId) const {
-    return First(CopyConfigs, [=](auto& row) { return row.LevelId == levelId; });
-}
-const TimelineConfig* MapConfigSet::GetTimeLineConfigByLvId(int levelId) const {
-    return First(TimelineConfigs, [=](auto& row) { return row.LevelId == levelId; });
-}
-const FoodConfig* MapConfigSet::GetFoodConfigByFoodId(int foodId) const {
-    return First(FoodConfigs, [=](auto& row) { return row.Id == foodId; });
-}
-const FormulaConfig* MapConfigSet::GetFormulaConfigById(int id) const {
-    return First(FormulaConfigs, [=](auto& row) { return row.Id == id; });
-}
+const CopyConfig* MapConfigSet::GetCopyConfig(int levelId) const { return FindRow(CopyConfigs, levelId, &CopyConfig::LevelId); }
+const TimelineConfig* MapConfigSet::GetTimeLineConfigByLvId(int levelId) const { return FindRow(TimelineConfigs, levelId, &TimelineConfig::LevelId); }
+const FoodConfig* MapConfigSet::GetFoodConfigByFoodId(int foodId) const { return FindRow(FoodConfigs, foodId, &FoodConfig::Id); }
+const FormulaConfig* MapConfigSet::GetFormulaConfigById(int id) const { return FindRow(FormulaConfigs, id, &FormulaConfig::Id); }
 const UnlockRegionConfig* MapConfigSet::GetUnlockRegionConfigByAreaId(int areaId) const {
-    return First(UnlockRegionConfigs, [=](auto& row) { return row.Id == areaId; });
+    return FindRow(UnlockRegionConfigs, areaId, &UnlockRegionConfig::Id);
 }
 const UpgradeConfig* MapConfigSet::GetUpConfigs(int id, int level) const {
-    return First(UpgradeConfigs, [=](auto& row) { return row.Id == id && row.Level == level; });
+    return FindRow(UpgradeConfigs, [=](auto& row) { return row.Id == id && row.Level == level; });
 }
-const FurnitureConfig* MapConfigSet::GetFurnitureById(int id) const {
-    return First(furniture, [=](auto& row) { return row.id == id; });
-}
+const FurnitureConfig* MapConfigSet::GetFurnitureById(int id) const { return FindRow(furniture, id, &FurnitureConfig::id); }
 
 MapConfigSet::Rows<CookRegionConfig> MapConfigSet::GetAreaConfigs(int areaId) const {
-    return All(CookRegionConfigs, [=](auto& row) { return row.AreaId == areaId; });
+    return AllRows(CookRegionConfigs, [=](auto& row) { return row.AreaId == areaId; });
 }
 MapConfigSet::Rows<FoodConfig> MapConfigSet::GetChildrenFoodConfigs() const {
-    return All(FoodConfigs, [](auto& row) { return !row.FoodHungPoint.empty(); });
+    return AllRows(FoodConfigs, [](auto& row) { return !row.FoodHungPoint.empty(); });
 }
 MapConfigSet::Rows<FoodConfig> MapConfigSet::GetParentFoodConfigsByChildId(int foodId) const {
-    return All(FoodConfigs, [=](auto& row) { return row.Ingredients && Contains(*row.Ingredients, foodId); });
+    return AllRows(FoodConfigs, [=](auto& row) { return row.Ingredients && Contains(*row.Ingredients, foodId); });
 }
 MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetFurnitureByPageId(int pageId) const {
     std::unordered_set<int> seen;
-    return All(furniture, [&](auto& row) { return row.pageid == pageId && seen.insert(row.id).second; });
+    return AllRows(furniture, [&](auto& row) { return row.pageid == pageId && seen.insert(row.id).second; });
 }
 MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetFurnitureByCategory(std::string_view categoryName) const {
     std::unordered_set<int> seen;
-    return All(furniture, [&](auto& row) { return row.categoryName == categoryName && seen.insert(row.id).second; });
+    return AllRows(furniture, [&](auto& row) { return row.categoryName == categoryName && seen.insert(row.id).second; });
 }
 MapConfigSet::Rows<FurnitureConfig> MapConfigSet::GetCategoryFurniture(int furnitureId) const {
     const FurnitureConfig* row = GetFurnitureById(furnitureId);

@@ -4,6 +4,7 @@
 #include "game/activity/Easter2020LevelConfigManager.h"
 #include "game/activity/XmasBellActivityModel.h"
 #include "game/activity/XmasBellLevelConfigManager.h"
+#include "game/core/FindRow.h"
 
 #include <unordered_set>
 
@@ -15,10 +16,7 @@ COLUMNS(WorldConfig, WorldId, WorldName, InitiallyUnlocked, Debug, MaxLevelAmoun
         LoadingBottomColor, UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode, WorldBGM, PayEffect, FlyCoinEffect,
         Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards)
 
-const WorldMapConfig* WorldConfig::GetMap(int mapId) const {
-    auto found = std::ranges::find(MapConfigs, mapId, &WorldMapConfig::MapId);
-    return found == MapConfigs.end() ? nullptr : &*found;
-}
+const WorldMapConfig* WorldConfig::GetMap(int mapId) const { return FindRow(MapConfigs, mapId, &WorldMapConfig::MapId); }
 
 void WorldTables::Read(TableReader& file) {
     file.Table("worlds", WorldConfigs);
@@ -45,8 +43,7 @@ static const WorldConfig* EventWorld() {
 
 const WorldConfig* WorldConfigManager::GetWorldConfig(int worldId) const {
     if (const WorldConfig* event = EventWorld(); event && event->WorldId == worldId) return event;
-    auto found = std::ranges::find(WorldConfigs, worldId, &WorldConfig::WorldId);
-    return found == WorldConfigs.end() ? nullptr : &*found;
+    return FindRow(WorldConfigs, worldId, &WorldConfig::WorldId);
 }
 
 const WorldMapConfig* WorldConfigManager::GetWorldMapConfig(int mapId) const {

@@ -1,12 +1,12 @@
 #include "game/economy/CoinModel.h"
 
-#include "game/world/ClientMgr.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
 
 static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {
     return PlayerSave().Coin;

@@ -75,11 +75,7 @@ Routine CommonGetRewardTopController::Play() {
     } while (!coming.empty());
     Tween::Move(Owner(), Owner().Local() + Vec2{0, 100}, 0.5f);
     co_await Seconds(0.5f);
-    std::vector<std::function<void()>> done = std::exchange(mActions, {});
-    TopUIController::ShowBalances();
-    Owner().Destroy();
-    for (auto& action : done)
-        if (action) action();
+    End();
 }
 
 void CommonGetRewardTopController::Count(float seconds) {
@@ -104,9 +100,13 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
     }
 }
 
+// Whoever hides it or closes its window ends the show.
 void CommonGetRewardTopController::OnDisabled() {
+    if (!mActions.empty() && !Scene::Instance().Ending()) End();
+}
+
+void CommonGetRewardTopController::End() {
     std::vector<std::function<void()>> done = std::exchange(mActions, {});
-    if (done.empty() || Scene::Instance().Ending()) return;
     TopUIController::ShowBalances();
     Owner().Destroy();
     for (auto& action : done)

@@ -28,6 +28,7 @@ private:
     void Add(const RewardFlight& flight);
     void Count(float seconds);                              // to what the player has, without what is still to land
     void Fly(const RewardFlight& flight);
+    void End();
 
     Ref<TopUIController> bar;
     std::vector<RewardFlight> coming;                       // not in the air yet

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Template.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
@@ -21,6 +20,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 
 static constexpr float stagger = 0.03f;   // seconds between two that fly
 
@@ -39,8 +39,7 @@ static Tween Curve(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds) {
         .On(node);
 }
 
-// Leans to one side, a little different each time.
-static Vec2 AnyBend(Vec2 from, Vec2 to, float side = 0.4f) {
+Vec2 EffectManager::AnyBend(Vec2 from, Vec2 to, float side) {
     float across = Chance(-side, side);
     return from + (to - from) * Vec2{across, Chance(0.2f, 0.9f)};
 }
@@ -132,7 +131,7 @@ bool EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, in
 }
 
 void EffectManager::FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
-    FlyOther(601, from, to, seconds, IconsFor(count), std::move(done));
+    FlyOther(BillReward, from, to, seconds, IconsFor(count), std::move(done));
 }
 
 void EffectManager::FlyCoins(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done, int rewardId) {

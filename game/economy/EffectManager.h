@@ -40,6 +40,7 @@ public:
 
     // A place on the curve that leads from `from` to `to` and is drawn towards `bend`.
     static Vec2 Bezier(float part, Vec2 from, Vec2 bend, Vec2 to);
+    static Vec2 AnyBend(Vec2 from, Vec2 to, float side = 0.4f);   // leans to one side, a little different each time
 
 private:
     struct EndCallback {

@@ -93,7 +93,7 @@ void EnergyModel::Step() {
 // What has come back meanwhile. The part of a period that was already waited still counts.
 void EnergyModel::AutoAddEnergy() {
     int64_t now = Now(), since = PlayerSave().LastAddEnergyTime;
-    // The device's clock was set back, or the maximum was raised before anything was spent.
+    // The save comes from a device whose clock was ahead, or the maximum was raised before anything was spent.
     if (since <= 0 || since > now) PlayerSave().LastAddEnergyTime = since = now;
     if (RefillPeriod() <= 0) return;
     int64_t periods = (now - since) / RefillPeriod(), missing = MaxEnergy() - EnergyNumber();

@@ -1,7 +1,6 @@
 #include "game/economy/FlyTransformEffect.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/economy/EffectManager.h"
 
@@ -29,8 +28,7 @@ void FlyTransformEffect::Step() {
 }
 
 Tween FlyTransformEffect::DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
-    float across = Random::Instance().Between(-0.4f, 0.4f);
-    Vec2 bend = from + (to - from) * Vec2{across, Random::Instance().Between(0.2f, 0.9f)};
+    Vec2 bend = EffectManager::AnyBend(from, to);
     Tween flight = Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, bend, to)); });
     return flight.On(node).OnComplete([done = std::move(done)] { if (done) done(); });
 }

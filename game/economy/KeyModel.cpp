@@ -4,7 +4,6 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 
-
 int KeyModel::KeyCount() const { return PlayerSave().FragmentCount; }
 
 int KeyModel::TotalKeyCount() const { return PlayerSave().TotalFragmentCount; }

@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -22,6 +21,7 @@
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/MailModel.h"
+#include "game/world/ClientMgr.h"
 
 static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }
 
@@ -150,6 +150,12 @@ RewardList CommonUtils::RewardsOf(std::initializer_list<std::pair<int, int>> col
 RewardList CommonUtils::RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts) {
     RewardList rewards;
     for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[MailModel::Instance().ParseRewardId(ids[i])] = counts[i];
+    return rewards;
+}
+
+RewardList CommonUtils::SumOfRewards(const std::vector<int>& ids, const std::vector<int>& counts) {
+    RewardList rewards;
+    for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[ids[i]] = CappedSum(rewards[ids[i]], counts[i]);
     return rewards;
 }
 

@@ -15,6 +15,9 @@ struct RewardsConfig;
 
 using RewardList = OrderedMap<int, int>;   // by reward: how many, in the order in which they are shown
 
+// Rows that the code names itself. Coins have one for each world: see CommonUtils::GetCurWorldCoin.
+inline constexpr int DiamondReward = 101, EndlessEnergyReward = 302, BillReward = 601;
+
 namespace CommonUtils {
 
 // -- Giving and taking. Who wins, claims or buys something gives it first and shows it then, so nothing that happens to a window
@@ -28,7 +31,8 @@ int GetStartCnt(int rewardId, int count);            // the balance before so ma
 // -- Lists. "201,50#5,3" is 50 coins of the first world and 3 of reward 5; of two numbers the lower one counts.
 RewardList RewardStringToData(std::string_view text);
 RewardList RewardsOf(std::initializer_list<std::pair<int, int>> columns);   // "Reward1_ID" with "Reward1_Num" and so on; 0 is none
-RewardList RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts);
+RewardList RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts);   // of equal ones the last counts
+RewardList SumOfRewards(const std::vector<int>& ids, const std::vector<int>& counts);                   // and here all of them do
 
 // The coins of world n are the reward 200 + n, "coin_n"; 200 and "coin" alone stand for those of the highest unlocked world.
 int GetCurWorldCoin();                               // of the world that the player is in

@@ -1,8 +1,8 @@
 #include "game/economy/SmileModel.h"
 
-#include "game/world/ClientMgr.h"
 #include "game/economy/Balance.h"
 #include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
 
 static auto& Smiles() { return PlayerSave().UpgradeData.VavorevSmile; }
 

@@ -22,6 +22,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 
 COMPONENT(TopUIController)
 

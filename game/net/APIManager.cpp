@@ -95,7 +95,7 @@ void APIManager::HeartBeat(std::function<void()> done) {
         [this, done](const SHeartBeat& reply) {
             if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
                 lastSyncLocalTime = Clock::Instance().UtcNow();
-        lastSyncRealTime = Clock::Instance().RealTime();
+                lastSyncRealTime = Clock::Instance().RealTime();
                 serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
             }
             if (done) done();

@@ -1,6 +1,7 @@
 #include "game/net/AssetConfigController.h"
 
 #include "engine/data/Ascii.h"
+#include "game/core/FindRow.h"
 #include "game/core/SettingsAsset.h"
 
 COLUMNS(BundleState, Path, InInitialPacket, FromOutside, NameOutside, GroupOutside, PathOutside, MD5Outside, IOSMD5Outside)
@@ -23,8 +24,8 @@ std::vector<std::string> BundleGroup::GetBundlePaths(bool inside) const {
 }
 
 bool BundleGroup::IsInInitialPacket(const std::string& bundle) const {
-    auto found = std::ranges::find_if(Paths, [&](const BundleState& each) { return LowerCase(each.Path) + ".ab" == bundle; });
-    return found != Paths.end() && found->InInitialPacket;
+    const BundleState* found = FindRow(Paths, [&](const BundleState& each) { return LowerCase(each.Path) + ".ab" == bundle; });
+    return found && found->InInitialPacket;
 }
 
 std::vector<BundleState> BundleGroup::GetOutsideBundles() const {
@@ -40,8 +41,7 @@ std::vector<BundleState> BundleGroup::GetInInitialPacketOutsideBundles() const {
 }
 
 const BundleState* BundleGroup::GetBundleByPathOutside(const std::string& bundle) const {
-    auto found = std::ranges::find_if(Paths, [&](const BundleState& each) { return LowerCase(each.PathOutside) + ".ab" == bundle; });
-    return found == Paths.end() ? nullptr : &*found;
+    return FindRow(Paths, [&](const BundleState& each) { return LowerCase(each.PathOutside) + ".ab" == bundle; });
 }
 
 bool AssetConfigController::IsPathsNoRepetition() const {
@@ -53,8 +53,7 @@ bool AssetConfigController::IsPathsNoRepetition() const {
 }
 
 const AssetCommonCfg* AssetConfigController::GetAssetCommonCfg(const std::string& name) const {
-    auto found = std::ranges::find(AssetCommonCfgs, name, &AssetCommonCfg::Name);
-    return found == AssetCommonCfgs.end() ? nullptr : &*found;
+    return FindRow(AssetCommonCfgs, name, &AssetCommonCfg::Name);
 }
 
 void AssetConfigController::Created() { ReadSettings("Settings/AssetConfigController", Columns(), this); }

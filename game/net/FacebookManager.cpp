@@ -80,12 +80,9 @@ void FacebookManager::CheckGraphAPIError(const std::string& error, const std::st
     BIManager::Instance().SendErrorEvent("FacebookGraphAPIError", fmt::format("error : {} result : {}", error, text));
     std::optional<JsonDocument> document = JsonDocument::Parse(text);
     if (!document) return;
-    auto word = [refused = (*document)["error"]](const char* name) {   // numbers and texts alike
-        Json value = refused[name];
-        return value.IsText() ? std::string(value.Text()) : value ? value.Write() : "";
-    };
-    if (LowerCase(word("type")) != "oauthexception") return;
-    bool lapsed = word("code") == "190" && word("error_subcode") == "460";
+    Json refused = (*document)["error"];
+    if (LowerCase(refused["type"].Words()) != "oauthexception") return;
+    bool lapsed = refused["code"].Words() == "190" && refused["error_subcode"].Words() == "460";
     if (lapsed || !ReauthFacebookAccessTokenCareCode) EventManager::Instance().Raise(ReauthFacebookAccessTokenComfirmEvent{});
 }
 

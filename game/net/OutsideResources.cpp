@@ -2,6 +2,7 @@
 
 #include "engine/data/Ascii.h"
 #include "game/core/ConfigurationController.h"
+#include "game/core/FindRow.h"
 #include "game/core/SettingsAsset.h"
 
 COLUMNS(BaseFolderInfo, Path, InInitialPacket)
@@ -28,8 +29,7 @@ std::string OutsideConfigController::GetDownLoadUrlForInitial(const BaseResFakeI
 }
 
 const BaseResFakeInfo* OutsideConfigController::GetRoomResInfoByABPath(const std::string& bundle) const {
-    auto found = std::ranges::find_if(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return SameAnyCase(each.LocalABPath, bundle); });
-    return found == FakeVersionInfos.end() ? nullptr : &*found;
+    return FindRow(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return SameAnyCase(each.LocalABPath, bundle); });
 }
 
 void OutsideConfigController::RefreshMd5(const OrderedMap<std::string, BaseVersionFileItem>& items, bool ios) {

@@ -14,15 +14,11 @@ namespace {
 
 constexpr float reconnectInterval = 10;
 
-std::optional<int> ReadCode(Json value) {
-    return ParseNumber<int>(value.IsText() ? std::string(value.Text()) : value.Write());
-}
-
 // [code, text, not used, whether the body is packed]
 std::optional<SocketChannel::Answer> ReadAnswer(const GameSocket::Packet& packet) {
     auto document = JsonDocument::Parse(packet.arguments);
     Json arguments = document ? document->Root() : Json();
-    std::optional<int> code = ReadCode(arguments[0]);
+    std::optional<int> code = ParseNumber<int>(arguments[0].Words());
     if (!code || (arguments.Size() > 3 && !arguments[3].IsBool())) return {};
     return SocketChannel::Answer{*code, std::string(arguments[1].Text()), {packet.bytes, arguments[3].Bool()}};
 }

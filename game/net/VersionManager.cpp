@@ -277,8 +277,6 @@ static Json ObjectIn(Json value, std::optional<JsonDocument>& held) {   // some 
     return held ? held->Root() : Json();
 }
 
-static std::string TextOf(Json value) { return value.IsText() ? std::string(value.Text()) : value ? value.Write() : ""; }
-
 void VersionManager::CheckAppVersion(std::function<void(AppUpdateResult)> done, float nextWaitTimeWhenForce) {
     if (OfflineMode || Fresh(lastCheckAppVersionTime)) return done(versionStatus);
     lastCheckAppVersionTime = Clock::Instance().Time();
@@ -311,8 +309,8 @@ void VersionManager::TakeAppVersion(const std::string& config, float waitWhenFor
     auto document = JsonDocument::Parse(config);
     std::optional<JsonDocument> held;
     Json root = document ? document->Root() : Json();
-    int newest = CommonUtils::StringToInt(TextOf(root["google"]));
-    bool force = CommonUtils::Parse<bool>(TextOf(ObjectIn(root["force"], held)["google"]));
+    int newest = CommonUtils::StringToInt(root["google"].Words());
+    bool force = CommonUtils::Parse<bool>(ObjectIn(root["force"], held)["google"].Words());
     DebugUtil::Log("localVersionCode : {}   remoteVersionCode : {}", VelkarNativeBridge::AndroidVersionCode(), newest);
 
     versionStatus = VelkarNativeBridge::AndroidVersionCode() >= newest ? AppUpdateResult::Newest

@@ -185,7 +185,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(Fur
         auto found = std::ranges::find_if(videos, [id](StorageFurniture* each) { return each->FurnitureId == id; });
         StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
         record.FurnitureId = id;
-        record.Advertising = record.Advertising + 1;
+        ++record.Advertising;
         MonetizationAdEvent event;
         event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
         event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);

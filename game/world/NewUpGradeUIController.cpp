@@ -293,7 +293,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
         CoinModel::Instance().AddCoin(coins, reason);
         DiamondModel::Instance().AddDiamond(diamonds, reason);
     };
-    exchange.OpenAbsentTranstition(coin, next.Cash, paid, next.Diamond > 0 ? 101 : 0, next.Diamond);
+    exchange.OpenAbsentTranstition(coin, next.Cash, paid, next.Diamond > 0 ? DiamondReward : 0, next.Diamond);
 }
 
 void NewUpGradeUIController::OnBtnImmediatelyFinish() {

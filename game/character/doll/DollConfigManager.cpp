@@ -2,40 +2,16 @@
 
 #include "engine/data/Ascii.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 
 #include <set>
 
-namespace {
+const PartConfig* DollConfigManager::GetPartConfig(int partId) const { return parts.Get(partId); }
 
-template <class Row, class Test>
-std::vector<const Row*> All(const std::vector<Row>& rows, Test test) {
-    std::vector<const Row*> found;
-    for (const Row& row : rows)
-        if (test(row)) found.push_back(&row);
-    return found;
-}
-
-// A later row takes the place of an earlier one.
-template <class Row, class Test>
-const Row* Last(const std::vector<Row>& rows, Test test) {
-    auto found = std::find_if(rows.rbegin(), rows.rend(), test);
-    return found == rows.rend() ? nullptr : &*found;
-}
-
-template <class Row>
-const Row* At(const OrderedMap<int, const Row*>& index, int id) {
-    const Row* const* found = index.Find(id);
-    return found ? *found : nullptr;
-}
-
-}  // namespace
-
-const PartConfig* DollConfigManager::GetPartConfig(int partId) const { return At(parts, partId); }
-
-const CorrespondConfig* DollConfigManager::GetCorrespondConfig(int id) const { return At(cells, id); }
+const CorrespondConfig* DollConfigManager::GetCorrespondConfig(int id) const { return cells.Get(id); }
 
 std::vector<const PartConfig*> DollConfigManager::GetSuit(int gender, std::string_view set) const {
-    return All(PartConfigs, [&](const PartConfig& row) { return row.gender == gender && !set.empty() && row.set == set; });
+    return AllRows(PartConfigs, [&](const PartConfig& row) { return row.gender == gender && !set.empty() && row.set == set; });
 }
 
 std::vector<const PartConfig*> DollConfigManager::GetDefaultSuit(int gender) const {
@@ -44,29 +20,29 @@ std::vector<const PartConfig*> DollConfigManager::GetDefaultSuit(int gender) con
 }
 
 const SkeletonConfig* DollConfigManager::GetSkeletonCfg(int gender) const {
-    return Last(SkeletonConfigs, [&](const SkeletonConfig& row) { return row.gender == gender; });
+    return LastRow(SkeletonConfigs, [&](const SkeletonConfig& row) { return row.gender == gender; });
 }
 
 std::vector<const ExtensionConfig*> DollConfigManager::GetExtensionGroup(int gender) const {
-    return All(ExtensionConfigs, [&](const ExtensionConfig& row) { return row.gender == gender; });
+    return AllRows(ExtensionConfigs, [&](const ExtensionConfig& row) { return row.gender == gender; });
 }
 
 // ---- Colours
 
 const ColourConfig* DollConfigManager::GetColourConfig(int gender, int colourId) const {
-    return Last(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.id == colourId; });
+    return LastRow(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.id == colourId; });
 }
 
 std::vector<const ColourConfig*> DollConfigManager::GetAllColourConfig(int gender) const {
-    return All(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender; });
+    return AllRows(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender; });
 }
 
 std::vector<const ColourConfig*> DollConfigManager::GetColorGroup(int gender, int type) const {
-    return All(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.type == type; });
+    return AllRows(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.type == type; });
 }
 
 const ColourConfig* DollConfigManager::GetDefaultColour(int gender, int type) const {
-    return Last(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.type == type && row.defaultColor > 0; });
+    return LastRow(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.type == type && row.defaultColor > 0; });
 }
 
 OrderedMap<int, int> DollConfigManager::GetDefaultColours(int gender) const {
@@ -79,20 +55,19 @@ OrderedMap<int, int> DollConfigManager::GetDefaultColours(int gender) const {
 // ---- Suits
 
 const ConflictConfig* DollConfigManager::GetConflict(int gender, int partType) const {
-    return Last(ConflictConfigs, [&](const ConflictConfig& row) { return row.gender == gender && row.typeId == partType; });
+    return LastRow(ConflictConfigs, [&](const ConflictConfig& row) { return row.gender == gender && row.typeId == partType; });
 }
 
 const SetConfig* DollConfigManager::GetSetConfig(int suitId) const {
-    return Last(SetConfigs, [&](const SetConfig& row) { return row.setId == suitId; });
+    return LastRow(SetConfigs, [&](const SetConfig& row) { return row.setId == suitId; });
 }
 
 const SetConfig* DollConfigManager::GetSetConfig(int gender, int suitId) const {
-    return Last(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && row.setId == suitId; });
+    return LastRow(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && row.setId == suitId; });
 }
 
 const SetConfig* DollConfigManager::GetSetNamed(int gender, std::string_view name) const {
-    auto found = std::ranges::find_if(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && SameAnyCase(row.setName, name); });
-    return found == SetConfigs.end() ? nullptr : &*found;
+    return FindRow(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && SameAnyCase(row.setName, name); });
 }
 
 // ---- The shop
@@ -104,15 +79,15 @@ std::vector<int> DollConfigManager::GetShopType() const {
 }
 
 std::vector<const ShopSetupConfig*> DollConfigManager::GetShopPages(int type) const {
-    return All(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type; });
+    return AllRows(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type; });
 }
 
 const ShopSetupConfig* DollConfigManager::GetShopPage(int type, int pageId) const {
-    return Last(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type && row.pageId == pageId; });
+    return LastRow(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type && row.pageId == pageId; });
 }
 
-const DressShopConfig* DollConfigManager::GetShopDress(int id) const { return At(goods, id); }
+const DressShopConfig* DollConfigManager::GetShopDress(int id) const { return goods.Get(id); }
 
 std::vector<const DressShopConfig*> DollConfigManager::GetPageDress(int pageId) const {
-    return All(DressShopConfigs, [&](const DressShopConfig& row) { return row.pageId == pageId; });
+    return AllRows(DressShopConfigs, [&](const DressShopConfig& row) { return row.pageId == pageId; });
 }

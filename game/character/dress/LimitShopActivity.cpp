@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/save/StorageCook.h"
 
 ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
@@ -23,10 +24,9 @@ static bool IsNothing(const LimitShopItemConfig& offer) {
 static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& groups) {
     float spent = 0;
     for (float price : PlayerSave().RechargedValues) spent += price;
-    auto found = std::ranges::find_if(groups, [spent](const LimitShopUserGroup& group) {
+    return FindRow(groups, [spent](const LimitShopUserGroup& group) {
         return group.payRange.size() >= 2 && static_cast<float>(group.payRange[0]) <= spent && spent <= static_cast<float>(group.payRange[1]);
     });
-    return found == groups.end() ? nullptr : &*found;
 }
 
 void LimitShopActivity::InitImmediately() {

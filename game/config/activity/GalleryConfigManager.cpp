@@ -2,6 +2,7 @@
 
 #include "game/config/BonusTables.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 
 void GalleryConfigManager::InitActivityConfigs() {
@@ -15,22 +16,15 @@ std::string GalleryConfigManager::GetCardTypeLocalizedName(GalleryCardType t) co
 }
 
 int GalleryConfigManager::Control(const std::string& id) const {
-    const ControlConfig* const* row = ControlConfigsDict.Find(id);
-    return row ? CommonUtils::StringToInt((*row)->Arguments) : 0;
-}
-
-template <class Row>
-static const Row* Find(const OrderedMap<int, const Row*>& rows, int id) {
-    const Row* const* found = rows.Find(id);
-    return found ? *found : nullptr;
+    const ControlConfig* row = ControlConfigsDict.Get(id);
+    return row ? CommonUtils::StringToInt(row->Arguments) : 0;
 }
 
 const ::CardBagConfig* GalleryConfigManager::CardBagConfig() const { return CardBagConfigs.empty() ? nullptr : &CardBagConfigs.front(); }
-const ::CardBagConfig* GalleryConfigManager::GetCardBagConfig(int bagId) const { return Find(CardBagConfigsDict, bagId); }
-const CardConfig* GalleryConfigManager::GetCardConfig(int cardId) const { return Find(CardConfigsDict, cardId); }
-const RewardConfig* GalleryConfigManager::GetRewardConfig(int rewardId) const { return Find(RewardConfigsDict, rewardId); }
+const ::CardBagConfig* GalleryConfigManager::GetCardBagConfig(int bagId) const { return CardBagConfigsDict.Get(bagId); }
+const CardConfig* GalleryConfigManager::GetCardConfig(int cardId) const { return CardConfigsDict.Get(cardId); }
+const RewardConfig* GalleryConfigManager::GetRewardConfig(int rewardId) const { return RewardConfigsDict.Get(rewardId); }
 
 const CardConfig* GalleryConfigManager::GetCardConfig(const AchievementConfig& cfg) const {
-    auto found = std::ranges::find(CardConfigs, cfg.Id, &CardConfig::AchievementId);
-    return found == CardConfigs.end() ? nullptr : &*found;
+    return FindRow(CardConfigs, cfg.Id, &CardConfig::AchievementId);
 }

@@ -22,7 +22,7 @@ const StoryDataConfig* StoryModel::FindStoryDataConfig(int id) const {
 
 bool StoryModel::AddStoryPoint(int count) {
     if (count < 1) return false;
-    PlayerSave().StoryPoint = PlayerSave().StoryPoint + count;
+    PlayerSave().StoryPoint += count;
     return true;
 }
 

@@ -50,9 +50,7 @@ void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
 const GGGroup* GameGuideManager::FindGroup(const GuideGameEvent& event) const {
     if (banned || !LevelCollection || !LevelCollection->DeskCtr || !LevelCollection->SceneFsmGame) return nullptr;
     if (LevelCollection->SceneFsmGame->HasEnded() && event.GuideEventType != GGEventTypeEnum::PopLevelFailedUI) return nullptr;
-    const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
-    auto found = std::ranges::find_if(groups, [&](const GGGroup& group) { return Triggers(group, event); });
-    return found == groups.end() ? nullptr : &*found;
+    return FindRow(GGConfigManager::Instance().Tables().GuideGroups, [&](const GGGroup& group) { return Triggers(group, event); });
 }
 
 bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& event) const {

@@ -229,8 +229,7 @@ void Dining::DestroyNPC(DiningNPC& npc) {
 // ---- What is here
 
 const NPCAttrConfig* Dining::GetNPCCfg(const std::string& name) const {
-    const NPCAttrConfig* const* found = mNPCAttrCfgs.Find(name);
-    return found ? *found : nullptr;
+    return mNPCAttrCfgs.Get(name);
 }
 
 Node* Dining::FindSeat(const std::string& name) {

@@ -81,7 +81,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     }
     CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
     if (fromLogin) return EnterGame();
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    CheckChain::SetButtonsActive();
     Close();
 }
 

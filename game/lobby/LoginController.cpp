@@ -111,7 +111,7 @@ void LoginController::BindFacebook() {
         CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
         PlayerPropertiesManager::Instance().Init();
         CreateRole();
-        if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+        CheckChain::SetButtonsActive();
     });
 }
 

@@ -36,7 +36,6 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinController.h"
-#include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
@@ -329,11 +328,7 @@ void MainUIController::RefreshRewardVideoBtn() {
     view.VideoIconImage->SetSprite(reward ? reward->AtlasPath + ":" + reward->Image : "UICommon:icon_video");
 }
 
-bool MainUIController::FreshFree() {
-    bool free = !isMap99 && SpinController::IsUnlocked() && SpinModel::Instance().TodayCount() == 0;
-    view.FreeBubbleTransform->SetActive(free);
-    return free;
-}
+void MainUIController::FreshFree() { view.FreeBubbleTransform->SetActive(SpinController::IsFree()); }
 
 void MainUIController::LoadHead() {
     RoleManager::Instance().GetMainRoleIconAsync([window = Ref<MainUIController>(this)](SpriteRef head) {

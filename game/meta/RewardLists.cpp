@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/Capped.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageManager.h"
 
@@ -12,7 +13,7 @@ std::optional<RewardList> ReadRewards(std::string_view ids, std::string_view cou
     for (size_t i = 0; good && i < which.size(); ++i) {
         int id = CommonUtils::StringToInt(which[i]), count = CommonUtils::StringToInt(many[i]);
         good = count > 0 && (id == 200 || GameConfigManager::Instance().GetReward(id));
-        if (good) rewards[id] += count;
+        if (good) rewards[id] = CappedSum(rewards[id], count);
     }
     if (good) return rewards;
     Log::Error("Rewards \"{}\", \"{}\" cannot be read", ids, counts);

@@ -15,9 +15,6 @@ void AdjustPlugin::Created() {
     Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // the start of the game comes first
 }
 
-// Text as it is, all else as it stands in the JSON.
-static std::string TextOf(Json value) { return value.IsText() ? std::string(value.Text()) : value.Write(); }
-
 void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) const {
     AttributionEvent event{.Token = Attribution::Instance().Token(name)};
     if (event.Token.empty()) return Log::Warning("config not contain the event : {}", name);
@@ -25,7 +22,7 @@ void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) 
     if (!document || !document->Root().IsObject()) return Log::Warning("adjust send event invalid json");
     for (size_t i = 0; i < document->Root().Size(); ++i) {
         auto [key, value] = document->Root().At(i);
-        event.Parameters[std::string(key)] = TextOf(value);
+        event.Parameters[std::string(key)] = value.Words();
     }
     auto told = [&event](const char* key) {
         auto found = event.Parameters.find(key);

@@ -131,7 +131,7 @@ void PlayerPropertiesManager::TakeCampaigns(const std::string& json) {
     for (size_t i = 0; groups && i < groups->Root().Size(); ++i) {
         auto [name, value] = groups->Root().At(i);
         if (campaign.find(plain(name)) == campaign.npos) continue;
-        auto group = ParseNumber<int>(value.IsText() ? std::string(value.Text()) : value.Write());
+        auto group = ParseNumber<int>(value.Words());
         if (!group) return DebugUtil::LogWarning("The group of the campaign {} is no number", name);
         if (*group < 1) continue;
         if (m_PlayerType == PlayerPurchaseType::PAID) return;

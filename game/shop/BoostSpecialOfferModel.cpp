@@ -4,11 +4,12 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
-#include "game/core/TimeUtils.h"
+#include "game/core/FindRow.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BoostModel.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/SaleController.h"
@@ -39,19 +40,13 @@ bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) 
     return WasUsed(result, boost) && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
 }
 
-static const BoostSpecialOfferConfig* First(int boost) {
-    const std::vector<BoostSpecialOfferConfig>& rows = GameConfigManager::Instance().BoostSpecialOfferConfigs;
-    auto row = std::ranges::find(rows, static_cast<BoostTypeEnum>(boost), &BoostSpecialOfferConfig::OriginalItem);
-    return row == rows.end() ? nullptr : &*row;
-}
-
 // One at a time, and each boost's once a day.
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(BoostTypeEnum boost) {
     StorageCook& save = PlayerSave();
     int id = static_cast<int>(boost);
-    const BoostSpecialOfferConfig* row = First(id);
+    const BoostSpecialOfferConfig* row = FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, boost, &BoostSpecialOfferConfig::OriginalItem);
     if (!row || row->IsOpen == 0 || !GetBoostSpecialOfferConfig().empty()) return false;
-    if (Utils::IsSameDay(save.BoostSpecialOfferBuyTimeDic.Get(id) / 1000, CommonUtils::GetTimeStamp() / 1000)) return false;
+    if (GameDay::IsToday(save.BoostSpecialOfferBuyTimeDic.Get(id))) return false;
     if (!ActivityModel::CheckOpenType(row->OpenType, row->OpenTypeParam)) return false;
     save.BoostSpecialOfferBoostId = id;
     save.BoostSpecialOfferEndTime = APIManager::Instance().GetServerTime() + int64_t{row->Duration} * 1000;
@@ -102,11 +97,10 @@ bool BoostSpecialOfferModel::TryOpenDialog() {
 
 // Also one that comes late.
 void BoostSpecialOfferModel::Bought(int shopItemId) {
-    const std::vector<BoostSpecialOfferConfig>& rows = GameConfigManager::Instance().BoostSpecialOfferConfigs;
-    auto row = std::ranges::find(rows, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
-    if (row == rows.end()) return;
+    const BoostSpecialOfferConfig* row = FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
+    if (!row) return;
     int boost = static_cast<int>(row->OriginalItem);
     StorageCook& save = PlayerSave();
-    save.BoostSpecialOfferBuyTimeDic.Set(boost, CommonUtils::GetTimeStamp());
+    save.BoostSpecialOfferBuyTimeDic.Set(boost, GameDay::Now());
     if (save.BoostSpecialOfferBoostId == boost) save.BoostSpecialOfferCurBuyState = true;
 }

@@ -20,15 +20,14 @@ namespace {
 class SaleButton : public ActivityButtonOf<SaleButtonView> {
 protected:
     virtual void OnClick() = 0;
-    void Show(const std::string& icon, const std::string& discount, int64_t end) {
+    void Show(const std::string& icon, int discount, int64_t end) {
         view.IconImage->SetSprite(icon);
-        view.FlagTransform->SetActive(!discount.empty());
-        view.DiscountText->SetText(discount);
+        view.FlagTransform->SetActive(discount != 0);
+        view.DiscountText->SetText(fmt::format("{}%", discount));
         view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
     }
     void Show(const SaleConfig& sale) {
-        std::string discount = sale.Discount.empty() || sale.Discount.ends_with('%') ? sale.Discount : sale.Discount + "%";
-        Show(CommonUtils::GetRewardImage(sale.RewardItemList.front()), discount, sale.EndTime);
+        Show(CommonUtils::GetRewardImage(sale.RewardItemList.front()), sale.DiscountPercent(), sale.EndTime);
     }
 
 private:
@@ -46,7 +45,7 @@ public:
 
 private:
     void Refresh() override {
-        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", "", sale->EndTime);
+        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", 0, sale->EndTime);
     }
     void OnClick() override {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,

@@ -59,7 +59,7 @@ void SaleController::RefreshView() {
                         .Icon = CommonUtils::GetRewardImage(sale->RewardItemList.front()),
                         .ShopItemId = sale->ShopItemId};
         for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
-        if (int percent = std::atoi(sale->Discount.c_str()))
+        if (int percent = sale->DiscountPercent())
             offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(*sale); });
         if (!card.transform) continue;
@@ -70,10 +70,8 @@ void SaleController::RefreshView() {
 
 void SaleController::Buy(const SaleConfig& sale) {
     Report(sale, OpsEventAction::Purchase);
-    RewardList rewards;                                      // what stands there twice comes twice
-    for (size_t i = 0; i < sale.RewardItemList.size(); ++i) rewards[sale.RewardItemList[i]] += sale.RewardItemCountList[i];
     Orders::Instance().Buy({.ShopItemId = sale.ShopItemId,
                             .OfferId = sale.ActivityBundleId,
-                            .Rewards = rewards,
+                            .Rewards = CommonUtils::SumOfRewards(sale.RewardItemList, sale.RewardItemCountList),
                             .Extra = {.placement = placement, .data1 = sale.ActivityBundleId}});
 }

@@ -4,14 +4,18 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/DownloadManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/ui/EventDispatcher.h"
 
 COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discount, RewardItemList, RewardItemCountList, ShowUI, Title)
+
+int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_view(Discount).substr(0, Discount.find('%'))).value_or(0); }
 
 void SaleModel::RequestActivityInfosFromServer() {
     if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) Ask();
@@ -66,7 +70,7 @@ bool SaleModel::IsSaleAvailable(const SaleConfig& sale) const { return StateOf(s
 
 bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     StorageCookSale& state = StateOf(sale.ActivityBundleId);
-    if (isAuto && state.LastPopTime > 0 && Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, state.LastPopTime / 1000)) return false;
+    if (isAuto && GameDay::IsToday(state.LastPopTime)) return false;
     int64_t now = APIManager::Instance().GetServerTime();
     if (sale.ManualEnd || now <= sale.StartTime || now >= sale.EndTime || !IsActivityResourcesDownloaded(sale.ServerActivityBundleId))
         return false;
@@ -76,7 +80,7 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     return state.IsIgnoreOpenType;
 }
 
-void SaleModel::PopShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = CommonUtils::GetTimeStamp(); }
+void SaleModel::PopShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = GameDay::Now(); }
 
 void SaleModel::AddBuyCount(const std::string& activityBundleId) {
     ++StateOf(activityBundleId).BuyCount;

@@ -13,7 +13,7 @@ struct SaleConfig {
     int ShopItemId = 0;
     int MaxBuyCount = 0;
     std::vector<int> OpenType, OpenTypeParam;                // who may see it
-    std::string Discount;                                    // "30%"
+    std::string Discount;                                    // "30%", or "30"
     std::vector<int> RewardItemList, RewardItemCountList;
     std::string ShowUI;                                      // the window's design
     std::string Title;                                       // text key
@@ -24,6 +24,7 @@ struct SaleConfig {
     int64_t StartTime = 0, EndTime = 0;                      // on the server's clock
     bool ManualEnd = false;
     ColumnList Columns() const;                              // of what stands in its text
+    int DiscountPercent() const;                             // 0: none
 };
 
 // As the server sends it.
@@ -63,4 +64,3 @@ private:
     std::vector<Sale> sales;
     std::string fetched;                                     // UTC seconds; empty: never
 };
-

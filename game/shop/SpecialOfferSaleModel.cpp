@@ -1,9 +1,7 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 
-#include "game/core/TimeUtils.h"
-#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
+#include "game/shop/PayerGroup.h"
 #include "game/shop/SaleController.h"
 #include "game/shop/SaleRequest.h"
 #include "game/shop/StarterPackModel.h"
@@ -18,11 +16,7 @@ struct SaleListConfig {   // a link of a chain: what follows when it is sold out
     std::vector<int> SaleConfigId;   // one, or two side by side
 };
 
-struct SaleUserGroupConfig {   // for whom a chain is. Dollars and days; the lower ends do not belong to it
-    int Id = 0;
-    double PaymentAmountMin = 0, PaymentAmountMax = 0;   // below 0: for whoever is in no other group
-    double LastPaymentTimeMin = 0, LastPaymentTimeMax = 0;
-    double AvgPaymentMin = 0, AvgPaymentMax = 0;
+struct SaleUserGroupConfig : PayerGroup {   // and its chains
     int DoubleSaleListId = 0, SingleSaleListId = 0;
     ColumnList Columns() const;
 };
@@ -37,30 +31,13 @@ struct ServerSaleUIConfig {
 COLUMNS(ServerSaleUIConfig, ItemCount, Name, ShowUI)
 
 template <class Row>
-const Row* Find(const std::vector<Row>& rows, int id) {
-    auto found = std::ranges::find(rows, id, &Row::Id);
-    return found == rows.end() ? nullptr : &*found;
-}
+const Row* Find(const std::vector<Row>& rows, int id) { return FindRow(rows, id, &Row::Id); }
 
-// Whoever was put into a group stays there for this bundle, whatever he pays.
 const SaleUserGroupConfig* GroupOf(const std::vector<SaleUserGroupConfig>& groups, const std::string& bundle) {
-    if (groups.empty()) return nullptr;
     auto& known = PlayerSave().SpecialOfferSaleDataGroupUser;
-    if (const SaleUserGroupConfig* same = known.Contains(bundle) ? Find(groups, known.Get(bundle)) : nullptr) return same;
-    const auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
-    double paid = static_cast<double>(player.RevenueUSDCents) / 100, average = player.RevenueCount ? paid / player.RevenueCount : 0;
-    double days =
-        std::max(0.0, static_cast<double>(CommonUtils::GetTimeStamp()) - static_cast<double>(player.LastRevenueTime)) / 86'400'000;
-    auto in = [](double value, double low, double high) { return value > low && value <= high; };
-    auto found = std::ranges::find_if(groups, [&](const SaleUserGroupConfig& group) {
-        return group.PaymentAmountMin >= 0 && in(paid, group.PaymentAmountMin, group.PaymentAmountMax) &&
-               in(days, group.LastPaymentTimeMin, group.LastPaymentTimeMax) && in(average, group.AvgPaymentMin, group.AvgPaymentMax);
-    });
-    if (found == groups.end())
-        found = std::ranges::find_if(groups, [](const SaleUserGroupConfig& group) { return group.PaymentAmountMin < 0; });
-    if (found == groups.end()) found = groups.begin();
-    known.Set(bundle, found->Id);
-    return &*found;
+    const SaleUserGroupConfig* group = GroupOfPlayer(groups, known.Get(bundle, -1));
+    if (group) known.Set(bundle, group->Id);
+    return group;
 }
 
 }   // namespace

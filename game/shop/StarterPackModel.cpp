@@ -4,10 +4,11 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/TimeUtils.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -25,18 +26,16 @@ CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog
 GOODS(CountedPack) { return StarterPackModel::Instance().GetReward() || (Orders::Instance().Give(order), true); }
 
 const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {
-    const std::vector<SpecialOfferConfig>& rows = GameConfigManager::Instance().SpecialOfferConfigs;
+    constexpr int forMen = 101, forWomen = 102;
     const auto* player = RoleManager::Instance().mainRole();
-    auto row = std::ranges::find(rows, player && player->gender() == Gender::Female ? 102 : 101, &SpecialOfferConfig::Id);
-    return row == rows.end() ? nullptr : &*row;
+    return FindRow(GameConfigManager::Instance().SpecialOfferConfigs, player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
 }
 
 bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
     if (OpenForever) return true;
     const StorageCook& save = PlayerSave();
     if (save.StarterPackBuyCount > 0 || !GetFitConfig()) return false;
-    return !isAuto || save.StarterPackLastPopTime <= 0 ||
-           !Utils::IsSameDay(CommonUtils::GetTimeStamp() / 1000, save.StarterPackLastPopTime / 1000);
+    return !isAuto || !GameDay::IsToday(save.StarterPackLastPopTime);
 }
 
 bool StarterPackModel::CheckCanGetReward() const {
@@ -51,7 +50,7 @@ static void RefreshButton() {
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
     if (!CheckIfCanOpen(isAuto) || (isAuto && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
     StorageCook& save = PlayerSave();
-    if (isAuto) save.StarterPackLastPopTime = CommonUtils::GetTimeStamp();
+    if (isAuto) save.StarterPackLastPopTime = GameDay::Now();
     ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);
     if (!StarterPackController::Open()) return false;
     if (save.StarterPackBeginTime == 0) ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideGiftPackagePops);
@@ -63,9 +62,7 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
 bool StarterPackModel::GetReward() {
     if (!CheckCanGetReward()) return false;
     const SpecialOfferConfig& pack = *GetFitConfig();
-    RewardList rewards;
-    for (size_t i = 0; i < std::min(pack.RewardItemList.size(), pack.RewardItemCountList.size()); ++i)
-        rewards[pack.RewardItemList[i]] += pack.RewardItemCountList[i];
+    RewardList rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList);
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
     CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);

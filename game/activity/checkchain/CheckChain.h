@@ -6,7 +6,7 @@
 class CheckChain : public Component {
 public:
     void Check();                        // the lobby has appeared: all have their turn
-    void SetButtonsActive();             // the lobby's buttons, anew
+    static void SetButtonsActive();      // the lobby's buttons, anew
 
     int OpenAnimationMapId = -1;         // a restaurant that is shown as it opens
 

@@ -35,13 +35,12 @@ int ThanksGivingPackActivityModel::GetLeft() const {
     int bought = 0;
     const auto* record = PlayerSave().ActivityDataNew.ActivityThanksGivingPack.Find(StorageKey());
     if (const auto* today = record ? record->BuyInfos.Find(GetDayIndex()) : nullptr)
-        for (auto& [id, count] : today->BuyCounts) bought += count;
+        for (auto& [id, count] : today->BuyCounts) bought = CappedSum(bought, std::max(count, 0));
     return std::max(Configs.front().PurchaseLimit - bought, 0);
 }
 
 void ThanksGivingPackActivityModel::AddCurDayCount(int shopItemId) {
-    auto& counts = PlayerSave().ActivityDataNew.ActivityThanksGivingPack.GetOrAdd(StorageKey()).BuyInfos.GetOrAdd(GetDayIndex()).BuyCounts;
-    counts.Set(shopItemId, counts.Get(shopItemId) + 1);
+    PlayerSave().ActivityDataNew.ActivityThanksGivingPack.GetOrAdd(StorageKey()).BuyInfos.GetOrAdd(GetDayIndex()).BuyCounts.Add(shopItemId, 1);
     EventDispatcher::Raise(ActivityUpdateEvent{});
 }
 

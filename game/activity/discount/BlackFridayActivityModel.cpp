@@ -29,7 +29,7 @@ bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) 
     if (over && record.ActivityId != ActivityId()) return true;
     ActivityRecord own = record;
     auto& start = PlayerSave().ActivityDataNew.ActivityBlackFriday.GetOrAdd("Activity_" + record.ActivityId).ReaStartTime;
-    if (start == 0) start = now;
+    if (start <= 0 || start > now) start = now;   // a clock that was ahead would keep him waiting
     own.StartTime = start;
     own.EndTime = own.RewardEndTime = start + 24LL * 60 * 60 * 1000;
     return ActivityEntity::InitFromServerData(own);

@@ -7,8 +7,8 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
-#include "game/net/AssetConfigController.h"
 #include "game/net/DownloadManager.h"
+#include "game/net/SeasonRequest.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
@@ -31,19 +31,15 @@ void ActivityModel::RequestActivityInfosFromServer() {
 }
 
 static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
-    auto time = [](uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, INT64_MAX)); };
     return {.ActivityId = sent.activity_id(), .ActivityType = type,
-            .StartTime = time(sent.start_time()), .EndTime = time(sent.end_time()), .RewardEndTime = time(sent.reward_end_time()),
+            .StartTime = SentTime(sent.start_time()), .EndTime = SentTime(sent.end_time()), .RewardEndTime = SentTime(sent.reward_end_time()),
             .ManualEnd = sent.manual_end(), .SubActivityType = sent.activity_sub_type(), .Config = sent.config(),
             .ResourcePath = {sent.resource_path().begin(), sent.resource_path().end()}};
 }
 
 void ActivityModel::Ask() {
-    CGetResActivities request;
-    request.set_platform(PLATFORM_GOOGLE);
-    request.set_version(ParseNumber<uint64_t>(AssetConfigController::Instance().VersionCode).value_or(0));
     APIManager::Instance().Send(
-        *this, request,
+        *this, SeasonRequest<CGetResActivities>(),
         [this](const SGetResActivities& reply) {
             std::vector<ActivityRecord> records;
             for (const ResActivity& sent : reply.activities()) {

@@ -93,9 +93,10 @@ bool OnClickCloseInMoreguest(LevelCollection& level) { return Opens(level, &Acti
 // Which of this level's guests leave something: of a level with a time limit so many seconds count as one guest.
 static std::map<int, int> ChooseGuests(const LevelCollection& level, const ActivityLevelProbability& row) {
     int timeOut = level.CopyConfig ? level.CopyConfig->TimeOut : 0;
-    int guests = timeOut > 0 ? static_cast<int>(Ratio(static_cast<float>(timeOut), row.TimeCoefficient))
+    int guests = timeOut > 0 ? static_cast<int>(std::clamp(Ratio(static_cast<float>(timeOut), row.TimeCoefficient), 0.0f, 1000.0f))
                              : static_cast<int>(level.TimelineConfig ? level.TimelineConfig->Infos.size() : 0);
-    int count = Random::Instance().Between(0, static_cast<int>(row.Probability * static_cast<float>(guests) * 2)) + 1;
+    float most = std::clamp(row.Probability * static_cast<float>(guests) * 2, 0.0f, 1e6f);
+    int count = Random::Instance().Between(0, static_cast<int>(most)) + 1;
     std::map<int, int> chosen;
     for (int index : Random::Instance().Distinct(std::min(count, guests), guests)) chosen[index] = 0;
     return chosen;

@@ -67,10 +67,7 @@ void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGiving
 
 void ThanksGivingFundUIController::Claim() {
     const ThanksGivingFundRewardConfig* reward = activity().SignIn();
-    if (!reward) return;
-    RewardList got;
-    got[reward->Reward] = reward->RewardCount;
-    CommonGetRewardController::Open(got, TopUIController::ShowBalances);
+    if (reward) CommonGetRewardController::Open({{reward->Reward, reward->RewardCount}}, TopUIController::ShowBalances);
 }
 
 // ---- In the lobby

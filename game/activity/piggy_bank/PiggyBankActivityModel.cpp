@@ -103,7 +103,7 @@ std::string PiggyBankActivityModel::GetCurrentPrice() const {
 }
 
 static int Fill(StorageCookPiggyBankOneData& data, const PiggyBankActivityConfig& bank, int diamonds, const ItemChangeReasonArgs& reason) {
-    int before = data.DiamondData, added = std::clamp(bank.RewardUp - before, 0, diamonds);
+    int before = std::max(0, data.DiamondData.Get()), added = std::clamp(bank.RewardUp - before, 0, diamonds);
     data.DiamondData = before + added;
     ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, added, before, reason);
     return added;
@@ -154,7 +154,7 @@ void PiggyBankActivityModel::Purchase() {
     if (!bank || diamonds == 0) return;
     Order order{.ShopItemId = bank->ShopItemId, .OfferId = Offer(),
                 .Extra = {.placement = MonetizationIAPEventPlacement::PlacementPiggyBank, .data1 = GetCurrentPrice(), .data2 = ActivityId()}};
-    order.Rewards[101] = diamonds;
+    order.Rewards[DiamondReward] = diamonds;
     Orders::Instance().Buy(std::move(order));
 }
 
@@ -170,8 +170,8 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
 // In another run, or when the activity is over, he still gets what he was promised.
 GOODS(PiggyBank) {
     Order opened = order;
-    bool here = PiggyBankActivityModel::Instance().Open(order.OfferId, opened.Rewards[101]);
-    int diamonds = opened.Rewards[101];
+    bool here = PiggyBankActivityModel::Instance().Open(order.OfferId, opened.Rewards[DiamondReward]);
+    int diamonds = opened.Rewards[DiamondReward];
     if (!here || !UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI")) {
         Orders::Instance().Give(opened);
         return true;

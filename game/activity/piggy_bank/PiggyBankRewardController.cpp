@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -28,5 +29,5 @@ void PiggyBankRewardController::PrivateAwake() {
 
 void PiggyBankRewardController::OnCloseWindow(bool) {
     if (UIManager::Instance().IsChangingScene()) return;
-    EffectManager::Instance().FlyReward(101, diamonds, view.DiamondTransform->World(), 1.2f, TopUIController::ShowBalances);
+    EffectManager::Instance().FlyReward(DiamondReward, diamonds, view.DiamondTransform->World(), 1.2f, TopUIController::ShowBalances);
 }

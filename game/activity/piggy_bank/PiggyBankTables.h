@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/config/activity/SentTables.h"
+#include "game/shop/PayerGroup.h"
 
 struct PiggyBankActivityConfig {                     // a bank
     std::string Id;
@@ -22,11 +23,7 @@ struct PiggyListConfig {                             // a link in a chain of ban
     ColumnList Columns() const;
 };
 
-struct UserGroupConfig {                             // who gets which chain, by what he has paid; the bounds are numbers
-    int Id = 0;
-    std::string PaymentAmountMin, PaymentAmountMax;  // dollars in all; a minimum below 0: who fits nowhere else
-    std::string LastPaymentTimeMin, LastPaymentTimeMax;   // days ago
-    std::string AvgPaymentMin, AvgPaymentMax;        // dollars for each payment
+struct UserGroupConfig : PayerGroup {                // who gets which chain
     int PiggyListId = 0;                             // the chain's first link
     ColumnList Columns() const;
 };
@@ -42,7 +39,7 @@ class PiggyBankActivityConfigManager : public Manager<PiggyBankActivityConfigMan
 public:
     bool InitConfigs(const std::string& configJson) { return Take("the piggy bank", configJson); }
 
-    const UserGroupConfig* GetUserGroupConfig(int known) const;      // `known` while there is such a group, else by his payments
+    const UserGroupConfig* GetUserGroupConfig(int known) const { return GroupOfPlayer(groups, known); }
     // The banks of a group, sorted by their ids as texts: the order in which they come.
     std::vector<const PiggyBankActivityConfig*> GetPiggyBankActivityConfigs(const UserGroupConfig* group) const;
 };

@@ -22,6 +22,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
@@ -83,9 +84,8 @@ int ReviveUIController::CountShowing() const {
     StorageCookRevive& today = PlayerSave().ReviveData;
     auto& last = withChance ? today.LastReviveWithChanceDate : today.LastReviveWithTimeDate;
     auto& count = withChance ? today.TodayReviveWithChanceCount : today.TodayReviveWithTimeCount;
-    int64_t now = CommonUtils::GetTimeStamp();
-    int before = last > 0 && Utils::IsSameDay(last / 1000, now / 1000) ? count.Get() : 0;
-    last = now;
+    int before = GameDay::IsToday(last) ? count.Get() : 0;
+    last = GameDay::Now();
     count = before + 1;
     return before;
 }

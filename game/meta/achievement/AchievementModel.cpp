@@ -1,12 +1,13 @@
 #include "game/meta/achievement/AchievementModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/achievement/AchievementKinds.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -15,10 +16,7 @@
 
 static const std::vector<AchievementConfig>& Rows() { return GameConfigManager::Instance().AchievementConfigs; }
 
-static const AchievementConfig* Row(int id) {
-    auto row = std::ranges::find(Rows(), id, &AchievementConfig::Id);
-    return row == Rows().end() ? nullptr : &*row;
-}
+static const AchievementConfig* Row(int id) { return FindRow(Rows(), id, &AchievementConfig::Id); }
 
 static int At(const std::vector<int>& list, int place) { return place >= 0 && static_cast<size_t>(place) < list.size() ? list[static_cast<size_t>(place)] : 0; }
 
@@ -127,8 +125,8 @@ std::vector<const AchievementConfig*> AchievementModel::GetAllNeedNotifyList() c
 }
 
 void AchievementModel::SetRedPoint() const {
-    auto claimable = std::ranges::find_if(Rows(), [this](const AchievementConfig& row) { return GetProgress(row).claimable; });
-    RedPointCenter::Instance().Set("achievement", claimable == Rows().end() ? 0 : claimable->Id);
+    const AchievementConfig* claimable = FindRow(Rows(), [this](const AchievementConfig& row) { return GetProgress(row).claimable; });
+    RedPointCenter::Instance().Set("achievement", claimable ? claimable->Id : 0);
 }
 
 // ---- For the debug tools

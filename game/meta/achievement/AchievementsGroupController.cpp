@@ -11,6 +11,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/Ratio.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -19,7 +20,6 @@
 #include "game/social/GuildModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 #include "views/AchievementsItemView.h"
 
 WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
@@ -31,7 +31,7 @@ void AchievementsGroupController::PrivateAwake() {
 }
 
 void AchievementsGroupController::OnCloseWindow(bool) {
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    CheckChain::SetButtonsActive();
 }
 
 void AchievementsGroupController::Show(const AchievementConfig& row, AchievementsItemView& cell) {
@@ -52,12 +52,11 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.ButtonTransform->SetActive(!now.completed);
     cell.ButtonImage->SetSprite(now.claimable ? "UICommon:button_green" : "UICommon:button_blue");
     cell.ButtonWordText->SetText(texts.GetLocalizedString(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
-    cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] { claimable ? Claim(row, cell) : GoTo(row); });
+    cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] { claimable ? Claim(row.Id, cell.RewardView.IconTransform->World()) : GoTo(row); });
 }
 
-void AchievementsGroupController::Claim(const AchievementConfig& row, AchievementsItemView& cell) {
-    int diamonds = AchievementModel::Instance().ClaimReward(row.Id);
-    if (diamonds > 0) EffectManager::Instance().FlyReward(101, diamonds, cell.RewardView.IconTransform->World(), 1.2f);
+void AchievementsGroupController::Claim(int id, Vec2 from) {
+    if (int diamonds = AchievementModel::Instance().ClaimReward(id)) EffectManager::Instance().FlyReward(DiamondReward, diamonds, from, 1.2f);
     claimedAt = Clock::Instance().RealTime();
     goals->SetCount(goals->Count());
 }
@@ -85,9 +84,6 @@ Routine AchievementsGroupController::Explain() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_GetAchievement;
     guide.target = *button;
-    guide.callback = [this, id = rows.front()->Id, from = button->World()] {
-        if (int diamonds = AchievementModel::Instance().ClaimReward(id)) EffectManager::Instance().FlyReward(101, diamonds, from, 1.2f);
-        goals->SetCount(goals->Count());
-    };
+    guide.callback = [this, id = rows.front()->Id, from = button->World()] { Claim(id, from); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -13,7 +13,7 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     void Show(const AchievementConfig& row, AchievementsItemView& cell);
-    void Claim(const AchievementConfig& row, AchievementsItemView& cell);
+    void Claim(int id, Vec2 from);                   // the diamonds fly from there
     void GoTo(const AchievementConfig& row);
     Routine Explain();                               // where the first present is taken
 

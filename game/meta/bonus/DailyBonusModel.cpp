@@ -5,8 +5,8 @@
 #include "game/economy/Balance.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/RedPointCenter.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -70,8 +70,12 @@ const DailyBonusConfig* DailyBonusModel::Row(int day) {
 }
 
 int DailyBonusModel::RewardId(const DailyBonusConfig& row) {
-    constexpr int diamond = 101, endlessEnergy = 302;
-    return row.Type == 1 ? diamond : row.Type == 2 ? static_cast<int>(row.Arg1) : row.Type == 3 ? endlessEnergy : 0;
+    switch (row.Type) {
+        case 1: return DiamondReward;
+        case 2: return static_cast<int>(row.Arg1);
+        case 3: return EndlessEnergyReward;
+        default: return 0;
+    }
 }
 
 int DailyBonusModel::ClaimBonus(int ratio) {

@@ -10,11 +10,10 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/bonus/DailyBonusModel.h"
+#include "game/net/GameDay.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(DailyBounsUIController, "Common/DailyBounsUI")
 
@@ -80,5 +79,5 @@ void DailyBounsUIController::Claim(int ratio) {
 }
 
 void DailyBounsUIController::OnCloseWindow(bool) {
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    CheckChain::SetButtonsActive();
 }

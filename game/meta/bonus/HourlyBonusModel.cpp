@@ -2,7 +2,7 @@
 
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
-#include "game/meta/GameDay.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"

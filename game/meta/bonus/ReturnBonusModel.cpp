@@ -3,10 +3,11 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/RewardLists.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "game/services/ZIRA.h"
@@ -15,9 +16,7 @@
 CHECK_STEP(CheckReturnBonus) { return ReturnBonusModel::Instance().TryPopReturnBonus(); }
 
 const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
-    const std::vector<ReturnBonusConfig>& rows = GameConfigManager::Instance().ReturnBonusConfigs;
-    auto row = std::ranges::find(rows, id, &ReturnBonusConfig::Id);
-    return row == rows.end() ? nullptr : &*row;
+    return FindRow(GameConfigManager::Instance().ReturnBonusConfigs, id, &ReturnBonusConfig::Id);
 }
 
 // Away is who has neither come nor been paid for so long.

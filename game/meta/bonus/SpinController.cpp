@@ -18,9 +18,9 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/lobby/MainUIController.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/UiUtils.h"
@@ -57,10 +57,10 @@ bool SpinController::IsUnlocked() {
     return SpinModel::Instance().Stands() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
+bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }
+
 bool SpinController::IsNew() {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    return lobby && lobby->FreshFree() && !ClientMgr::Instance().IsMap99 && PlayerSave().SpinData.Id.Empty() &&
-           APIManager::Instance().KnowsServerTime();
+    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty() && APIManager::Instance().KnowsServerTime();
 }
 
 void SpinController::OnEnabled() { *open = true; }

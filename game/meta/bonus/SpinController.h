@@ -8,7 +8,8 @@ class SpinController : public Component {
 public:
     static bool IsOpen();                            // it can be seen: no other sound for what it brings
     static bool IsUnlocked();
-    static bool IsNew();                             // his first turn waits, and he does not know it
+    static bool IsFree();                            // today's free turn waits
+    static bool IsNew();                             // it is his first one, and the lobby can lead him to it
     void Turn(int turns);
 
 private:

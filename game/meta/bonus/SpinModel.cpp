@@ -2,8 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CoinModel.h"
-#include "game/meta/GameDay.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -79,13 +80,13 @@ const FortuneWheelWeightConfig* SpinModel::Group() const {
     const std::vector<FortuneWheelWeightConfig>& groups = GameConfigManager::Instance().FortuneWheelWeightConfigs;
     const auto& times = History().Time;
     int type = !times.Empty() && times[0] < LastReset() ? 2 : 1, turns = TodayCount();
-    auto group = std::ranges::find(groups, type, &FortuneWheelWeightConfig::GroupType);
-    for (size_t walked = 0; group != groups.end() && group->TimesToNextGroup > 0 && walked < groups.size(); ++walked) {
+    const FortuneWheelWeightConfig* group = FindRow(groups, type, &FortuneWheelWeightConfig::GroupType);
+    for (size_t walked = 0; group && group->TimesToNextGroup > 0 && walked < groups.size(); ++walked) {
         turns -= group->TimesToNextGroup;
         if (turns < 0) break;
-        group = std::ranges::find(groups, group->NextGroupID, &FortuneWheelWeightConfig::Id);
+        group = FindRow(groups, group->NextGroupID, &FortuneWheelWeightConfig::Id);
     }
-    return group == groups.end() || group->Weight.size() != Sectors ? nullptr : &*group;
+    return group && group->Weight.size() == Sectors ? group : nullptr;
 }
 
 int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {

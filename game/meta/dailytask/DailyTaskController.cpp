@@ -12,6 +12,7 @@
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
@@ -20,7 +21,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(DailyTaskController, "Common/DailyTask")
 
@@ -48,7 +48,7 @@ void DailyTaskController::PrivateAwake() {
 }
 
 void DailyTaskController::OnCloseWindow(bool) {
-    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->SetButtonsActive();
+    CheckChain::SetButtonsActive();
 }
 
 void DailyTaskController::Refresh() {
@@ -101,7 +101,7 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     const TaskConfig* task = tasks.GetTask(slot);
     if (task && tasks.ClaimDailyTaskReward(slot, task->Id)) {
-        EffectManager::Instance().FlyReward(101, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
+        EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
         EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
     }
     Refresh();

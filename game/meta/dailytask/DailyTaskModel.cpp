@@ -5,13 +5,14 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/DelayActionManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -35,9 +36,7 @@ CHECK_STEP(CheckDailyTask) {
 }
 
 static const TaskConfig* Row(int taskId) {
-    const std::vector<TaskConfig>& rows = GameConfigManager::Instance().TaskConfigs;
-    auto row = std::ranges::find(rows, taskId, &TaskConfig::Id);
-    return taskId > 0 && row != rows.end() ? &*row : nullptr;
+    return taskId > 0 ? FindRow(GameConfigManager::Instance().TaskConfigs, taskId, &TaskConfig::Id) : nullptr;
 }
 
 // The save's three lists belong together, and may be shorter or hold anything.
@@ -184,7 +183,7 @@ void DailyTaskModel::Count(int slot, int amount) {
     StorageCook& save = PlayerSave();
     auto place = static_cast<size_t>(slot);
     if (!task || place >= save.LastTaskVavorevProgress.Size()) return;
-    int progress = static_cast<int>(std::min<int64_t>(int64_t{GetProgress(slot)} + amount, INT_MAX));
+    int progress = CappedSum(GetProgress(slot), amount);
     save.LastTaskVavorevProgress.Set(place, progress);
     if (task->Guide > 0 && progress >= task->Count && !save.FinishedGuideTaskIds.Contains(task->Id)) save.FinishedGuideTaskIds.Add(task->Id);
     SetRedPoint();
@@ -205,7 +204,7 @@ bool DailyTaskModel::ClaimDailyTaskReward(int slot, int taskId) {
     if (!task || task->Id != taskId || GetDailiTaskState(slot) != DailyTaskState::CLAM || !GameDay::MayGiveGems()) return false;
     StorageCook& save = PlayerSave();
     save.LastTaskVavorevRewardFetched.Set(static_cast<size_t>(slot), true);
-    save.CurrentActivation = save.CurrentActivation + task->Point;
+    save.CurrentActivation += task->Point;
     DiamondModel::Instance().AddDiamond(task->Diamond, {ItemChangeReason::TaskReward, std::to_string(taskId)}, false);
     StorageManager::Instance().SaveToLocal();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskFinish, std::to_string(taskId), std::to_string(save.CurrentActivation));
@@ -226,9 +225,8 @@ ActivationStageState DailyTaskModel::GetActivationState(const FrenzyPointConfig&
 }
 
 bool DailyTaskModel::ClaimActivationReward(int stageId) {
-    const std::vector<FrenzyPointConfig>& stages = GameConfigManager::Instance().FrenzyPointConfigs;
-    auto stage = std::ranges::find(stages, stageId, &FrenzyPointConfig::Id);
-    if (stage == stages.end() || GetActivationState(*stage) != ActivationStageState::CanClaim || !GameDay::MayGiveGems()) return false;
+    const FrenzyPointConfig* stage = FindRow(GameConfigManager::Instance().FrenzyPointConfigs, stageId, &FrenzyPointConfig::Id);
+    if (!stage || GetActivationState(*stage) != ActivationStageState::CanClaim || !GameDay::MayGiveGems()) return false;
     std::optional<RewardList> rewards = ReadRewards(stage->RewardType, stage->RewardCount, ';');
     if (!rewards) return false;
     PlayerSave().ClaimedActivationStage.Add(stageId);

@@ -42,8 +42,8 @@ CHECK_STEP(CheckShowAds) {
 
 static int PlacementOf(InterstitialEnumeration position) { return 20 + static_cast<int>(position); }
 
-void AdLogicManager::Report(int type, int placement, int reason, int delay) {
-    MonetizationAdEvent event{.monetizationEventType = static_cast<Type>(type), .reason = static_cast<Reason>(reason), .placement = placement};
+void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) {
+    MonetizationAdEvent event{.monetizationEventType = type, .reason = reason, .placement = placement};
     DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++refusals), delay, [event] { ZIRA::Instance().SendEvent(event); });
 }
 
@@ -58,7 +58,7 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
     AdLogicModel& rules = AdLogicModel::Instance();
     const AdConfig* config = rules.AdConfig();
     auto refuse = [&](Reason reason, int delay) {
-        if (report) Report(static_cast<int>(Type::MonetizationEventRewardVideoNotDisplay), RewardedVideoPositionToMonetizationAdEventPlacement(position), static_cast<int>(reason), delay);
+        if (report) Report(Type::MonetizationEventRewardVideoNotDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position), reason, delay);
         return false;
     };
     if (!CommonUtils::IsPassedLevel(config ? config->ADRewardLevel : 9999)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel, 5100);
@@ -71,7 +71,7 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
 
 bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
     if (!ShouldShowRV(position)) return TellMissing(), false;
-    Report(static_cast<int>(Type::MonetizationEventRewardVideoDisplay), RewardedVideoPositionToMonetizationAdEventPlacement(position), 0, 0);
+    Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // One that never appeared counts for nothing.
     return Play(std::to_string(static_cast<int>(position)), [position, done = std::move(done)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) AdLogicModel::Instance().AddRewardedVideoWatchCount(position);
@@ -111,7 +111,7 @@ int AdLogicManager::GetIntersititailCDCountDown() const { return static_cast<int
 bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();
     auto refuse = [&](Reason reason, int delay = 0) {
-        if (report) Report(static_cast<int>(Type::MonetizationEventInterstitialAdNotDisplay), PlacementOf(position), static_cast<int>(reason), delay);
+        if (report) Report(Type::MonetizationEventInterstitialAdNotDisplay, PlacementOf(position), reason, delay);
         return false;
     };
     if (std::exchange(specialOrder, false)) return refuse(Reason::MonetizationEventReasonAdMysteryPower, 1000);
@@ -132,7 +132,7 @@ bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     Adverts::Instance().Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
-        Report(static_cast<int>(Type::MonetizationEventInterstitialAdDisplay), PlacementOf(position), 0, 0);
+        Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));
         RemoveAdsModel::Instance().AddPopUpShowAdCount();
         RemoveAdsModel::Instance().TryPopBuyRemoveAdsUi();
     });

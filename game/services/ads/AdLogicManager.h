@@ -5,6 +5,8 @@
 #include "engine/core/Manager.h"
 
 enum class AdvertEnd;
+enum class MonetizationAdEventType;
+enum class MonetizationAdEventReason;
 enum class RewardedVideoPositionEnum {
     E_MainScene, E_AdDialog, E_Energy, E_GameBoost, E_RefreshDailyTask, E_GameWin, E_AskForEnergy, E_DailyBonus, E_UpgradeCook,
     E_CloseStore, E_NoDieChallengeEnergy, E_Decorate, E_LevelStartOrRetry, E_GameBoost_Chance,
@@ -42,7 +44,7 @@ private:
     bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
     int64_t SinceLast() const;                               // advert of either kind, in milliseconds
     int64_t Interval() const;
-    void Report(int type, int placement, int reason, int delay);
+    void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
     int64_t lastInterstitialTime = 0, lastRewardTime = 0, backgroundStartTime = 0;
     int refusals = 0;                                        // told so far

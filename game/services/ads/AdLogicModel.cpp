@@ -1,6 +1,7 @@
 #include "game/services/ads/AdLogicModel.h"
 
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
@@ -37,8 +38,8 @@ void AdLogicModel::SetAdConfig() {
         tables.InitConfig();
     }
     adRewardConfigs.Clear();
-    auto group = std::ranges::find(tables.CommonList, Change(StoreUIModel::Instance().GetClientType()), &RewardAdGroup::UserGroup);
-    if (group == tables.CommonList.end()) return;
+    const RewardAdGroup* group = FindRow(tables.CommonList, Change(StoreUIModel::Instance().GetClientType()), &RewardAdGroup::UserGroup);
+    if (!group) return;
     for (const AdRewardConfig& row : tables.ConfigRewardAdList)
         if (row.UserGroup == group->Id) adRewardConfigs[row.PlaceId] = &row;
 }
@@ -63,14 +64,11 @@ const ::AdConfig* AdLogicModel::AdConfig() const {
 }
 
 const AdRewardConfig* AdLogicModel::Place(RewardedVideoPositionEnum place) const {
-    auto row = adRewardConfigs.Find(static_cast<int>(place));
-    return row ? *row : nullptr;
+    return adRewardConfigs.Get(static_cast<int>(place));
 }
 
 const AdTaskConfig* AdLogicModel::Ladder(int userClass) const {
-    for (const AdTaskConfig& row : RewardAdConfigManager::Instance().AdTasks)
-        if (row.UserClass == userClass) return &row;
-    return nullptr;
+    return FindRow(RewardAdConfigManager::Instance().AdTasks, userClass, &AdTaskConfig::UserClass);
 }
 
 // ---- What was watched
@@ -113,11 +111,10 @@ bool AdLogicModel::IsRewardedVideoInCD(RewardedVideoPositionEnum place) const {
 void AdLogicModel::AddRewardedVideoWatchCount(RewardedVideoPositionEnum place) {
     TryToSetAdResetTime();
     StorageCook& save = PlayerSave();
-    auto count = [&save](const std::string& key) { save.AdVideoWatchCount.Set(key, save.AdVideoWatchCount.Get(key) + 1); };
-    count(KeyOf(place));
+    save.AdVideoWatchCount.Add(KeyOf(place), 1);
     save.AdVideoWatchTime.Set(KeyOf(place), Now());
     if (const AdRewardConfig* row = Place(place))
-        for (int other : row->LimitPerDayCoEffect) count(std::to_string(other));
+        for (int other : row->LimitPerDayCoEffect) save.AdVideoWatchCount.Add(std::to_string(other), 1);
 }
 
 void AdLogicModel::ResetRewardedVideoCD(RewardedVideoPositionEnum place) {

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
@@ -51,7 +52,7 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RundConfigs(int mapId, boo
         for (int id : std::exchange(forced, {}))
             if (const AdvertisingBuffConfig* card = GetConfig(id)) shown.push_back(card);
     } else {
-        habits.ChangeCounts = habits.ChangeCounts + 1;
+        ++habits.ChangeCounts;
         ++WatchCount;
         bigCount = std::min(bigCount + 1, 3);
         Draw(Pool::Big, bigCount);
@@ -96,8 +97,7 @@ int AdvertisingBuffManager::WeightOf(const AdvertisingBuffConfig& card, bool all
 }
 
 const AdvertisingBuffConfig* AdvertisingBuffManager::GetConfig(int buffId) const {
-    auto found = std::ranges::find(Configs, buffId, &AdvertisingBuffConfig::buffId);
-    return found == Configs.end() ? nullptr : &*found;
+    return FindRow(Configs, buffId, &AdvertisingBuffConfig::buffId);
 }
 
 int AdvertisingBuffManager::GetShowBigCount() const { return static_cast<int>(std::ranges::count_if(shown, IsBig)); }
@@ -105,8 +105,8 @@ int AdvertisingBuffManager::GetShowBigCount() const { return static_cast<int>(st
 void AdvertisingBuffManager::SetUseConfigs(Cards taken) {
     used = std::move(taken);
     StorageBuff& habits = PlayerSave().BuffData;
-    if (used.size() > 2) habits.AllCounts = habits.AllCounts + 1;
-    for (const AdvertisingBuffConfig* card : used) habits.MapWeight.Set(card->buffId, habits.MapWeight.Get(card->buffId) + 1);
+    if (used.size() > 2) ++habits.AllCounts;
+    for (const AdvertisingBuffConfig* card : used) habits.MapWeight.Add(card->buffId, 1);
 }
 
 // ---- The level

@@ -3,9 +3,10 @@
 #include "engine/net/Http.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/DeviceHelper.h"
 #include "game/core/NetworkFileIOManager.h"
-#include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/PromoController.h"
 #include "game/world/LevelUtils.h"
@@ -22,7 +23,7 @@ CHECK_STEP(CheckPromotion) {
     return shown;
 }
 
-static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, 3) > 0; }
+static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, DeviceHelper::GetPlatform()) > 0; }
 
 // One game that cannot be read does not stop the others.
 void PromotionManager::RequestPromotionConfig() {
@@ -56,7 +57,7 @@ bool PromotionManager::IsPromotionEnabled(const PromotionApp& app, bool ignoreCD
     if (!IsForUs(app) || OtherApps::Instance().IsInstalled(app.appId) || !CommonUtils::IsLevelUnlocked(app.minLevel)) return false;
     const StorageCookPromotion* seen = PlayerSave().PromotionDataNew.Find(app.appName);
     if (!ignoreCD && seen) {
-        int64_t since = CommonUtils::GetTimeStamp() - PlayerSave().LastPromotionPopTime;
+        int64_t since = GameDay::Now() - PlayerSave().LastPromotionPopTime;
         if (seen->WatchCount >= MaxPopTimes || (since >= 0 && since < CoolDownTime)) return false;
     }
     return NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL) != nullptr;
@@ -84,9 +85,8 @@ bool PromotionManager::TryPopPromotion(bool ignoreCD) {
 }
 
 void PromotionManager::AddPromotionWatchCount(const std::string& appName) {
-    StorageCookPromotion& seen = PlayerSave().PromotionDataNew.GetOrAdd(appName);
-    seen.WatchCount = seen.WatchCount + 1;
-    PlayerSave().LastPromotionPopTime = CommonUtils::GetTimeStamp();
+    ++PlayerSave().PromotionDataNew.GetOrAdd(appName).WatchCount;
+    PlayerSave().LastPromotionPopTime = GameDay::Now();
 }
 
 bool PromotionManager::TryPlayPormotionApp(const PromotionApp& app) {

@@ -1,9 +1,8 @@
 #include "game/services/ads/RemoveAdsModel.h"
 
-#include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -28,22 +27,19 @@ bool RemoveAdsModel::GetNoADSState() const {
 
 std::string RemoveAdsModel::GetPrice() const {
     std::string price = StoreUIModel::Instance().GetPrice(ShopItem);
-    const ShopConfig* item = GameConfigManager::Instance().GetShopConfig(ShopItem);
-    return !price.empty() ? price : Utils::FormatMoney(item ? item->Price : 1.99f);
+    return price.empty() ? Utils::FormatMoney(1.99f) : price;   // the tables lack it
 }
-
-static bool IsToday(int64_t milliseconds) { return Utils::IsSameDay(milliseconds / 1000, Utils::TotalSeconds()); }
 
 void RemoveAdsModel::AddPopUpShowAdCount() {
     StorageCook& save = PlayerSave();
-    if (!IsToday(save.LastRemoveAdPopUpShowAdTime)) {
-        save.LastRemoveAdPopUpShowAdTime = CommonUtils::GetTimeStamp();
+    if (!GameDay::IsToday(save.LastRemoveAdPopUpShowAdTime)) {
+        save.LastRemoveAdPopUpShowAdTime = GameDay::Now();
         save.RemoveAdPopUpShowAdCount = 0;
     }
-    save.RemoveAdPopUpShowAdCount = save.RemoveAdPopUpShowAdCount + 1;
+    ++save.RemoveAdPopUpShowAdCount;
 }
 
 int RemoveAdsModel::GetTodayOpenWindowCount() {
-    if (!IsToday(PlayerSave().LastOpenRemoveAdsWindowTime)) PlayerSave().TodayOpenRemoveAdsWindowCount = 0;
+    if (!GameDay::IsToday(PlayerSave().LastOpenRemoveAdsWindowTime)) PlayerSave().TodayOpenRemoveAdsWindowCount = 0;
     return PlayerSave().TodayOpenRemoveAdsWindowCount;
 }

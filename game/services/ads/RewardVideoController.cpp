@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -31,14 +32,11 @@ RewardVideoController* RewardVideoController::Open(bool invite, RewardedVideoPos
 
 static const BonusConfig* BonusOf(RewardedVideoPositionEnum position) {
     const AdRewardConfig* place = AdLogicModel::Instance().Place(position);
-    if (!place || place->Bonus.empty()) return nullptr;
-    for (const BonusConfig& row : RewardAdConfigManager::Instance().BonusList)
-        if (row.Id == place->Bonus.front()) return &row;
-    return nullptr;
+    return place && !place->Bonus.empty() ? FindRow(RewardAdConfigManager::Instance().BonusList, place->Bonus.front(), &BonusConfig::Id) : nullptr;
 }
 
 static void Pay(RewardedVideoPositionEnum position) {
-    constexpr int coins = 200, gems = 101;
+    constexpr int coins = 200, gems = DiamondReward;
     const BonusConfig* bonus = BonusOf(position);
     if (!bonus || (bonus->Type != "coin" && bonus->Type != "gem")) return;
     int count = Random::Instance().Below(bonus->Min, bonus->Max), reward = bonus->Type == "coin" ? coins : gems;
@@ -48,9 +46,7 @@ static void Pay(RewardedVideoPositionEnum position) {
                                                        .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
                                                        .rewardAmount = count,
                                                        .data2 = std::to_string(gems)});
-    RewardList given;
-    given[reward] = count;
-    CommonGetRewardController::Open(given);
+    CommonGetRewardController::Open({{reward, count}});
 }
 
 bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {

@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/TextUtils.h"
 #include "game/services/ads/VIPModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -18,11 +17,8 @@ VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bou
 }
 
 void VIPPurchaseUIController::Init(std::function<void()> bought) {
-    const GameConfigManager& tables = GameConfigManager::Instance();
-    std::string price = StoreUIModel::Instance().GetPrice(VIPModel::ShopItem);
-    const ShopConfig* item = tables.GetShopConfig(VIPModel::ShopItem);
-    view.BonusText->SetText(fmt::format("+{}%", tables.GlobalConfig.adBuffLevelPercent));
-    view.PriceText->SetText(price.empty() ? Utils::FormatMoney(item ? item->Price : 0) : price);
+    view.BonusText->SetText(fmt::format("+{}%", GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent));
+    view.PriceText->SetText(StoreUIModel::Instance().GetPrice(VIPModel::ShopItem));
     view.AdvanceButtonButton->OnClick([window = Ref<VIPPurchaseUIController>(this), bought = std::move(bought)] {
         VIPModel::Instance().Buy([window, bought](bool owned) {
             if (!owned) return;

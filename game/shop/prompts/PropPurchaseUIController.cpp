@@ -7,8 +7,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/services/ItemChange.h"
-#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PropPurchaseUIController, "Common/PropPurchaseUI")
@@ -46,25 +45,8 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold) {
     price(*view.Price2Image, *view.Cost2Text, item->price2ID, item->price2Num);
 }
 
-void PropPurchaseUIController::Grant(const UtilityItemStore& item, bool converted) {
-    CommonUtils::AddReward(item.purchaseID, item.purchaseNum,
-                           {converted ? ItemChangeReason::ItemChangeDiamondTransfer : ItemChangeReason::BuyInLevelBoost});
-}
-
 void PropPurchaseUIController::OnClick() {
-    RewardList price;
-    if (item->price1ID > 0) price[item->price1ID] += item->price1Num;
-    if (item->price2ID > 0) price[item->price2ID] += item->price2Num;
-    ResourceAbsentUIModel::Bill bill = ResourceAbsentUIModel::Reckon(price);
-    if (bill.missing.Empty() && ResourceAbsentUIModel::Pay(price)) {
-        Grant(*item, false);
-        return Close();
-    }
-    // The goods come whatever becomes of this window meanwhile; rows of tables stay.
-    auto answer = [window = Ref<PropPurchaseUIController>(this), bought = item](bool paid) {
-        if (!paid) return;
-        Grant(*bought, true);
-        if (window) window->Close();
-    };
-    ResourceAbsentUIModel::Instance().OpenResourceAbsent(item->id, answer);
+    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool bought) {
+        if (bought && window) window->Close();
+    });
 }

@@ -15,7 +15,6 @@ private:
     void OnCloseWindow(bool destroy) override;
     void SetData(const UtilityItemStore& item);
     void OnClick();
-    static void Grant(const UtilityItemStore& item, bool converted);
 
     const UtilityItemStore* item = nullptr;
     bool paused = false;                             // the level, by this window

@@ -1,7 +1,10 @@
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/services/ItemChange.h"
 #include "game/shop/prompts/PropPurchaseUIController.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 
 void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
@@ -9,4 +12,20 @@ void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
         PropPurchaseUIController::Open(*item);
     else
         CommonUtils::ShowCommonWarning("UI_store_none_left");
+}
+
+static void Grant(const UtilityItemStore& item, ItemChangeReason why) { CommonUtils::AddReward(item.purchaseID, item.purchaseNum, {why}); }
+
+void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(bool)> done) {
+    RewardList price;
+    if (item.price1ID > 0) price[item.price1ID] += item.price1Num;
+    if (item.price2ID > 0) price[item.price2ID] += item.price2Num;
+    if (ResourceAbsentUIModel::Reckon(price).missing.Empty() && ResourceAbsentUIModel::Pay(price)) {
+        Grant(item, ItemChangeReason::BuyInLevelBoost);
+        return done(true);
+    }
+    ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows of tables stay
+        if (paid) Grant(*bought, ItemChangeReason::ItemChangeDiamondTransfer);
+        done(paid);
+    });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/MainLoop.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/Capped.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/ResourceAbsentUIController.h"
 #include "game/ui/windows/UIManager.h"
@@ -11,7 +12,8 @@ static int PriceOf(const UtilityExchange& rate, int units) {
     auto amount = static_cast<float>(units);
     float full = std::min(amount, rate.factor2), reduced = std::clamp(amount, rate.factor2, rate.factor3) - rate.factor2;
     float half = std::max(amount - rate.factor3, 0.0f);
-    return static_cast<int>(std::ceil(rate.factor1 * full + rate.factor1 * reduced * 0.75f + rate.factor1 * half * 0.5f));
+    float price = std::ceil(rate.factor1 * full + rate.factor1 * reduced * 0.75f + rate.factor1 * half * 0.5f);
+    return price < 1e9f ? static_cast<int>(price) : INT32_MAX;   // more than anybody has
 }
 
 ResourceAbsentUIModel::Bill ResourceAbsentUIModel::Reckon(const RewardList& price) {
@@ -20,8 +22,8 @@ ResourceAbsentUIModel::Bill ResourceAbsentUIModel::Reckon(const RewardList& pric
         int held = 0, missing = std::max(0, -CommonUtils::ItemDifference(id, count, held));
         const UtilityExchange* rate = missing ? GameConfigManager::Instance().GetUtilityExchange(id) : nullptr;
         if (missing) bill.missing[id] = missing;
-        if (int own = rate ? count - missing : count; own > 0) bill.spent[id] += own;
-        if (rate) bill.spent[rate->costItemID] += PriceOf(*rate, missing);
+        if (int own = rate ? count - missing : count; own > 0) bill.spent[id] = CappedSum(bill.spent.Get(id), own);
+        if (rate) bill.spent[rate->costItemID] = CappedSum(bill.spent.Get(rate->costItemID), PriceOf(*rate, missing));
     }
     for (auto& [id, count] : bill.spent) bill.covered = bill.covered && CommonUtils::ItemEnough(id, count);
     return bill;

@@ -1,7 +1,7 @@
 // For whoever wants something and lacks coins or banknotes for it: shows what is missing and what it costs in diamonds, and takes
 // the whole price. Diamonds that are missing too can be bought on the way.
 //
-//     ResourceAbsentUIModel::Instance().OpenAbsentTranstition(601, 40, OwnedBy(*this, std::function([this](bool paid) {
+//     ResourceAbsentUIModel::Instance().OpenAbsentTranstition(BillReward, 40, OwnedBy(*this, std::function([this](bool paid) {
 //         if (paid) Own(chair);
 //     })));
 #pragma once
@@ -11,7 +11,7 @@
 
 class ResourceAbsentUIModel : public Manager<ResourceAbsentUIModel> {
 public:
-    static constexpr int gBillRewardId = 601;        // banknotes
+    static constexpr int gBillRewardId = BillReward;
 
     // `done` comes once: true when the price was paid, false when the player went on without.
     void OpenAbsentTranstition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id = 0, int cost2Num = 0);

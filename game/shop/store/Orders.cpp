@@ -8,11 +8,12 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/TimeUtils.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -42,15 +43,10 @@ Orders::Goods::Goods(ShopProductType type, HandOver handOver) {
 
 static RewardList ContentsOf(const ShopConfig& row) {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    RewardList rewards;
-    if (row.ProductType == ShopProductType::Diamonds) rewards[101] = row.Amount;
-    if (row.ProductType == ShopProductType::UnlimitedEnergy) rewards[302] = tables.GlobalConfig.InfinityEnergyDuration;
-    if (row.ProductType != ShopProductType::GiftBag) return rewards;
-    auto bag = std::ranges::find(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId);
-    if (bag == tables.BundleConfigs.end()) return rewards;
-    for (size_t i = 0; i < std::min(bag->BundleItemList.size(), bag->BundleItemCountList.size()); ++i)
-        rewards[bag->BundleItemList[i]] += static_cast<int>(bag->BundleItemCountList[i]);
-    return rewards;
+    if (row.ProductType == ShopProductType::Diamonds) return {{DiamondReward, row.Amount}};
+    if (row.ProductType == ShopProductType::UnlimitedEnergy) return {{EndlessEnergyReward, tables.GlobalConfig.InfinityEnergyDuration}};
+    const BundleConfig* bag = row.ProductType == ShopProductType::GiftBag ? FindRow(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId) : nullptr;
+    return bag ? CommonUtils::SumOfRewards(bag->BundleItemList, bag->BundleItemCountList) : RewardList();
 }
 
 bool Orders::Complete(Order& order) {
@@ -137,7 +133,7 @@ static void CountPayment(const Order& order) {
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
     ++player.RevenueCount;
     player.RevenueUSDCents += static_cast<uint64_t>(CentsOf(order.Price));
-    player.LastRevenueTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
+    player.LastRevenueTime = static_cast<uint64_t>(GameDay::Now());
     AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
     if (!adjust) return;
     JsonWriter info;
@@ -159,10 +155,9 @@ void Orders::Deliver(const PaidOrder& paid) {
     ReadContext context;
     auto note = JsonDocument::Parse(paid.Note);
     if (!note || !ReadRecord(order, note->Root(), context)) {
-        const std::vector<ShopConfig>& rows = GameConfigManager::Instance().ShopConfigs;
-        auto row = std::ranges::find(rows, paid.Product, &ShopConfig::Product_Id);
-        order = {.ShopItemId = row == rows.end() ? 0 : row->Id};
-        if (row == rows.end() || !Complete(order)) {
+        const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
+        order = {.ShopItemId = row ? row->Id : 0};
+        if (!row || !Complete(order)) {
             if (unreadable.insert(paid.Transaction).second)
                 Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
             return;
@@ -194,7 +189,7 @@ bool Orders::HandOver(const Order& order) {
     if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag)
         save.RechargedValues.Add(order.Price);
     save.LastRevenueUSDCent = CentsOf(order.Price);
-    if (save.FirstRevenueTime == 0) save.FirstRevenueTime = CommonUtils::GetTimeStamp();
+    if (save.FirstRevenueTime == 0) save.FirstRevenueTime = GameDay::Now();
     save.OpenStoreTimesWithoutPayment = 0;
     auto& preferences = Preferences::Instance();
     preferences.SetInt("RFMWeight", preferences.GetInt("RFMWeight") + 2);

@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TimeUtils.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -23,7 +24,7 @@ ClientType StoreUIModel::GetClientTypeByRFM() const {
     const CountryRFMConfig& usual = country ? *country : tables.DefaultRFMConfig;
 
     auto daysSince = [](uint64_t time) {
-        return static_cast<float>(Utils::GetDayInterval(Utils::TotalSeconds(), static_cast<int64_t>(time / 1000)));
+        return static_cast<float>(Utils::GetDayInterval(GameDay::Now() / 1000, static_cast<int64_t>(time / 1000)));
     };
     bool payer = player.RevenueCount > 0;
     float recency = payer ? daysSince(player.LastRevenueTime) : player.InstalledAt ? daysSince(player.InstalledAt) : 0;

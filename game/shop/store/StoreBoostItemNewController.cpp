@@ -66,11 +66,7 @@ void StoreBoostItemNewController::OnBuyButtonClick() {
 }
 
 void StoreBoostItemNewController::OnFreeButtonClick() {
-    StoreUIModel& store = StoreUIModel::Instance();
-    if (!store.IsBoostFreeBuy(boost->BoostId)) return Refresh();
-    store.AddBoostBuyCount(boost->BoostId, 1);
-    store.AddBoost(boost->BoostId, boost->BuyCount, {ItemChangeReason::Fte});
-    Thank();
+    StoreUIModel::Instance().TakeFreeBoost(*boost) ? Thank() : Refresh();
 }
 
 void StoreBoostItemNewController::Thank() {

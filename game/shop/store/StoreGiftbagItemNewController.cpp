@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -12,10 +13,9 @@
 #include "views/StoreGiftbagRewardView.h"
 
 void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) {
-    const std::vector<BundleConfig>& bundles = GameConfigManager::Instance().BundleConfigs;
-    auto bundle = std::ranges::find(bundles, bag.Id, &BundleConfig::ShopItemId);
+    const BundleConfig* bundle = FindRow(GameConfigManager::Instance().BundleConfigs, bag.Id, &BundleConfig::ShopItemId);
     StoreGiftbagItemNewView cell;
-    if (bundle == bundles.end() || !cell.Make(&parent)) return;
+    if (!bundle || !cell.Make(&parent)) return;
     cell.TitleText->SetTerm(bundle->Name);
     cell.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + bundle->Icon);
     cell.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.Id));

@@ -50,8 +50,6 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     }
     Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
     co_await Seconds(0.6f);
-    RewardList rewards;
-    rewards[sale->SpinConfig[won].Type] = sale->SpinConfig[won].Value;
-    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
+    CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, TopUIController::ShowBalances);
     Close();
 }

@@ -10,7 +10,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
-#include "game/net/AssetConfigController.h"
+#include "game/net/SeasonRequest.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
@@ -45,11 +45,8 @@ void StoreSaleModel::Created() {
 void StoreSaleModel::RequestActivityInfosFromServer() {
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD))
         return;
-    CGetShopConfig request;
-    request.set_platform(PLATFORM_GOOGLE);
-    request.set_version(ParseNumber<uint64_t>(AssetConfigController::Instance().VersionCode).value_or(0));
     APIManager::Instance().Send(
-        *this, request,
+        *this, SeasonRequest<CGetShopConfig>(),
         [this](const SGetShopConfig& reply) {
             std::vector<Sale> sales;
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
@@ -73,7 +70,7 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
                                                                                           .StoreSaleData1 = 1,
                                                                                           .StoreSaleInsId = newChef,
-                                                                                          .EndTime = INT64_MAX}));
+                                                                                          .EndTime = StoreSaleConfigModel::Never}));
     }
 }
 
@@ -85,8 +82,8 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
                                                                             {"BUY_GET_SPIN", StoreSaleGemType::BuyGetSpin}};
     const GameConfigManager& tables = GameConfigManager::Instance();
     auto sells = [&](int id, ShopProductType type) {
-        const ShopConfig* const* row = tables.ShopConfigsDic.Find(id);
-        return row && (*row)->ProductType == type;
+        const ShopConfig* row = tables.ShopConfigsDic.Get(id);
+        return row && row->ProductType == type;
     };
     auto fails = [&](const char* why) { return fault = why, nullptr; };
 
@@ -105,8 +102,8 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     sale->OpenType = sent.open_type();
     sale->OpenTypeParam = sent.open_param();
     sale->StoreSaleInsId = sent.shop_sale_ins_id();
-    sale->StartTime = static_cast<int64_t>(std::min<uint64_t>(sent.start_time(), INT64_MAX));
-    sale->EndTime = static_cast<int64_t>(std::min<uint64_t>(sent.end_time(), INT64_MAX));
+    sale->StartTime = SentTime(sent.start_time());
+    sale->EndTime = SentTime(sent.end_time());
 
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
     if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("it is for no pack of gems");
@@ -120,13 +117,14 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     ReadContext context;
     if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context))
         return fails("its wheel");
+    if (sale->SpinConfig.size() > 20) return fails("its wheel");
     int weight = 0;
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale->SpinConfig) {
         if (!tables.GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
             return fails("a prize of its wheel");
         weight += field.Weight;
     }
-    if (weight < 1 || sale->SpinConfig.size() > 20) return fails("its wheel");
+    if (weight < 1) return fails("its wheel");
     std::ranges::sort(sale->SpinConfig, {}, &StoreSaleBuyGetSpinSpinConfig::Id);
     return sale;
 }
@@ -199,7 +197,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", pack.Id, sale->StoreSaleInsId);
-    order.Rewards[101] = pack.Amount * (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? sale->StoreSaleData1 + 1 : 1);
+    order.Rewards[DiamondReward] = pack.Amount * (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? sale->StoreSaleData1 + 1 : 1);
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;
 }

@@ -42,7 +42,8 @@ struct StoreSaleConfigModel {
     std::string StoreSaleInsId;                      // a new one begins anew
     int64_t StartTime = 0, EndTime = 0;
 
-    bool HasEnd() const { return EndTime < INT64_MAX; }
+    static constexpr int64_t Never = INT64_MAX;      // its end
+    bool HasEnd() const { return EndTime < Never; }
     std::string Description() const;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/DiamondModel.h"
@@ -55,9 +56,7 @@ bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReas
 }
 
 const BoostConfig* StoreUIModel::GetBostConfigByBoostId(BoostTypeEnum boost) const {
-    const std::vector<BoostConfig>& rows = GameConfigManager::Instance().BoostConfigs;
-    auto row = std::ranges::find(rows, boost, &BoostConfig::BoostId);
-    return row == rows.end() ? nullptr : &*row;
+    return FindRow(GameConfigManager::Instance().BoostConfigs, boost, &BoostConfig::BoostId);
 }
 
 const BoostConfig* StoreUIModel::GetBoostConfigByIndex(int number) const {
@@ -83,6 +82,12 @@ bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {
 bool StoreUIModel::IsBoostFreeBuy(BoostTypeEnum boost) const {
     const BoostConfig* row = GetBostConfigByBoostId(boost);
     return row && row->IsFreeinTutorial && IsBoostUnlocked(boost) && PlayerSave().BoostsBuyData.Get(KeyOf(boost)) == 0;
+}
+
+bool StoreUIModel::TakeFreeBoost(const BoostConfig& boost) {
+    if (!IsBoostFreeBuy(boost.BoostId)) return false;
+    AddBoostBuyCount(boost.BoostId, 1);
+    return AddBoost(boost.BoostId, boost.BuyCount, {ItemChangeReason::Fte});
 }
 
 // What was bought is only counted for boosts that the tables know.

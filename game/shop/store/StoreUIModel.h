@@ -29,6 +29,7 @@ public:
     // A pack, for diamonds; who has too few is shown where there are more.
     bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);
     bool IsBoostFreeBuy(BoostTypeEnum boost) const;          // the first pack
+    bool TakeFreeBoost(const BoostConfig& boost);            // false: he has had it
     void AddBoostBuyCount(BoostTypeEnum boost, int count);   // bought for diamonds
     void AddBoostsFromIpaData(BoostTypeEnum boost, int count);   // bought for money
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;

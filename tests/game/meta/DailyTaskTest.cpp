@@ -1,13 +1,13 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/config/BonusTables.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
-#include "game/config/BonusTables.h"
-#include "game/core/TimeUtils.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/net/GameDay.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/meta/MetaFixture.h"
 

@@ -1,10 +1,10 @@
 // A month of presents: what each day gives, once, whatever the player does with his clock.
 #include "game/economy/DiamondModel.h"
-#include "game/meta/GameDay.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/net/GameDay.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/services/FakeAdverts.h"

@@ -47,6 +47,7 @@ TEST_F(PromptsTest, WhatIsMissingCostsGems) {
              {1000, 0, 0, 601, 60, 0, "885 gems, 0 coins, 0 bills"},     // 50 at 2, 10 at 1.5
              {1500, 0, 10, 601, 610, 0, "625 gems, 0 coins, 0 bills"},   // 50 at 2, 450 at 1.5, 100 at 1
              {4, 0, 0, 101, 10, 0, ""},
+             {4, 0, 0, 601, INT32_MAX, 10, ""},
          }) {
         SCOPED_TRACE(fmt::format("{} of {}", given.count, given.id));
         Hold(given.gems, given.coins, given.bills);

@@ -11,6 +11,7 @@ int64_t Now();
 bool MayGiveGems();
 
 int Number(int64_t time);                            // of the day in UTC
+bool IsToday(int64_t time);                          // in UTC
 int64_t Midnight(int64_t time);                      // when the player's own day began that holds `time`
 int64_t Monday(int64_t time);                        // when his week began
 // When the next one begins. Two days of a year have 23 or 25 hours.

@@ -1,4 +1,4 @@
-#include "game/meta/GameDay.h"
+#include "game/net/GameDay.h"
 
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
@@ -15,6 +15,8 @@ bool GameDay::MayGiveGems() {
 }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
+
+bool GameDay::IsToday(int64_t time) { return Number(time) == Number(Now()); }
 
 int64_t GameDay::Midnight(int64_t time) { return CommonUtils::ConvertDateTimeToTimeStampWithZone(CommonUtils::ConvertToLocalTime(time).Midnight()); }
 

@@ -1,5 +1,6 @@
 #include "server/Seasons.h"
 
+#include "engine/core/Log.h"
 #include "proto/activity.pb.h"
 #include "proto/bundle_activity.pb.h"
 #include "proto/others.pb.h"
@@ -32,15 +33,24 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
 }
 
-// "config" is a ShopSaleConfig, as in proto/shop.proto.
+// For those whose "config" is the message itself. One that cannot be read leaves the others alone.
+template <class Message>
+static bool ReadConfig(const RunningSeason& season, Message& sent) {
+    bool read = ReadMessageJson(season.file["config"].Write(), sent);
+    if (!read) Log::Error("Season {} has a config that cannot be read", season.id);
+    return read;
+}
+
+// As in proto/shop.proto.
 ANSWER(GetShopConfig) {
     for (const RunningSeason& season : FindSeasons(visit, "gems")) {
-        ShopSaleConfig& sent = *reply.add_shop_sale_configs();
-        if (!ReadMessageJson(season.file["config"].Write(), sent)) return PARAMETER_ERROR;
+        ShopSaleConfig sent;
+        if (!ReadConfig(season, sent)) continue;
         sent.set_shop_sale_ins_id(season.id);
         sent.set_start_time(season.start);
         sent.set_end_time(season.end);
         sent.set_manual_end(season.file["ended"].Bool());
+        *reply.add_shop_sale_configs() = std::move(sent);
     }
     return SUCCESS;
 }
@@ -55,15 +65,16 @@ ANSWER(GetNewResBundles) {
     return SUCCESS;
 }
 
-// "config" is the announcement itself, as in proto/others.proto.
+// As in proto/others.proto.
 ANSWER(ListAnnouncements) {
     for (const RunningSeason& season : FindSeasons(visit, "news")) {
-        Announcement& sent = *reply.add_announcement();
-        if (!ReadMessageJson(season.file["config"].Write(), sent)) return PARAMETER_ERROR;
+        Announcement sent;
+        if (!ReadConfig(season, sent)) continue;
         sent.set_announcement_id(season.id);
         sent.set_start_time(season.start);
         sent.set_end_time(season.end);
         if (sent.img_url().starts_with('/')) sent.set_img_url(visit.settings.address + sent.img_url());
+        *reply.add_announcement() = std::move(sent);
     }
     return SUCCESS;
 }

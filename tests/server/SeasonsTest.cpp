@@ -1,19 +1,23 @@
 #include "server/Seasons.h"
 
 #include "engine/data/Files.h"
+#include "proto/others.pb.h"
 #include "server/GameRules.h"
 #include "tests/Fixture.h"
+
+using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
 struct SeasonsTest : Fixture {
+    Visit At(uint64_t seconds) { return {nullptr, rules.stores, rules.settings, seconds * 1000}; }
     std::vector<RunningSeason> Find(uint64_t seconds) {
-        Visit visit{nullptr, rules.stores, rules.settings, seconds * 1000};
+        Visit visit = At(seconds);
         return FindSeasons(visit, "activities");
     }
-    void Write(const std::string& name, const std::string& text) const {
-        Files::MakeFolders(folder + "/activities");
-        Files::Replace(folder + "/activities/" + name, text);
+    void Write(const std::string& name, const std::string& text, const std::string& kind = "activities") const {
+        Files::MakeFolders(folder + "/" + kind);
+        Files::Replace(folder + "/" + kind + "/" + name, text);
     }
     GameRules rules{"", {.seasons = folder}};
 };
@@ -38,6 +42,19 @@ TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
     EXPECT_NE(next[0].id, first[0].id);
     EXPECT_EQ(next[0].start, 1'200'000u);
     EXPECT_EQ(next[1].id, first[1].id);
+}
+
+TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
+    Write("a.json", "{}", "news");
+    Write("b.json", R"({"config":{"IsAll":true}})", "news");
+    ExpectLog(testing::HasSubstr("cannot be read"));
+    std::string sent;
+    Visit visit = At(1000);
+    EXPECT_EQ(Answers::Find("CListAnnouncements")("", sent, visit), Answers::Error::SUCCESS);
+    SListAnnouncements reply;
+    ASSERT_TRUE(reply.ParseFromString(sent));
+    ASSERT_EQ(reply.announcement_size(), 1);
+    EXPECT_TRUE(reply.announcement(0).is_all());
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"

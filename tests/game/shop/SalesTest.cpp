@@ -104,7 +104,7 @@ TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
     player.RevenueCount = 1;
     player.RevenueUSDCents = 499;
-    player.LastRevenueTime = static_cast<uint64_t>(APIManager::Instance().GetServerTime());
+    player.LastRevenueTime = static_cast<uint64_t>(APIManager::Instance().GetServerTime() - 1000);   // a moment ago
     model.ResetUserGroup();
     Announce<SGetNewResBundles>(model, {Special(1)});
     EXPECT_EQ(offered(), "12 ") << "he stays in his group";

@@ -172,7 +172,7 @@ TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
 
 TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedOnce) {
     auto flags = [this] { return std::ranges::count_if(level->DeskCtr->Owner().Children(), [](Node* node) { return node->Name() == "New"; }); };
-    for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {1008, 1}, {1010, 0}}) {
+    for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {3008, 1}, {1010, 0}}) {
         EnterRestaurant(levelId);
         StartLevel();
         EXPECT_EQ(flags(), count) << levelId;

@@ -1,6 +1,6 @@
 #include "game/config/DiningNavConfig.h"
-#include "game/core/FindRow.h"
 
+#include "game/core/FindRow.h"
 
 COLUMNS(NPCmoveHungConfig, ID, hungName, backHung, modelleading, AnimationId, eventType, eventParameter1, eventParameter2,
         eventParameter3)

@@ -19,7 +19,7 @@ void HourlyBonusButtonController::Created() { Owner().SetActive(HourlyBonusModel
 void HourlyBonusButtonController::Started() {
     if (!view.FindChildren(Owner(), false)) return;
     view.Button->OnClick([this] { OnClickCandyButton(); });
-    Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([this](const RefreshBoostStoreEvent&) { Refresh(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Refresh(); }));
     Refresh();
     Run(StartGuider());
 }
@@ -40,9 +40,7 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         HourlyBonusController::Open();
         return;
     }
-    RewardList baked;
-    baked[static_cast<int>(BoostTypeEnum::E_SmallFood)] = count;
-    CommonGetRewardController::Open(baked, {}, LocalizationManager::Instance().GetLocalizedString("&key.UI_hourlybonus_upgrade_title_text"));
+    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, LocalizationManager::Instance().GetLocalizedString("&key.UI_hourlybonus_upgrade_title_text"));
 }
 
 // Its screen may have a guide of its own, which goes first.

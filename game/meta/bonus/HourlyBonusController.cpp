@@ -22,7 +22,7 @@ HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instanc
 
 void HourlyBonusController::PrivateAwake() {
     view.GradeButtonButton->OnClick([this] { OnClickUpLevelButton(); });
-    Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ReloadUi(); }));
+    Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) { ReloadUi(); }));
     ReloadUi();
 }
 

@@ -1,6 +1,7 @@
 #include "game/meta/bonus/HourlyBonusModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -12,9 +13,7 @@
 static constexpr auto treat = BoostTypeEnum::E_SmallFood;
 
 static const HourlyBonusConfig* Row(int level) {
-    const std::vector<HourlyBonusConfig>& rows = GameConfigManager::Instance().HourlyBonusConfigs;
-    auto found = std::ranges::find(rows, level, &HourlyBonusConfig::Id);
-    return found == rows.end() ? nullptr : &*found;
+    return FindRow(GameConfigManager::Instance().HourlyBonusConfigs, level, &HourlyBonusConfig::Id);
 }
 
 static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->RefreshInterval * int64_t{3'600'000} : 0; }

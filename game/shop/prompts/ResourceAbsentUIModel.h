@@ -1,9 +1,9 @@
 // For whoever wants something and lacks coins or banknotes for it: shows what is missing and what it costs in diamonds, and takes
 // the whole price. Diamonds that are missing too can be bought on the way.
 //
-//     ResourceAbsentUIModel::Instance().OpenAbsentTranstition(BillReward, 40, OwnedBy(*this, std::function([this](bool paid) {
+//     ResourceAbsentUIModel::Instance().OpenAbsentTranstition(BillReward, 40, OwnedBy(*this, [this](bool paid) {
 //         if (paid) Own(chair);
-//     })));
+//     }));
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -186,8 +186,7 @@ void StoreUINewController::OpenWheel() {
     Select(StoreType::Spin);
 }
 
-// Whoever came to look around learns that the first turn is his.
-// He was promised a present, and sees that first, not what things cost.
+// Whoever came to look around learns that the first turn is his. He was promised a present, and sees that first, not what things cost.
 Routine StoreUINewController::GuideToWheel() {
     OpenWheel();
     co_await Seconds(0.4f);

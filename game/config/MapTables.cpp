@@ -21,7 +21,7 @@ COLUMNS(HandtrayWeightConfig, Name, BurnWeight, RawWeight, SubsetWeight, Patienc
 COLUMNS(DecorationConfig, DecorationId, OpenType, OpenValue, UnlockBindType1, UnlockBindValue1, UnlockBindType2, UnlockBindValue2,
         UltraBindType, UpgradeBindType, UpgradeBindValue, HungNode)
 COLUMNS(UpgradeConfig, Id, Level, Name, Image, Type, AreaIds, FoodIds, FacilityIds, NewfacilityIds, UnlockLevelId, UnlockDelay,
-        Cash, Diamond, DeliverTime, Reputation, Property1Description, Property1Value, Property1Icon, Property2Description,
+        Cash, Diamond, GiftLevelId, DeliverTime, Reputation, Property1Description, Property1Value, Property1Icon, Property2Description,
         Property2Value, Property2Icon, RecommendLevel, RecommendPriority, ShowPriority, Notes)
 COLUMNS(ReputationConfig, Level, Reputation, IdleIncome, IdleTime, Reward1_ID, Reward1_Value, Reward2_ID, Reward2_Value,
         Reward3_ID, Reward3_Value)

@@ -172,6 +172,7 @@ struct UpgradeConfig {                           // an upgrade item at one of it
     std::vector<int> FacilityIds, NewfacilityIds;   // furniture that it shows, and what is new at this level
     int UnlockLevelId = 0, UnlockDelay = 0;      // the level from which it is sold, and how many later; below 1 = as its food
     int Cash = 0, Diamond = 0;                   // price
+    int GiftLevelId = 0;                         // from this level on it is given to who has not bought it; 0 = never
     int64_t DeliverTime = 0;                     // seconds
     int Reputation = 0;                          // with all levels before
     std::string Property1Description, Property1Icon, Property2Description, Property2Icon;

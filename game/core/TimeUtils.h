@@ -6,6 +6,7 @@
 namespace CommonUtils {
 
 int64_t GetTimeStamp();   // now
+inline constexpr int64_t EndOfTime = 253'402'300'799'999;   // with the year 9999: the last moment that can be shown
 inline int64_t GetUtcNow() { return GetTimeStamp(); }
 
 inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }

@@ -3,6 +3,7 @@
 
 #include "game/core/DeviceHelper.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/AssetConfigController.h"
 #include "proto/common.pb.h"
 
@@ -15,5 +16,5 @@ Request SeasonRequest() {
     return request;
 }
 
-// A time of the answer. Whatever never ends, ends with the year 9999: days may be added to that, and it can be shown.
-inline int64_t SentTime(uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, 253'402'300'799'999)); }
+// A time of the answer. What never ends has an end to which days may still be added.
+inline int64_t SentTime(uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, CommonUtils::EndOfTime)); }

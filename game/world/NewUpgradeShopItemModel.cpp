@@ -46,6 +46,8 @@ void NewUpgradeShopItemModel::Refresh() {
     Read();
     if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) Rise(0, 0, false);
     if (Sending && LeftTime() == 0) Rise(0, 0, true);
+    int gift = Level < MaxLevel && !Sending ? StaticDataNext->GiftLevelId : 0;
+    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) Rise(0, 0, false);
 }
 
 // ---- Buying

@@ -3,6 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/Columns.h"
+#include "game/core/TimeUtils.h"
 
 #include <memory>
 #include <set>
@@ -42,7 +43,7 @@ struct StoreSaleConfigModel {
     std::string StoreSaleInsId;                      // a new one begins anew
     int64_t StartTime = 0, EndTime = 0;
 
-    static constexpr int64_t Never = INT64_MAX;      // its end
+    static constexpr int64_t Never = CommonUtils::EndOfTime;   // its end
     bool HasEnd() const { return EndTime < Never; }
     std::string Description() const;
 };

@@ -72,9 +72,14 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
 TEST_F(UpgradeTest, WhatALessonSellsIsForSaleBeforeItsLevel) {
     for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {
         const NewUpgradeShopItemModel& item = Item(id);
-        EXPECT_LT(item.Level, item.MaxLevel) << id;
+        EXPECT_GT(item.MaxLevel, 0) << id;
         EXPECT_LE(item.UnlockLevelId + item.StaticDataNext->UnlockDelay, level) << id;
     }
+}
+
+// The second plate came by itself with this level before it was sold.
+TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
+    EXPECT_EQ(Item(10).Level, 1);
 }
 
 // It is in the save, and so on every device that has it.

@@ -5,6 +5,8 @@ add_library(game OBJECT ${files})
 add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)
 target_precompile_headers(game REUSE_FROM engine)
+# What costs time in a frame lies in the engine. More than this adds a fifth to the time that the game takes to build.
+target_compile_options(game PRIVATE -O1)
 
 add_executable(orlenta game/Main.cpp)
 add_dependencies(orlenta content)

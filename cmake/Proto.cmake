@@ -11,7 +11,7 @@ foreach(file ${files})
   list(APPEND generated ${output}.cc)
 endforeach()
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/messages)
-set_source_files_properties(${generated} PROPERTIES COMPILE_OPTIONS -w)
+set_source_files_properties(${generated} PROPERTIES COMPILE_OPTIONS "-w;-O1")
 
 sources(files proto)
 add_library(proto OBJECT ${generated} ${files})

@@ -5,6 +5,7 @@ list(FILTER files EXCLUDE REGEX "/server/Main\\.cpp$")
 add_library(server OBJECT ${files})
 target_link_libraries(server PUBLIC engine proto PkgConfig::HTTPLIB)
 target_precompile_headers(server REUSE_FROM engine)
+target_compile_options(server PRIVATE -O1)
 
 add_executable(orlenta-server server/Main.cpp)
 target_link_libraries(orlenta-server PRIVATE server engine proto)

@@ -2,6 +2,8 @@
 
 #include "engine/core/Log.h"
 
+#include <algorithm>
+
 void LogHandlerError(const char* where) {
     try {
         throw;
@@ -9,5 +11,33 @@ void LogHandlerError(const char* where) {
         Log::Error("{}: {}", where, error.what());
     } catch (...) {
         Log::Error("{}: unknown exception", where);
+    }
+}
+
+void AnySignal::Clear() {
+    for (auto& entry : entries) entry->listed = false;
+    entries.clear();
+}
+
+bool AnySignal::Empty() const {
+    return std::ranges::none_of(entries, [](auto& entry) { return entry->listed; });
+}
+
+Subscription AnySignal::Add(std::shared_ptr<Entry> entry, bool once) {
+    entry->once = once;
+    entries.push_back(entry);
+    return Subscription(std::move(entry));
+}
+
+void AnySignal::Deliver(void (*call)(Entry& entry, void* args), void* args) {
+    std::erase_if(entries, [](auto& entry) { return !entry->listed; });
+    auto copy = entries;
+    for (auto& entry : copy) {
+        if (!entry->alive) continue;
+        if (entry->once) {
+            if (!entry->listed) continue;
+            entry->listed = false;
+        }
+        Guarded("handler", [&] { call(*entry, args); });
     }
 }

@@ -52,52 +52,43 @@ private:
     std::shared_ptr<Entry> entry;
 };
 
+// What all signals share, whatever their handlers take.
+class AnySignal {
+public:
+    void Clear();
+    bool Empty() const;
+
+protected:
+    struct Entry : Subscription::Entry {
+        bool once = false;
+    };
+    Subscription Add(std::shared_ptr<Entry> entry, bool once);
+    void Deliver(void (*call)(Entry& entry, void* args), void* args);
+
+private:
+    std::vector<std::shared_ptr<Entry>> entries;
+};
+
 // Handlers run in the order in which they were added, over a copy of the list: they may add, remove and destroy. What one
 // throws is logged and the next one runs.
 template <class... Args>
-class Signal {
+class Signal : public AnySignal {
 public:
     using Handler = std::function<void(Args...)>;
 
-    [[nodiscard]] Subscription Add(Handler handler) {
-        auto made = std::make_shared<Entry>();
-        made->handler = std::move(handler);
-        entries.push_back(made);
-        return Subscription(made);
-    }
+    [[nodiscard]] Subscription Add(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), false); }
     // Called once; taken out first, so it may register itself again.
-    [[nodiscard]] Subscription Once(Handler handler) {
-        Subscription subscription = Add(std::move(handler));
-        entries.back()->once = true;
-        return subscription;
-    }
-    void Clear() {
-        for (auto& entry : entries) entry->listed = false;
-        entries.clear();
-    }
-    bool Empty() const {
-        for (auto& entry : entries)
-            if (entry->listed) return false;
-        return true;
-    }
+    [[nodiscard]] Subscription Once(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), true); }
 
     void operator()(Args... args) {
-        std::erase_if(entries, [](auto& entry) { return !entry->listed; });
-        auto copy = entries;
-        for (auto& entry : copy) {
-            if (!entry->alive) continue;
-            if (entry->once) {
-                if (!entry->listed) continue;
-                entry->listed = false;
-            }
-            Guarded("handler", [&] { entry->handler(args...); });
-        }
+        auto call = [&](Entry& entry) { static_cast<Listener&>(entry).handler(args...); };
+        using Call = decltype(call);
+        Deliver([](Entry& entry, void* args) { (*static_cast<Call*>(args))(entry); }, &call);
     }
 
 private:
-    struct Entry : Subscription::Entry {
+    struct Listener : Entry {
+        explicit Listener(Handler handler) : handler(std::move(handler)) {}
         Handler handler;
-        bool once = false;
     };
-    std::vector<std::shared_ptr<Entry>> entries;
 };

@@ -210,11 +210,18 @@ void Label::Break(Vec2 room) const {
         return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || height <= room.y + slack);
     };
     breakAt(fontSize);
-    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || fits()) return;
+    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || (fits() && !lines.CutWord())) return;
+    // Words get smaller before they are cut, unless they are too long even at the least size.
+    breakAt(minSize);
+    bool whole = !lines.CutWord();
+    if (!whole) {
+        breakAt(fontSize);
+        if (fits()) return;
+    }
     float small = minSize, large = fontSize;
     while (large - small > 0.25f) {
         breakAt((small + large) / 2);
-        (fits() ? small : large) = shownSize;
+        (fits() && !(whole && lines.CutWord()) ? small : large) = shownSize;
     }
     breakAt(small);
 }

@@ -14,6 +14,7 @@ static bool RunsLeft(LetterSpan letters) {
 void TextLines::Break(Font& font, LetterSpan letters, float room) {
     lines.clear();
     placed.clear();
+    cut = false;
     if (letters.empty()) return;
     bool mixed = std::any_of(letters.begin(), letters.end(), [](auto& letter) { return letter.traits & Font::RightToLeft; });
     bool runsLeft = mixed && RunsLeft(letters);
@@ -44,6 +45,7 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
         }
         bool blank = letter.traits & Font::Blank;
         if (!blank && i > begin && width + letter.advance > room) {
+            cut |= fitting == begin;
             end(fitting > begin ? fitting : i);
             for (size_t k = begin; k < i; ++k) width += letters[k].advance;
         }

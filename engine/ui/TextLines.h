@@ -23,11 +23,13 @@ public:
     const std::vector<Line>& Lines() const { return lines; }
     const std::vector<Placed>& Letters() const { return placed; }
     float Width() const;         // of the widest line
+    bool CutWord() const { return cut; }   // one was too long for a line
 
 private:
     void Add(Font& font, std::span<const Font::Letter> letters, int character, bool mixed, bool rightToLeft);
     void FindOrder(std::span<const Font::Letter> line, bool rightToLeft);
 
+    bool cut = false;
     std::vector<Line> lines;
     std::vector<Placed> placed;
     std::vector<uint8_t> levels;     // even: from left to right, odd: from right to left

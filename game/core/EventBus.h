@@ -11,9 +11,9 @@ class EventBus {
 public:
     template <class Event>
     [[nodiscard]] Subscription Listen(std::function<void(const Event&)> handler) {
-        std::shared_ptr<void>& signal = signals[typeid(Event)];
+        std::shared_ptr<AnySignal>& signal = Of(typeid(Event));
         if (!signal) signal = std::make_shared<Signal<const Event&>>();
-        return static_cast<Signal<const Event&>*>(signal.get())->Add(std::move(handler));
+        return static_cast<Signal<const Event&>&>(*signal).Add(std::move(handler));
     }
 
     // The handler names its event: Listen([this](const GameEndEvent&) { ... })
@@ -25,22 +25,18 @@ public:
     // Runs the handlers now, in the order in which they began to listen. False when there were none.
     template <class Event>
     bool Raise(const Event& event) {
-        auto found = signals.find(typeid(Event));
-        if (found == signals.end()) return false;
-        std::shared_ptr<void> kept = found->second;
-        auto& signal = *static_cast<Signal<const Event&>*>(kept.get());
-        if (signal.Empty()) return false;
-        signal(event);
-        return true;
+        std::shared_ptr<AnySignal> signal = Heard(typeid(Event));
+        if (signal) static_cast<Signal<const Event&>&>(*signal)(event);
+        return signal != nullptr;
     }
 
     // Whether anybody listens.
     template <class Event>
-    bool Heard() const {
-        auto found = signals.find(typeid(Event));
-        return found != signals.end() && !static_cast<Signal<const Event&>*>(found->second.get())->Empty();
-    }
+    bool Heard() const { return Heard(typeid(Event)) != nullptr; }
 
 private:
-    std::unordered_map<std::type_index, std::shared_ptr<void>> signals;
+    std::shared_ptr<AnySignal>& Of(const std::type_info& event);           // none until somebody has listened
+    std::shared_ptr<AnySignal> Heard(const std::type_info& event) const;   // none when nobody listens
+
+    std::unordered_map<std::type_index, std::shared_ptr<AnySignal>> signals;
 };

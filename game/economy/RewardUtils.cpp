@@ -242,7 +242,7 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
         if (!found) BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Reward {} has no picture {}", id, picture));
     });
     if (!count) return;
-    auto text = [&](int number) { return (reward->Type == RewardType::EnergyUnlimited ? "" : prefix) + CommonUtils::GetRewardNumText(rewardId, number); };
+    auto text = [&](int number) { return reward->Type == RewardType::EnergyUnlimited ? CommonUtils::GetInfinityEnergyNumText(number) : prefix + Utils::FormatNumber(number); };
     count->SetText(least < most ? text(least) + "-" + text(most) : text(least));
     count->Owner().SetActive(!isDress);
 }

@@ -1,7 +1,11 @@
 #include "game/lobby/SetController.h"
 
+#include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/ConnectUIController.h"
@@ -10,6 +14,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
@@ -34,6 +39,8 @@ void SetController::PrivateAwake() {
         UIManager::Instance().OpenWindow(letters, UIWindowType::Normal);
     });
 
+    if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
+    view.NameText->SetForeignText(PlayerSave().RoleData.RoleName);
     uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     view.UserIDText->SetText(fmt::format("{} {}", LocalizationManager::Instance().GetLocalizedString("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDesplayVersion());

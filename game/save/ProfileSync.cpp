@@ -93,7 +93,7 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
     waiting.Once(std::move(callback)).Forever();
 
     uint64_t now = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
-    if (std::exchange(player, now) != now) Forget();   // what the server has of one player says nothing of another
+    if (uint64_t before = std::exchange(player, now); before && before != now) Forget();   // what the server has of one player says nothing of another
     Fetch();
 }
 

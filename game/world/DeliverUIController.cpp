@@ -28,6 +28,7 @@ void DeliverUIController::PrivateAwake() {
 
 void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) {
     Sound::Instance().PlayEffect("sfx_ui_Upgrade_Delivery");
+    if (items.size() > 1) view.CellTransform->SetWidth(view.GoodsTransform->Size().x / 2);   // two beside each other
     for (const NeedUpAnim& item : items) {
         const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, mapId);
         if (!row) continue;
@@ -36,5 +37,4 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         cell.Find("TitleText")->Get<Label>()->SetText(LocalizationManager::Instance().GetLocalizedString(row->Name));
         cell.SetActive(true);
     }
-    view.GoodsTransform->SetHeight(std::min(256.0f, 16 + 118 * static_cast<float>(items.size())));   // as high as what has come
 }

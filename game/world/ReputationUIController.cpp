@@ -1,11 +1,16 @@
 #include "game/world/ReputationUIController.h"
 
+#include "engine/motion/Figure.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/boot/SceneFsm.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -15,8 +20,11 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldModel.h"
 #include "views/RewardCellView.h"
 
 static constexpr const char* path = "Common/ReputationUI";
@@ -34,6 +42,11 @@ ReputationUIController* ReputationUIController::Open(int mapId, std::function<vo
 
 void ReputationUIController::Init(int mapId) {
     mReputationModel = ReputationManager::Instance().GetModel(mapId);
+    ClientMgr& client = ClientMgr::Instance();
+    const RestaurantModel* restaurant = client.GetWorldModel() ? client.GetWorldModel()->GetRestaurantModelById(mapId) : nullptr;
+    if (restaurant && !restaurant->StaticData->MapUnlockImage.empty())
+        view.HouseImage->SetSprite(fmt::format("World{0}Atlas/World{0}Atlas:{1}", client.CurrWorldId(), restaurant->StaticData->MapUnlockImage));
+    if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.CookFigure, player->Data());
     SetUI();
     view.HelpButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.HelpButtonTransform);
@@ -46,6 +59,7 @@ void ReputationUIController::SetUI() {
     bool open = model.ShowLevel() < model.LevelMax;
     Node* stars = &*view.StarsTransform;
     for (int i = 0; i < stars->ChildCount(); ++i) stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    ShowGuests(model.ShowLevel());
     view.ProgressTransform->SetActive(open);
     view.NextTransform->SetActive(open);
     view.FinishTransform->SetActive(!open);
@@ -57,6 +71,11 @@ void ReputationUIController::SetUI() {
         RewardCellView cell;
         if (cell.Make(view.RewardsTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
     }
+}
+
+void ReputationUIController::ShowGuests(int star) {
+    for (int i = 0; i < view.GuestsTransform->ChildCount(); ++i) view.GuestsTransform->Child(i)->SetActive(i < star);
+    view.GlowImage->SetTint({1, 0.89f, 0.48f, 0.2f * static_cast<float>(star)});
 }
 
 // The first time a guide points at the reward, and the player unpacks it himself.
@@ -92,6 +111,7 @@ Routine ReputationUIController::CheckAnimation() {
     if (Node* reached = view.StarsTransform->Child(star)) {
         reached->Get<Image>()->SetSprite("UICommon:icon_star");
         CommonUtils::DoScale(*reached);
+        ShowGuests(star + 1);
     }
     co_await Seconds(0.8f);
     std::function<void()> close = [this] { Close(); };

@@ -13,6 +13,7 @@ public:
 private:
     void Init(int mapId);
     void SetUI();
+    void ShowGuests(int star);                       // one more with each
     Routine StartGuider();
     Routine CheckAnimation();
 

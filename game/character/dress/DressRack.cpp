@@ -15,6 +15,7 @@
 #include "views/DressUILevel2ToogleView.h"
 #include "views/DressUINormalCellView.h"
 #include "views/DressUISuitCellView.h"
+#include "views/DressUITodayCellView.h"
 
 COMPONENT(DressRack)
 
@@ -69,12 +70,18 @@ void DressRack::ShowPages() {
 
 void DressRack::ShowCells() {
     bool suits = !items.empty() && std::ranges::all_of(items, [](const DressShopItem& item) { return item.suit; });
-    view.NormalCellScrollViewTransform->SetActive(!suits);
-    view.SuitCellScrollViewTransform->SetActive(suits);
+    bool offers = !items.empty() && items.front().limitedPage;
+    view.NormalCellScrollViewTransform->SetActive(!suits && !offers);
+    view.SuitCellScrollViewTransform->SetActive(suits && !offers);
+    view.TodayCellScrollViewTransform->SetActive(offers);
+    view.PageListTransform->SetActive(!offers);      // they have one page, and need its room
     view.EmptyTextMesh->Owner().SetActive(items.empty());
-    if (suits) {
+    if (offers) {
+        LongList::Show<DressUITodayCellView>(*view.TodayCellScrollViewScrollRect, items.size(),
+                                             [this](DressUITodayCellView& cell, int place) { FillOffer(cell, items[static_cast<size_t>(place)]); });
+    } else if (suits) {
         LongList::Show<DressUISuitCellView>(*view.SuitCellScrollViewScrollRect, items.size(),
-                                            [this](DressUISuitCellView& cell, int place) { FillSuit(cell, items[static_cast<size_t>(place)]); });
+                                            [this](DressUISuitCellView& cell, int place) { FillWorn(cell, items[static_cast<size_t>(place)]); });
     } else {
         LongList::Show<DressUINormalCellView>(*view.NormalCellScrollViewScrollRect, items.size(),
                                               [this](DressUINormalCellView& cell, int place) { FillPart(cell, items[static_cast<size_t>(place)]); });
@@ -112,14 +119,25 @@ void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item)
     cell.IconImageImage->SetSprite(item.Icon());
 }
 
-// The outfit as he himself would look in it.
-void DressRack::FillSuit(DressUISuitCellView& cell, const DressShopItem& item) {
+// As he himself would look in it.
+template <class Cell>
+void DressRack::FillWorn(Cell& cell, const DressShopItem& item) {
     FillPrice(cell, item);
     cell.transform->SetName(std::to_string(item.id));
     cell.TitleTextText->SetTerm(item.Name());
     RoleData model = shown;
-    model.SetSuit(item.id);
+    item.PutOn(model);
     DollManager::GenerateDoll(*cell.FigureFigure, model, false);
+}
+
+void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item) {
+    FillWorn(cell, item);
+    constexpr int hat = 16;                          // and what comes after it: all of the head
+    bool near = item.part && (item.part->IsBody() || item.part->type >= hat);
+    cell.FigureTransform->SetScale(near ? 1.3f : 0.82f);
+    cell.FigureTransform->SetAnchored({0, near ? -120.0f : 84.0f});
+    cell.OldPriceText->SetText(std::to_string(item.usual));
+    cell.UsualTransform->SetActive(item.usual > item.Price() && !item.IsOwnedBy(worn));
 }
 
 // ---- What he does

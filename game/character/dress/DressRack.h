@@ -7,7 +7,7 @@
 #include "views/DressRackView.h"
 
 class DressUINormalCellView;
-class DressUISuitCellView;
+class DressUITodayCellView;
 class Figure;
 
 class DressRack : public Component {
@@ -35,7 +35,9 @@ private:
     void ShowCells();
     void ShowColors();
     void FillPart(DressUINormalCellView& cell, const DressShopItem& item);
-    void FillSuit(DressUISuitCellView& cell, const DressShopItem& item);
+    void FillOffer(DressUITodayCellView& cell, const DressShopItem& item);
+    template <class Cell>
+    void FillWorn(Cell& cell, const DressShopItem& item);
     template <class Cell>
     void FillPrice(Cell& cell, const DressShopItem& item);
     void Try(const DressShopItem& item);

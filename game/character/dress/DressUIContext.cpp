@@ -19,6 +19,7 @@ static std::optional<DressShopItem> Make(int id, int gender, float discount = 1)
         item.weights = goods->weights;
         item.banknote = Discounted(goods->banknote, discount);
         item.diamond = Discounted(goods->diamond, discount);
+        item.usual = goods->banknote ? goods->banknote : goods->diamond;
     }
     return item;
 }

@@ -21,6 +21,7 @@ struct DressShopItem {
     int quality = 0, weights = 0;
     int banknote = 0, diamond = 0;                   // with both, only banknotes are taken
     int limitedPage = 0;                             // 0: it is no special offer
+    int usual = 0;                                   // the price on other days
 
     int Price() const { return banknote + diamond; }
     const std::string& Name() const;                 // a term

@@ -1,6 +1,8 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 
 #include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -12,6 +14,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "views/RewardCellView.h"
 
 static constexpr const char* path = "Common/PlotProgressUINew";
 
@@ -30,6 +33,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     const LevelResult& result = *won.LevelResult;
     auto show = [&](PlotProgressUINewController& window) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
+        window.ShowNext(won.LevelId);
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(path, UIWindowType::Normal, show)) return false;
@@ -40,6 +44,21 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     });
     UIManager::Instance().WhenClosed(path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
     return true;
+}
+
+void PlotProgressUINewController::ShowNext(int levelId) {
+    StageRewardModel boxes;
+    boxes.Init1(ClientMgr::Instance().CurrMapId(), levelId);
+    auto next = std::ranges::find(boxes.mAllCfgs, boxes.NeedAnimStage, &StageRewardConfig::Stage);
+    if (next == boxes.mAllCfgs.end()) return;
+    view.ChestImage->SetSprite(next->RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
+    RewardList rewards = StageRewardModel::RewardsOf(*next);
+    for (const auto& [id, count] : rewards) {
+        RewardCellView cell;
+        if (!cell.Make(&*view.RewardsTransform)) continue;
+        cell.transform->SetSize(rewards.Size() < 3 ? Vec2{150, 162} : Vec2{114, 122});
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
+    }
 }
 
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }

@@ -157,5 +157,5 @@ void LevelFailedUINewController::StartUpgradeGuide() {
     *skipped = 0;
     Node& button = *view.UpgradeButtonTransform;
     GuideArrow* arrow = GuideArrow::Create(Owner());
-    if (arrow) arrow->WorldPointTo(CommonUtils::GetRectTransformWorldPoint(button), button.Size().y / 2, {}, GuideArrowType::TopArrow);
+    if (arrow) arrow->WorldPointTo(CommonUtils::GetRectTransformWorldPoint(button), button.Size().y / 2, {}, GuideArrowType::BottomArrow);
 }

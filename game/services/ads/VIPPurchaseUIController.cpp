@@ -1,7 +1,11 @@
 #include "game/services/ads/VIPPurchaseUIController.h"
 
+#include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/services/ads/VIPModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -17,6 +21,7 @@ VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bou
 }
 
 void VIPPurchaseUIController::Init(std::function<void()> bought) {
+    if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.PlayerFigure, player->Data());
     view.BonusText->SetText(fmt::format("+{}%", GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent));
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(VIPModel::ShopItem));
     view.AdvanceButtonButton->OnClick([window = Ref<VIPPurchaseUIController>(this), bought = std::move(bought)] {

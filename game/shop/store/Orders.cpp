@@ -173,9 +173,13 @@ void Orders::Deliver(const PaidOrder& paid) {
         if (!HandOver(order)) return orders.Set(paid.Transaction, false);
         ForgetOldest(orders);
         StorageManager::Instance().SyncForceRemote = true;   // what was paid for should not hang on this device
+        StorageManager::Instance().SaveToLocal();
+        booked[paid.Transaction] = StorageManager::Instance().LocalVersion;
     }
-    StorageManager::Instance().SaveToLocal();
-    if (Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
+    // Until the server has this save, another one may take its place; then the goods come to that one.
+    uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
+    bool stays = !APIManager::Instance().HasLogin() || ProfileSync::Instance().RemoteVersionACK() >= version;
+    if (stays && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
 }
 
 bool Orders::HandOver(const Order& order) {

@@ -60,6 +60,7 @@ private:
     bool buying = false;                             // the player is asked for his money
     double nextLook = 0;                             // in real time
     std::vector<RewardList> given;                   // and not shown yet
+    std::map<std::string, uint64_t> booked;          // the save's version that has the goods of this order
     std::set<std::string> unreadable;                // was logged
 };
 

@@ -1,5 +1,6 @@
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -7,9 +8,9 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "views/RewardCellView.h"
 
 static constexpr const char* path = "Common/StoreSaleBuyGetSpinSpin";
+static constexpr size_t slices = 10;                 // as its picture has them
 
 WINDOW(StoreSaleBuyGetSpinSpinController, path)
 
@@ -21,12 +22,18 @@ StoreSaleBuyGetSpinSpinController* StoreSaleBuyGetSpinSpinController::Open(Store
 void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {
     sale = std::move(shown);
     view.SpinButtonButton->OnClick([this] { OnClickSpinButton(); });
-    for (const StoreSaleBuyGetSpinSpinConfig& field : sale->SpinConfig) {
-        RewardCellView cell;
-        if (!cell.Make(&*view.CellsTransform)) continue;
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, field.Type, field.Value, -1, "");
-        cell.Button->SetInteractable(false);
+    for (size_t slice = 0; slice < slices && !sale->SpinConfig.empty(); ++slice) {
+        Node& place = view.PrizeTransform->Copy(&*view.SlicesTransform);
+        place.SetRotation(-360.0f / slices * static_cast<float>(slice));
+        place.SetActive(true);
+        ShowPrize(slice, slice % sale->SpinConfig.size());
     }
+}
+
+void StoreSaleBuyGetSpinSpinController::ShowPrize(size_t slice, size_t prize) {
+    Node& place = *view.SlicesTransform->Child(static_cast<int>(slice) + 1);   // the first one is the model
+    const StoreSaleBuyGetSpinSpinConfig& field = sale->SpinConfig[prize];
+    CommonUtils::SetRewardIconAndCount(*place.Find("Icon")->Get<Image>(), place.Find("Text")->Get<Label>(), field.Type, field.Value, -1, "");
 }
 
 void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
@@ -39,15 +46,14 @@ void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));
 }
 
-// Two rounds and a bit, ever more slowly.
+// Three rounds and a bit, ever more slowly.
 Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
-    const std::vector<Node*>& cells = view.CellsTransform->Children();
-    size_t steps = cells.size() * 2 + won;
-    for (size_t step = 0; step <= steps; ++step) {
-        for (size_t i = 0; i < cells.size(); ++i)
-            cells[i]->Get<Image>()->SetSprite(i == step % cells.size() ? "UICommon:cell_gold" : "UICommon:cell");
-        co_await Seconds(0.04f + 0.2f * std::pow(static_cast<float>(step) / static_cast<float>(steps + 1), 4.0f));
-    }
+    size_t slice = won % slices;
+    ShowPrize(slice, won);                           // of more prizes than slices not all are seen before
+    constexpr float seconds = 2.2f;
+    Tween::Turn(*view.SlicesTransform, -1080 - 360 + 360.0f / slices * static_cast<float>(slice), seconds).Ease(Ease::OutCubic);
+    co_await Seconds(seconds);
+    view.WonTransform->SetActive(true);
     Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
     co_await Seconds(0.6f);
     CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, TopUIController::ShowBalances);

@@ -1,4 +1,4 @@
-// The wheel of a gem sale: a light runs over its prizes and stops at what the player has won.
+// The wheel of a gem sale. What it brings is the player's before it turns.
 #pragma once
 
 #include "game/shop/store/StoreSaleModel.h"
@@ -11,6 +11,7 @@ public:
 
 private:
     void SetData(StoreSaleModel::Sale sale);
+    void ShowPrize(size_t slice, size_t prize);
     void OnClickSpinButton();
     Routine Turn(size_t won);
 

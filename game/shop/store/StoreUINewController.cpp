@@ -98,6 +98,7 @@ void StoreUINewController::Select(StoreType wanted) {
     view.BriefTransform->SetActive(tab == StoreType::Purchase && !whole);
     view.WholeTransform->SetActive(tab == StoreType::Purchase && whole);
     view.BoostsTransform->SetActive(tab == StoreType::Boost);
+    view.AdviserTransform->SetActive(tab == StoreType::Boost);
     view.WheelTransform->SetActive(tab == StoreType::Spin);
     Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
@@ -159,12 +160,12 @@ void StoreUINewController::ShowWhole() {
     Select(StoreType::Purchase);
 }
 
-// With a sale its time runs down beside the shelves.
+// A sale has its banner, and the gems in front of the bags.
 void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
-    view.ListTransform->SetWidth(sale ? 678 : 930);
-    view.WholeGemsTransform->Get<GridGroup>()->SetCell({sale ? 216.0f : 174.0f, 304});   // three beside each other, or all five
+    view.ListTransform->SetHeight(sale ? 451 : 615);
+    view.WholeGemsTransform->SetIndex(sale ? 0 : 1);
     view.TimerTransform->SetActive(sale && sale->HasEnd());
     if (sale && sale->HasEnd())
         CommonUtils::CountDown(
@@ -177,6 +178,17 @@ void StoreUINewController::FillBoosts() {
     for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
         if (boost.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, boost);
     Appear(*view.BoostCellsTransform);
+    for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
+        if (boost.CanBuy == 1) return Advise(boost);
+}
+
+void StoreUINewController::Advise(const BoostConfig& boost) {
+    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(path);
+    if (!window) return;
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId));
+    window->view.AdviceText->SetText(CommonUtils::ParseItemDesc(reward));
+    for (Node* cell : window->view.BoostCellsTransform->Children())
+        cell->Get<Image>()->SetSprite(cell->Get<StoreBoostItemNewController>()->Sells(boost) ? "UICommon:card_selected" : "UICommon:card");
 }
 
 void StoreUINewController::OpenWheel() {

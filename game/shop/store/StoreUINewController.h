@@ -8,6 +8,7 @@
 
 class Label;
 class SpinController;
+struct BoostConfig;
 struct ShopConfig;
 
 class StoreUINewController : public WindowOf<StoreUINewView> {
@@ -18,6 +19,7 @@ public:
     // -- For what stands on the shelves
     static BIIAPExtra Extra();                               // from where the player came
     static void Buy(const ShopConfig& goods);
+    static void Advise(const BoostConfig& boost);            // the shopkeeper tells what it does
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
 
 private:

@@ -9,6 +9,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/UiUtils.h"
@@ -54,7 +55,7 @@ void ItemController::Refresh(int rewardId, int count) {
     if (!reward) return view.AmountText->SetText("x" + std::to_string(count));
     std::string amount = RewardsConfig::ParseRewardNumText(reward, count);
     bool isTime = reward->Type == RewardType::EnergyUnlimited, isUnique = reward->Type == RewardType::DressPart;
-    view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + amount);
+    view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + Utils::FormatNumber(count));
     if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
 

@@ -6,6 +6,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WindowHost.h"
 
 WINDOW(NoticeController, "Common/Notice")
 
@@ -35,6 +36,11 @@ void NoticeController::ReloadUi() {
     }
     auto word = [](const std::string& own, const char* common) { return own.empty() ? LocalizationManager::Instance().GetLocalizedString(common) : own; };
     view.MessageText->SetText(data.DescString);
+    // As high as what it says.
+    constexpr float least = 320, most = 420;
+    Vec2 around = Panel()->Size() - view.MessageTransform->Size();
+    Panel()->SetHeight(std::clamp(view.MessageText->PreferredHeight(view.MessageTransform->Size().x) + around.y, least, most));
+    if (WindowHost* host = Owner().GetBelow<WindowHost>(false)) host->Stand();
     view.OkWordText->SetText(word(data.OKButtonText, "UI_button_ok"));
     view.CancelWordText->SetText(word(data.CancelButtonText, "UI_button_no"));
     view.CloseButtonTransform->SetActive(data.HasCloseButton);

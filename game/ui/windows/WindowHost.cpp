@@ -15,12 +15,28 @@ static Vec2 Place(const Node& host, Vec2 away) {
     return panel ? panel->Local() + panel->Rect().low + away : host.Local();
 }
 
+// A tablet has no room for him beside a window in its middle, so the window moves aside.
+static void MakeRoom(const Node& host) {
+    constexpr float wanted = 226, edge = 40;
+    Node* panel = host.Parent()->Find("__Panel");
+    if (!panel) return;
+    Rect screen = host.Parent()->Rect(), place = panel->Rect();
+    float left = panel->Local().x + place.low.x - screen.low.x, right = screen.high.x - panel->Local().x - place.high.x;
+    if (float aside = std::min(wanted - left, right - edge); aside > 0) panel->SetAnchored(panel->Anchored() + Vec2{aside, 0});
+}
+
 void WindowHost::OnEnabled() {
+    MakeRoom(Owner());
     Figure* figure = Owner().Get<Figure>();
     // What he wears is known from the first loading on; before that the cook of the template speaks.
     ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
     Node* shown = player ? player->Figure() : nullptr;
     if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);
+    Stand();
+}
+
+void WindowHost::Stand() {
+    Tweens::Of(Owner()).Kill();
     Owner().SetLocal(Place(Owner(), behind));
     Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
 }

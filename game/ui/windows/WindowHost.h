@@ -6,6 +6,7 @@
 
 class WindowHost : public Component {
 public:
+    void Stand();                                    // anew, where the panel is now
     void Leave();                                    // the window closes: back behind the panel
 
 protected:

@@ -103,6 +103,16 @@ TEST_F(LabelTest, ATextThatDoesNotFitGetsSmaller) {
     }
 }
 
+TEST_F(LabelTest, AWordGetsSmallerBeforeItIsCut) {
+    auto shown = [this](int least) {
+        Label& label = Make(fmt::format(R"(size="200 60" fontsize="20" minsize="{}" wrap="1" text="Donaudampfschifffahrt")", least));
+        label.Bounds();
+        return label.ShownFontSize();
+    };
+    EXPECT_LT(shown(10), 19);
+    EXPECT_GT(shown(19), 19.5f);   // too long even so
+}
+
 // The rows and columns of a picture on which a text leaves ink.
 struct Ink {
     int left = INT_MAX, right = -1, top = INT_MAX, bottom = -1;

@@ -157,7 +157,7 @@ TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
 
     QuietLobby();
     GameMain::Start();
-    const std::string unpack = "DeliverUI/Root/OKButton";
+    const std::string unpack = "DeliverUI/__Panel/OKButton";
     GoOnUntil([&] { return CanTap(unpack) || CanTap(lobby + "StartButton"); });
     for (int second = 0; second < 30 && !CanTap(unpack); ++second, Play(1))
         if (!CanTap(lobby + "StartButton")) GoOn();      // what else the lobby has to say

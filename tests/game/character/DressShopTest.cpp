@@ -159,10 +159,11 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
     Open();
     Play(0.5f);
     Picture("shop-special.png");
-    auto price = [this](int id) { return At(Cell(id) + "/PurchaseButton/__Label").Get<Label>()->Text(); };
+    auto offer = [this](int id) { return rack + "TodayCellScrollView/Content/" + std::to_string(id); };
+    auto price = [&](int id) { return At(offer(id) + "/PurchaseButton/__Label").Get<Label>()->Text(); };
     EXPECT_EQ(price(2902) + " " + price(2643), "60 8");   // 120 * 0.5, 25 * 0.3; what she has is not offered
     EXPECT_EQ(price(2651), "120") << "no discount makes anything dearer";
-    Tap(Cell(2902) + "/PurchaseButton");
+    Tap(offer(2902) + "/PurchaseButton");
     Frames(2);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 140);
     EXPECT_TRUE(Player().IsOwnedSuit(2902));

@@ -1,5 +1,6 @@
 // Whether the templates of each kitchen hold what its tables name, so that nothing is missing only when a level is played.
 #include "engine/ui/Template.h"
+#include "game/config/ConfigFile.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
 #include "game/level/roles/MasterComponent.h"
@@ -67,10 +68,10 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
 
 TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
     Assets::Instance().SetSource(FindAlsoOnServer);
-    for (int mapId : {1, 2, 3}) {
+    for (int mapId : {1, 2, 3, 98}) {
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
         ASSERT_TRUE(map);
-        CheckKitchen(*map->Find("GameIn"), *MapConfigManager::Instance().GetMapConfigSet(mapId), mapId);
+        CheckKitchen(*map->Find("GameIn"), *MapConfigSet::FileOf(mapId).Read<MapConfigSet>(), mapId);
         EXPECT_THAT(missing, testing::IsEmpty());
         map->Destroy();
     }

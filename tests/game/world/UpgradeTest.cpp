@@ -55,13 +55,15 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Until([] { return Unpacks(); });
     Play(1);
     Pictures("delivered");
-    Tap("DeliverUI/Root/OKButton");
+    Tap("DeliverUI/__Panel/OKButton");
     Play(4);
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
 
     Wait(61);
     Until([] { return Unpacks(); });
-    Tap("DeliverUI/Root/OKButton");
+    Play(0.5f);
+    Tap("DeliverUI/__Panel/OKButton");
+    Play(0.5f);
     for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
     EXPECT_EQ(Item().Level, 2);
     StartLevel();

@@ -3,7 +3,7 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters)
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

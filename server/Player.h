@@ -25,6 +25,8 @@ struct Player {
     uint64_t lastVisit = 0;               // the end of the one before this
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
+    uint64_t since = 0;                   // his first letters came then
+    OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
     ColumnList Columns() const;
 
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word

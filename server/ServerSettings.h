@@ -8,14 +8,15 @@
 // An account of the social network, as its sign-in on this machine hands it out.
 struct SocialAccount {
     std::string id, name, email;
-    std::string token;
+    std::string token;                              // empty: nobody signs in with it; the server plays who has it
+    std::vector<std::string> friends;               // by id
     ColumnList Columns() const;
 };
 
 struct ServerSettings {
     std::string secret;                             // shared with the game
     std::vector<SocialAccount> accounts;
-    std::string content, seasons;                   // folders: what can be downloaded, and what runs for a time (Seasons.h)
+    std::string content, seasons, people;           // folders: what can be downloaded, what runs for a time (Seasons.h), whom it plays (People.h)
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
     std::string events;                             // file that grows by what the games report; none without a name

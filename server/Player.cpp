@@ -3,7 +3,17 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons)
+
+std::string Player::Locale() const {
+    auto save = profile ? JsonDocument::Parse(profile->json) : std::nullopt;
+    return std::string(save ? (*save)["StorageCommon"]["locale"].Text("en") : "en");
+}
+
+std::string Player::Read(const OrderedMap<std::string, std::string>& texts) const {
+    const std::string* own = texts.Find(Locale());
+    return own ? *own : texts.Get("en");
+}
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

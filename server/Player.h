@@ -27,8 +27,11 @@ struct Player {
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
     uint64_t since = 0;                   // his first letters came then
     OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
+    OrderedMap<std::string, uint64_t> coupons;   // when he had each
     ColumnList Columns() const;
 
+    std::string Locale() const;           // his language, as his save says; "en" before there is one
+    std::string Read(const OrderedMap<std::string, std::string>& texts) const;   // what he reads of a text in several languages
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 

@@ -3,7 +3,6 @@
 #include "server/Answer.h"
 
 #include "proto/mail.pb.h"
-#include "server/People.h"
 #include "server/Seasons.h"
 
 #include <fmt/chrono.h>
@@ -40,22 +39,21 @@ static void WriteWhatIsDue(Visit& visit) {
         if (!season.file["stays"].Bool()) mail.set_expire(season.end);
         Write(visit, "season" + season.id + "/", season.id, std::move(mail));
     }
-    if (visit.settings.people.empty()) return;
 
-    const auto talk = People::Read<People::Talk>(visit.settings.people + "/lines.json");
+    const People::Tables& people = visit.settings.people;
     auto runs = [&](const std::string& feast) {
-        return std::ranges::any_of(talk.feasts, [&](const People::Feast& each) {
+        return std::ranges::any_of(people.Of<People::Talk>().feasts, [&](const People::Feast& each) {
             std::string_view date = std::string_view(today).substr(today.size() - each.begin.size());   // some are on another day each year
             return each.say == feast && each.begin <= date && date <= each.end;
         });
     };
-    for (const People::Letter& letter : People::Read<People::Letters>(visit.settings.people + "/letters.json").letters) {
+    for (const People::Letter& letter : people.Of<People::Letters>().letters) {
         if (letter.day && *letter.day <= days) Write(visit, "day/", letter.name, letter.mail);
         if (!letter.feast.empty() && runs(letter.feast)) Write(visit, "feast/", letter.name + today.substr(0, 4), letter.mail);
     }
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, player.facebookId);
     if (!account) return;
-    for (const People::Friend& from : People::Read<People::Friends>(visit.settings.people + "/friends.json").friends) {
+    for (const People::Friend& from : people.Of<People::Friends>().friends) {
         if (!std::ranges::count(account->friends, from.id)) continue;
         for (const People::Letter& card : from.cards)
             if (card.day && *card.day <= days) Write(visit, "card/", fmt::format("{}-{}", from.id, *card.day), card.mail);

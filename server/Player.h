@@ -1,7 +1,9 @@
 // Somebody who plays on this server.
 #pragma once
 
+#include "proto/gift.pb.h"
 #include "proto/mail.pb.h"
+#include "proto/user_complain.pb.h"
 #include "server/Stores.h"
 
 // A whole save, as its player's device sent it.
@@ -9,6 +11,14 @@ struct StoredProfile {
     uint64_t version = 0;
     bool force = false;        // wins a conflict without asking the player
     std::string json;
+    ColumnList Columns() const;
+};
+
+// Somebody who came by the player's invitation.
+struct Invited {
+    uint64_t id = 0;
+    uint64_t since = 0;
+    bool finished = false;     // has come far enough
     ColumnList Columns() const;
 };
 
@@ -28,6 +38,10 @@ struct Player {
     uint64_t since = 0;                   // his first letters came then
     OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
     OrderedMap<std::string, uint64_t> coupons;   // when he had each
+    std::vector<Tessaly::Network::API::Protocol::Gift> gifts;   // of energy, from him and to him
+    std::vector<Tessaly::Network::API::Protocol::UserComplainMessage> support;   // his talk with it
+    bool supportAnswered = false;         // and he has not read it yet
+    std::vector<Invited> invited;
     ColumnList Columns() const;
 
     std::string Locale() const;           // his language, as his save says; "en" before there is one

@@ -42,7 +42,7 @@ void MailController::Show(const std::string& id) {
     view.TitleTextText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
-    view.ButtonWordTextMesh->SetTerm(MailModel::MayClaim(*mail) ? "UI_button_collect" : "UI_common_ok");
+    view.ButtonWordTextMesh->SetTerm(MailModel::MayClaim(*mail) ? "UI_button_collect" : "UI_button_ok");
     int64_t end = static_cast<int64_t>(mail->expire());
     view.RemainingTransform->SetActive(end > GameDay::Now());
     if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });
@@ -61,7 +61,7 @@ void MailController::ShowRewards(const Mail& mail) {
         CommonUtils::SetRewardIconAndCountAuto(*cell->IconImage, &*cell->AmountText, reward->first, reward->second);
         ++reward;
     }
-    if (rewards.Empty() && !view.RemainingTransform->Active()) view.PaperTransform->SetOffsetLow({36, 126});
+    if (rewards.Empty() && !view.RemainingTransform->Active()) view.PaperTransform->SetOffsets({36, 126}, view.PaperTransform->OffsetHigh());
 }
 
 // As large as it is, up to the page's width.
@@ -83,6 +83,6 @@ void MailController::OkButtonClick() {
     std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
     if (!mail || !MailModel::MayClaim(*mail)) return Close();
     if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
-    else NoticeController::Open(MailModel::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_store_common_offlineerr_text"), .HasCloseButton = false});
+    else NoticeController::Open(MailModel::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
     Close();
 }

@@ -16,6 +16,7 @@ class DeepLinkModel : public Manager<DeepLinkModel> {
 public:
     void OnWorking(const DeepLinkEvent& link);               // the game was opened by one, or the player has tapped on one
     void TryClaimCoupon();                                   // the one that still waits for the server, if any
+    bool IsAsking() const { return asking; }
 
 private:
     void Take(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);

@@ -6,6 +6,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"

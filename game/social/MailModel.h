@@ -30,6 +30,7 @@ public:
 
     // It stays in the list until the server has said yes; then the player gets what it brings, and sees it.
     void ClaimMail(const std::string& id);
+    bool IsClaiming(const std::string& id) const { return claiming.Find(id); }
     static RewardList RewardsOf(const Mail& mail);
     static bool MayClaim(const Mail& mail);                  // there is something in it, or it comes again until it is claimed
 

@@ -1,5 +1,6 @@
 // Letters to the player: from the people of the town and his friends (server/people), and what everybody gets for a time
-// (server/seasons/mails, where "config" is the Mail; with "stays" it outlives its season).
+// (server/seasons/mails, where "config" is the Mail). Such a letter goes with its season, unless it "stays", and can wait until the
+// player has been here "after" so many days.
 #include "server/Answer.h"
 
 #include "proto/mail.pb.h"
@@ -35,7 +36,7 @@ static void WriteWhatIsDue(Visit& visit) {
     const std::string today = fmt::format("{:%Y-%m-%d}", fmt::gmtime(static_cast<time_t>(visit.now / 1000)));
     for (const RunningSeason& season : FindSeasons(visit, "mails")) {
         Mail mail;
-        if (!ReadConfig(season, mail)) continue;
+        if (days < season.file["after"].Int() || !ReadConfig(season, mail)) continue;
         if (!season.file["stays"].Bool()) mail.set_expire(season.end);
         Write(visit, "season" + season.id + "/", season.id, std::move(mail));
     }

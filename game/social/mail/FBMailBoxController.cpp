@@ -72,7 +72,9 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         bool read = MailModel::Instance().GetIsReadStateById(id);
         RewardList rewards = MailModel::RewardsOf(*mail);
         row.NameText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
-        row.NoteText->SetText(NoteOf(*mail, read));
+        std::string note = NoteOf(*mail, read);
+        row.NoteText->SetText(note);
+        row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
         row.NewTransform->SetActive(!read);
         row.IconImage->SetSprite(read ? "Mail:envelope_open" : "Mail:envelope");
         row.Image->SetSprite(rewards.Empty() ? "UICommon:card" : "UICommon:card_green");

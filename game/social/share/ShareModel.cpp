@@ -70,7 +70,7 @@ std::string ShareModel::MakeCard(const std::string& name, const std::string& ico
         if (!card.FindChildren(root)) return;
         card.IconImage->SetSprite(icon);
         card.WordsText->SetForeignText(words);
-        if (const Role* cook = RoleManager::Instance().mainRole()) card.PlayerRootTransform->AddChild(RoleManager::MakeFigure(cook->Data()));
+        if (const auto* cook = RoleManager::Instance().mainRole()) card.PlayerRootTransform->AddChild(RoleManager::MakeFigure(cook->Data()));
     });
     if (bytes) *bytes = std::move(made);
     return file;

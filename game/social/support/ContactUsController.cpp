@@ -6,6 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/ui/UiUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"

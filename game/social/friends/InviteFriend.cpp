@@ -76,6 +76,7 @@ static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::fun
     auto show = [name = Ref<Label>(*row.NameText), head = Ref<Image>(*row.HeadGroupView.IconImage), stays](const SQueryUserInfo& info) {
         if (!stays()) return;
         name->SetForeignText(info.name());
+        if (info.dress().empty()) return;
         RoleManager::Instance().GetTempIconAsync(info.dress(), [head, stays](SpriteRef icon) {
             if (icon && head && stays()) head->SetSprite(std::move(icon));
         });

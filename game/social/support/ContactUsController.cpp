@@ -70,7 +70,14 @@ class ContactUsController : public WindowOf<ContactUsView> {
         view.EmptyTransform->SetActive(count == 0);
         CommonUtils::DestroyAllChildren(*view.TalkScrollRectContent);
         for (int i = 0; i < count; ++i) AddCell(all->messages(i));
-        Tween::After(0.2f, [this] { view.TalkScrollRect->SetVertical(0); }).On(*this);
+        Tween::After(0.2f, [this] { ScrollToLast(); }).On(*this);
+    }
+    // To its end, or to its beginning when it is longer than the view.
+    void ScrollToLast() {
+        const Node& content = *view.TalkScrollRectContent;
+        float seen = view.TalkScrollRectViewport->Size().y, hidden = content.Size().y - seen;
+        const Node* last = content.Children().empty() ? nullptr : content.Children().back();
+        view.TalkScrollRect->SetVertical(last && hidden > 0 ? std::max(last->Size().y + 12 - seen, 0.0f) / hidden : 0);
     }
     void AddCell(const UserComplainMessage& message) {
         bool own = message.message_type() == UserComplainMessage::COMPLAIN;

@@ -1,9 +1,11 @@
 // Whatever is lost on the way, a present arrives, and once.
 #include "engine/data/Preferences.h"
-#include "game/economy/EnergyModel.h"
-#include "platform/DeepLinks.h"
-#include "game/services/DeepLinkPlugin.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SDKEventsHandler.h"
+#include "game/economy/CoinModel.h"
+#include "game/services/DeepLinkPlugin.h"
+#include "game/social/mail/MailClientModel.h"
+#include "platform/DeepLinks.h"
 #include "tests/game/social/SocialFixture.h"
 
 using testing::HasSubstr;
@@ -11,7 +13,6 @@ using testing::HasSubstr;
 namespace {
 
 struct PresentsTest : SocialFixture {
-    void SetUp() override { AllowLog(HasSubstr("")); }
     static bool Listed(const std::string& id) { return MailModel::Instance().Find(id) != nullptr; }
     void Claim(const std::string& id) {
         MailModel::Instance().ClaimMail(id);
@@ -86,6 +87,7 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     DeepLinkPlugin::Instance();
     follow();
     EXPECT_EQ(Diamonds(), before + 2);
+    ExpectLog(HasSubstr("Not a link into the game"));
     DeepLinks::Instance().Open("file:///etc/passwd");
     DeepLinks::Instance().Open("game://open?route=coupon&couponId=none");
     Frames(2);
@@ -129,6 +131,25 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FetchFriends();
     EXPECT_EQ(friends.FBGifts().Size(), 4u) << "she has sent some within a minute";
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
+}
+
+TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
+    auto visit = [] { return CheckSteps::Ask(CheckPlace::CheckCycleEnergy); };
+    int coins = CoinModel::Instance().CoinNumberByWorldId(1);
+    visit();
+    Pass(2 * day);
+    visit();
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins);
+    Pass(4 * day);
+    visit();
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 100);
+    EXPECT_TRUE(PlayerSave().ClientMailSet.Empty());
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
+    for (int id : {1, 1, 7}) MailClientModel::Send(id);
+    ComeBack();
+    EXPECT_TRUE(MailClientModel::Trigger());
+    EXPECT_TRUE(MailClientModel::Trigger());
+    EXPECT_FALSE(MailClientModel::Trigger());
 }
 
 }  // namespace

@@ -64,11 +64,11 @@ protected:
         Await([&] { return told; });
     }
     void FetchLetters() {
-        Frames(1, 3);
+        Play(2.1f);
         AwaitEvent<RefreshSystemMailEvent>([] { MailModel::Instance().RequestMailList(); });
     }
     void FetchFriends() {
-        Frames(1, 11);
+        Play(10.1f);
         AwaitEvent<RefreshFacebookFriendsEvent>([] { FBModel::Instance().RequestFacebookFriendsList(); });
     }
     static int Diamonds() { return DiamondModel::Instance().DiamondNumber(); }

@@ -17,7 +17,6 @@ using testing::HasSubstr;
 namespace {
 
 struct SocialWindowsTest : SocialFixture {
-    void SetUp() override { AllowLog(HasSubstr("")); }
     static void Open(const std::string& path) { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
 };
 

@@ -20,6 +20,7 @@ struct ServerSettings {
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
     std::string events;                             // file that grows by what the games report; none without a name
+    bool utc = false;                               // it is as late here as in Greenwich
     bool oneSession = false;                        // a login ends the player's earlier sessions
 
     // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.

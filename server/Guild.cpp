@@ -6,7 +6,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-COLUMNS(GuildMember, uid, post, since, helps, likes, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
+COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
 COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(GuildPlan, at, kind, uid, about, text, waits)
@@ -160,12 +160,22 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
     }
 }
 
+static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
+    if (Player* player = visit.stores.Of<Player>().Find(uid)) ++player->town.likes;
+    else if (member) ++member->likes;
+}
+
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     if (line.uid == uid || std::ranges::count(line.likes, uid)) return;
     line.likes.push_back(uid);
     line.changed = visit.now;
-    if (Player* player = visit.stores.Of<Player>().Find(line.uid)) ++player->town.likes;
-    else if (GuildMember* member = guild.Find(line.uid)) ++member->likes;
+    CountLike(visit, guild.Find(line.uid), line.uid);
+}
+
+void AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
+    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return;
+    member.admirers.push_back(uid);
+    CountLike(visit, &member, member.uid);
 }
 
 // Also what the last player's leaving has left undone.

@@ -15,6 +15,7 @@ struct GuildMember {
     uint64_t since = 0;
     uint32_t helps = 0;              // given
     uint32_t likes = 0;              // of somebody made up; a player keeps his own
+    std::vector<uint64_t> admirers;  // who have liked his looks
     // -- Of players only. What others have won is reckoned: League.h
     uint32_t points = 0;             // in this league
     uint64_t reported = 0;           // when he last won some
@@ -124,7 +125,9 @@ bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale)
 
 // The asker gets a helper for his next levels.
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);
-void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);   // once from each, and none from himself
+// Once from each, and none from himself.
+void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);
+void AddLike(Visit& visit, GuildMember& member, uint64_t uid);
 void Fill(Tessaly::Network::API::Protocol::GuildHelpInfo& info, const GuildRequest& request);
 
 // In the reader's language; a player's words are the same in all.

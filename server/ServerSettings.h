@@ -8,7 +8,8 @@
 // An account of the social network, as its sign-in on this machine hands it out.
 struct SocialAccount {
     std::string id, name, email;
-    std::string token;
+    std::string token;                              // empty: nobody signs in with it; the server plays who has it
+    std::vector<std::string> friends;               // by id
     ColumnList Columns() const;
 };
 

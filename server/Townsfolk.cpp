@@ -102,13 +102,18 @@ void Townsfolk::HappensAtFeast() {
 void Townsfolk::Hears(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
     size_t before = guild.plans.size();
+    bool care = found && found->about == "care";   // somebody may be in danger: he gets his answer also when all are asleep
+    uint64_t by = 0;
+    if (care && Online(visit.now).empty())
+        for (const GuildMember& member : guild.members)
+            if (People::Find(visit.settings.people, member.uid)) by = member.uid;
     if (found && found->lines.empty()) Happens(found->about);
-    else if (found) Happens("asks", 0, found);
+    else if (found) Happens("asks", by, found);
     else Happens(text.find('?') != text.npos ? "asksElse" : "writesElse");
 
     auto& plans = guild.plans;
     auto answers = plans.begin() + static_cast<std::ptrdiff_t>(before);
-    if (found && found->about == "care") {   // somebody may be in danger: no small talk after that
+    if (care) {   // and no small talk after that
         plans.erase(std::remove_if(plans.begin(), answers, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; }), answers);
         guild.still = visit.now + 30 * minute;
         return;

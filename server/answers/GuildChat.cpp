@@ -123,13 +123,14 @@ ANSWER(ILikeChat) {
     return SUCCESS;
 }
 
-// From somebody's page, which was opened at one of his lines.
+// From somebody's page, which was opened at one of his lines, or at himself.
 ANSWER(LikeDress) {
     GuildSeat seat = TakeSeat(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
-    if (line == seat.guild->lines.end()) return GUILD_NOT_SAME_GUILD_ERROR;
-    AddLike(visit, *seat.guild, *line, visit.player->id);
+    GuildMember* liked = seat.guild->Find(line == seat.guild->lines.end() ? request.chat_id() : line->uid);
+    if (!liked) return GUILD_NOT_SAME_GUILD_ERROR;
+    AddLike(visit, *liked, visit.player->id);
     reply.set_chat_id(request.chat_id());
     reply.set_content(request.content());
     return SUCCESS;

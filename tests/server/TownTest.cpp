@@ -220,10 +220,15 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     EXPECT_EQ(Do(use), 0) << "the answer may have been lost";
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 0);
     EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).help(), 1u);
+    As("Anna");
+    CLikeDress page;
+    page.set_chat_id(ids["Ben"]);
+    EXPECT_EQ(Do(page), 0);
+    EXPECT_EQ(Do(page), 0);
     CQueryUserInfo query;
     query.set_uid(ids["Ben"]);
     auto ben = Get<SQueryUserInfo>(query);
-    EXPECT_EQ(ben.like(), 1u);
+    EXPECT_EQ(ben.like(), 2u) << "one for the look that he showed, one on his page";
     EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
     EXPECT_EQ(ben.restaurants(0).reputation(), 3u);
 }
@@ -396,6 +401,19 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_TRUE(week.trigger()) << "an open window loads anew";
     EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "once";
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
+}
+
+TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    Watch(gid, 8 * minute);
+    Pass(17 * hour);   // three in the morning: all are asleep
+    Chat(gid);
+    ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
+    std::vector<RecvContent> said = Watch(gid, 25 * minute);
+    ASSERT_EQ(MadeUp(said), 1) << "and there is no small talk after that";
+    EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 
 }  // namespace

@@ -10,8 +10,8 @@ COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported,
 COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(GuildPlan, at, kind, uid, about, text, waits)
-COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined, news,
-        said, ran, still, last)
+COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
+        news, said, ran, still, last)
 
 static constexpr uint64_t minute = 60 * 1000, hour = 60 * minute;
 
@@ -34,6 +34,11 @@ GuildLine& Guild::AddLine(uint64_t at, uint64_t uid, std::string speaker, People
     return lines.emplace_back(GuildLine{.id = id, .uid = uid, .name = std::move(speaker), .text = std::move(words), .likes = {}});
 }
 
+GuildRequest& Guild::AskForHelp(uint64_t at, uint64_t uid, const std::string& asker) {
+    int target = std::clamp(static_cast<int>(members.size()) - 1, 1, 5);
+    return requests.emplace_back(GuildRequest{.id = at, .uid = uid, .name = asker, .target = target, .helpers = {}});
+}
+
 void Guild::AddNotice(uint64_t at, GuildSystemMesaageType kind, const std::string& about) {
     GuildLine& line = AddLine(at, 0, "", {{"", about}});
     line.type = SYSTEM_MESSAGE;
@@ -54,12 +59,15 @@ void Guild::Leave(uint64_t at, uint64_t uid, const std::string& leaver) {
     std::erase_if(requests, [uid](const GuildRequest& request) { return request.uid == uid; });
     AddNotice(at, LEAVE, leaver);
     if (!led || members.empty()) return;
-    auto heir = std::ranges::max_element(members, {}, [](const GuildMember& each) { return std::pair(each.post, UINT64_MAX - each.since); });
+    auto heir =
+        std::ranges::max_element(members, {}, [](const GuildMember& each) { return std::pair(each.post, UINT64_MAX - each.since); });
     heir->post = LEADER;
     heir->inherits = true;
 }
 
 // ---- Guilds
+
+const People::Member* FindMadeUp(const Visit& visit, uint64_t uid) { return People::Find(visit.settings.people, uid); }
 
 Store<Guild>& Guilds(Visit& visit) {
     auto& all = visit.stores.Of<Guild>();
@@ -76,7 +84,8 @@ Store<Guild>& Guilds(Visit& visit) {
         }
         for (; guild.known < town.members.size() && !guild.IsFull(); ++guild.known) {
             const std::string& post = town.members[guild.known].post;
-            guild.members.push_back({.uid = People::Uid(town.id, guild.known), .post = post == "LEADER" ? LEADER : post == "MANAGER" ? MANAGER : NORMAL});
+            GuildMember& member = guild.members.emplace_back(GuildMember{.uid = People::Uid(town.id, guild.known)});
+            member.post = post == "LEADER" ? LEADER : post == "MANAGER" ? MANAGER : NORMAL;
         }
     }
     return all;
@@ -126,17 +135,19 @@ void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper,
     if (!asker) return;
     ++asker->town.helped;
     auto card = FindCard(visit, helper);
-    if (card && asker->town.chefs.size() < TownLife::MostChefs) asker->town.chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
+    auto& chefs = asker->town.chefs;
+    if (card && chefs.size() < TownLife::MostChefs)
+        chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
 }
 
 static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
-    const People::Member* who = People::Find(visit.settings.people, plan.uid);
+    const People::Member* who = FindMadeUp(visit, plan.uid);
     if (!who) return;
     if (plan.kind == GuildPlan::Joins) {
         if (guild.IsFull() || FindSeat(visit, plan.uid)) return;
         guild.Join(plan.at, plan.uid, who->name);
         for (const GuildRequest& request : guild.requests)
-            if (!People::Find(visit.settings.people, request.uid))
+            if (!FindMadeUp(visit, request.uid))
                 guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id, .text = {}});
         return;
     }
@@ -146,13 +157,13 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
         guild.still = std::max(guild.still, plan.at + 3 * minute + plan.at % (4 * minute));
     }
     if (plan.kind == GuildPlan::Asks) {
-        int target = std::clamp(static_cast<int>(guild.members.size()) - 1, 1, 5);
-        const GuildRequest request = guild.requests.emplace_back(GuildRequest{.id = plan.at, .uid = plan.uid, .name = who->name, .target = target, .helpers = {}});
-        Townsfolk(guild, visit, "").Help(request, target - 1, plan.at);   // the last one is for a player
+        const GuildRequest& request = guild.AskForHelp(plan.at, plan.uid, who->name);
+        Townsfolk(guild, visit, "").Help(request, request.target - 1, plan.at);   // the last one is for a player
     }
     if (plan.kind == GuildPlan::Helps) {
         auto request = std::ranges::find(guild.requests, plan.about, &GuildRequest::id);
-        if (request != guild.requests.end() && !request->Full() && !std::ranges::count(request->helpers, plan.uid)) AddHelp(visit, guild, *request, plan.uid, plan.at);
+        if (request == guild.requests.end() || request->Full() || std::ranges::count(request->helpers, plan.uid)) return;
+        AddHelp(visit, guild, *request, plan.uid, plan.at);
     }
     if (plan.kind == GuildPlan::Likes) {
         auto line = std::ranges::find(guild.lines, plan.about, &GuildLine::id);
@@ -161,8 +172,10 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
 }
 
 static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
-    if (Player* player = visit.stores.Of<Player>().Find(uid)) ++player->town.likes;
-    else if (member) ++member->likes;
+    if (Player* player = visit.stores.Of<Player>().Find(uid))
+        ++player->town.likes;
+    else if (member)
+        ++member->likes;
 }
 
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {

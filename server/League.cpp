@@ -11,7 +11,7 @@ struct LeagueTask {
     GuildTaskType type;
     float level;   // what a level brings that was won
 };
-static constexpr LeagueTask tasks[]{{PASS_COUNT, 1},  {SERVE_DISHES_COUNT, 20}, {SATISFIED_COUNT, 11},     {SNACK_COUNT, 5},
+static constexpr LeagueTask tasks[]{{PASS_COUNT, 1},  {SERVE_DISHES_COUNT, 20}, {SATISFIED_COUNT, 11},       {SNACK_COUNT, 5},
                                     {DRINK_COUNT, 6}, {CUSTOMER_COUNT, 13},     {PASS_WITH_HELP_COUNT, 0.5f}};
 
 static const LeagueTask& TaskOf(const League& league) { return tasks[static_cast<size_t>(league.round) % std::size(tasks)]; }
@@ -20,7 +20,7 @@ GuildTaskType League::Task() const { return TaskOf(*this).type; }
 // ---- Points
 
 static float LevelsWon(const Visit& visit, const GuildMember& member, const League& league) {
-    const People::Member* who = People::Find(visit.settings.people, member.uid);
+    const People::Member* who = FindMadeUp(visit, member.uid);
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
     constexpr float day = 24 * 60 * 60 * 1000;
     return who && begin < end ? who->wins * static_cast<float>(end - begin) / day : 0;
@@ -76,7 +76,8 @@ static void End(Visit& visit, League& league) {
     then.now = league.end;
     std::vector<std::pair<uint64_t, int>> changes;   // all are reckoned before one rises
     for (const Guild& guild : Guilds(visit)) {
-        if (!guild.joined || std::ranges::none_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid); })) continue;
+        if (!guild.joined || std::ranges::none_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid); }))
+            continue;
         auto places = FindPlaces(then, guild, league);
         auto place = std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin();
         auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
@@ -100,7 +101,8 @@ static void Begin(Visit& visit, League& league, const RunningSeason& season, int
     league.over = false;
     std::vector<uint64_t> played;
     for (const Guild& guild : Guilds(visit))
-        if (guild.left || std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.points > 0; })) played.push_back(guild.id);
+        if (guild.left || std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.points > 0; }))
+            played.push_back(guild.id);
     for (uint64_t each : played) {
         Guild& guild = *Guilds(visit).Find(each);
         guild.left = 0;

@@ -7,10 +7,10 @@
 struct League {
     static constexpr const char* Folder = "leagues";
     uint64_t id = 0;
-    int season = 0;                                  // 0 before the first one
+    int season = 0;   // 0 before the first one
     uint64_t begin = 0, end = 0, next = 0;
-    int round = 0;                                   // says which task it is
-    bool over = false;                               // the guilds have risen and fallen
+    int round = 0;       // says which task it is
+    bool over = false;   // the guilds have risen and fallen
     ColumnList Columns() const;
 
     Tessaly::Network::API::Protocol::GuildTaskType Task() const;

@@ -28,8 +28,8 @@ static SQueryUserInfo CardOf(const Player& player) {
     JsonDocument save = SaveOf(player);
     Json cook = save["StorageCook"], role = cook["roleData"], upgrades = cook["upgradeData"];
     card.set_name(role["roleName"].Text().empty() ? "Chef" : std::string(role["roleName"].Text()));
-    card.set_dress(JsonWriter().Object().Key("gender").Value(role["gender"].Int()).Key("parts").Raw(role["parts"] ? role["parts"].Write() : "{}")
-                       .Key("colors").Raw(role["colors"] ? role["colors"].Write() : "{}").End().Take());
+    auto clothes = [&](const char* kind) { return role[kind].IsObject() ? role[kind].Write() : "{}"; };
+    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", role["gender"].Int(), clothes("parts"), clothes("colors")));
     card.set_like(player.town.likes);
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
@@ -38,7 +38,8 @@ static SQueryUserInfo CardOf(const Player& player) {
         restaurant.set_smile(static_cast<uint32_t>(upgrades["vavorevSmile"][map].Int()));
         restaurant.set_reputation(static_cast<uint32_t>(cook["reputationDate"][map]["exp"].Int()));
         int last = 0;
-        for (size_t level = 0; level < data["levelResults"].Size(); ++level) last = std::max(last, NumberOf(data["levelResults"].At(level).name));
+        for (size_t level = 0; level < data["levelResults"].Size(); ++level)
+            last = std::max(last, NumberOf(data["levelResults"].At(level).name));
         restaurant.set_passed_level(static_cast<uint32_t>(last));
     }
     Json achievements = cook["achievementProgress"];
@@ -80,8 +81,10 @@ static SQueryUserInfo CardOf(const People::Member& member) {
 
 std::optional<SQueryUserInfo> FindCard(Visit& visit, uint64_t uid) {
     std::optional<SQueryUserInfo> card;
-    if (const People::Member* member = People::Find(visit.settings.people, uid)) card = CardOf(*member);
-    else if (const Player* player = FindPlayer(visit, uid)) card = CardOf(*player);
+    if (const People::Member* member = FindMadeUp(visit, uid))
+        card = CardOf(*member);
+    else if (const Player* player = FindPlayer(visit, uid))
+        card = CardOf(*player);
     if (card) card->set_uid(uid);
     return card;
 }

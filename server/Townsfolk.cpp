@@ -7,22 +7,20 @@ static constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minut
 // ---- Words
 
 std::string PlainWords(std::string_view text) {
+    static constexpr std::pair<char32_t, std::string_view> spelled[]{{U'Ä', "ae"}, {U'ä', "ae"}, {U'Ö', "oe"}, {U'ö', "oe"},
+                                                                     {U'Ü', "ue"}, {U'ü', "ue"}, {U'ß', "ss"}, {U'’', "'"}};
     std::string plain = " ";
     for (size_t at = 0; at < text.size();) {
         char32_t c = NextCharacter(text, at);
         if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-        switch (c) {
-        case U'Ä': case U'ä': plain += "ae"; continue;
-        case U'Ö': case U'ö': plain += "oe"; continue;
-        case U'Ü': case U'ü': plain += "ue"; continue;
-        case U'ß': plain += "ss"; continue;
-        case U'’': c = '\''; break;
-        default: break;
-        }
         bool letter = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' || c == '\'' ||
                       (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
-        if (letter) AppendCharacter(plain, c);
-        else if (plain.back() != ' ') plain += ' ';
+        if (auto found = std::ranges::find(spelled, c, &std::pair<char32_t, std::string_view>::first); found != std::end(spelled))
+            plain += found->second;
+        else if (letter)
+            AppendCharacter(plain, c);
+        else if (plain.back() != ' ')
+            plain += ' ';
     }
     if (plain.back() != ' ') plain += ' ';
     return plain;
@@ -45,7 +43,10 @@ static People::Texts In(const People::Line& line) { return {{"en", line.en}, {"d
 // ---- Chance
 
 Townsfolk::Townsfolk(Guild& guild, const Visit& visit, std::string player)
-    : guild(guild), visit(visit), talk(visit.settings.people.Of<People::Talk>()), player(std::move(player)),
+    : guild(guild),
+      visit(visit),
+      talk(visit.settings.people.Of<People::Talk>()),
+      player(std::move(player)),
       dice(visit.now * 31 + guild.id * 1'000'003 + guild.said.size()) {}
 
 float Townsfolk::Between(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }
@@ -57,15 +58,16 @@ size_t Townsfolk::Below(size_t end) { return std::uniform_int_distribution<size_
 std::vector<Townsfolk::Speaker> Townsfolk::Online(uint64_t at) const {
     std::vector<Speaker> there;
     for (const GuildMember& member : guild.members)
-        if (auto who = People::Find(visit.settings.people, member.uid); who && who->IsOnline(visit.LocalHour(at))) there.push_back({member.uid, who});
+        if (auto who = FindMadeUp(visit, member.uid); who && who->IsOnline(visit.LocalHour(at))) there.push_back({member.uid, who});
     return there;
 }
 
 std::string Townsfolk::Feast(uint64_t at) const {
     std::string today = visit.LocalDate(at);
-    for (const People::Feast& feast : talk.feasts)
-        if (std::string date = today.substr(today.size() - std::min(today.size(), feast.begin.size())); feast.begin <= date && date <= feast.end)
-            return feast.say;
+    for (const People::Feast& feast : talk.feasts) {
+        std::string date = today.substr(today.size() - std::min(today.size(), feast.begin.size()));   // some are on another day each year
+        if (feast.begin <= date && date <= feast.end) return feast.say;
+    }
     return {};
 }
 
@@ -83,7 +85,9 @@ void Townsfolk::Happens(std::string_view when, uint64_t by, const People::Answer
     uint64_t& ran = guild.ran[std::string(when)];
     if (ran && visit.now < ran + static_cast<uint64_t>(rule.rest) * second) return;
     ran = visit.now;
-    auto pause = [this](const std::vector<int>& seconds) { return Seconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1])); };
+    auto pause = [this](const std::vector<int>& seconds) {
+        return Seconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1]));
+    };
     uint64_t at = visit.now + pause(rule.first);
     std::set<uint64_t> silent{guild.last};
     for (size_t i = 0; i < rule.say.size(); ++i) {
@@ -106,10 +110,13 @@ void Townsfolk::Hears(std::string_view text) {
     uint64_t by = 0;
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
-            if (People::Find(visit.settings.people, member.uid)) by = member.uid;
-    if (found && found->lines.empty()) Happens(found->about);
-    else if (found) Happens("asks", by, found);
-    else Happens(text.find('?') != text.npos ? "asksElse" : "writesElse");
+            if (FindMadeUp(visit, member.uid)) by = member.uid;
+    if (found && found->lines.empty())
+        Happens(found->about);
+    else if (found)
+        Happens("asks", by, found);
+    else
+        Happens(text.find('?') != text.npos ? "asksElse" : "writesElse");
 
     auto& plans = guild.plans;
     auto answers = plans.begin() + static_cast<std::ptrdiff_t>(before);
@@ -134,7 +141,8 @@ void Townsfolk::Hears(std::string_view text) {
 void Townsfolk::Meanwhile(uint64_t since) {
     uint64_t read = 0;
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
-    size_t left = 5 - std::min<size_t>(5, static_cast<size_t>(std::ranges::count_if(guild.lines, [&](const GuildLine& line) { return line.id > read; })));
+    auto unread = std::ranges::count_if(guild.lines, [&](const GuildLine& line) { return line.id > read; });
+    size_t left = 5 - std::min<size_t>(5, static_cast<size_t>(unread));
 
     std::vector<uint64_t> moments;
     float hours = static_cast<float>(visit.now - since) / hour;
@@ -158,18 +166,23 @@ void Townsfolk::Meanwhile(uint64_t since) {
 }
 
 bool Townsfolk::SomebodyAsks() const {
-    return std::ranges::any_of(guild.requests, [&](const GuildRequest& request) { return People::Find(visit.settings.people, request.uid) && !request.Full(); });
+    return std::ranges::any_of(guild.requests,
+                               [&](const GuildRequest& request) { return FindMadeUp(visit, request.uid) && !request.Full(); });
 }
 
 void Townsfolk::AskForHelp(uint64_t at) {
     std::vector<Speaker> here = Online(at);
     if (here.empty()) return;
-    if (auto said = Line("ask", at, {guild.last}, 0, nullptr, true)) Put(at, {*said}, true, GuildPlan::Asks);
-    else guild.plans.push_back({.at = at, .kind = GuildPlan::Asks, .uid = here[Below(here.size())].uid, .about = 0, .text = {}});   // without words
+    if (auto said = Line("ask", at, {guild.last}, 0, nullptr, true))
+        Put(at, {*said}, true, GuildPlan::Asks);
+    else
+        guild.plans.push_back(
+            {.at = at, .kind = GuildPlan::Asks, .uid = here[Below(here.size())].uid, .about = 0, .text = {}});   // without words
 }
 
 void Townsfolk::BreakSilence() {
-    if (!guild.still || visit.now < guild.still || std::ranges::any_of(guild.plans, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; })) return;
+    bool somebodyWill = std::ranges::count(guild.plans, GuildPlan::Speaks, &GuildPlan::kind) > 0;
+    if (!guild.still || visit.now < guild.still || somebodyWill) return;
     guild.still = visit.now + 5 * minute;   // unless somebody speaks
     uint64_t& asked = guild.ran["memberWantsHelp"];
     if (!SomebodyAsks() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second && Between(0, 1) < 0.4f) {
@@ -207,10 +220,10 @@ std::optional<Townsfolk::Said> Townsfolk::OwnSentence(const std::vector<Speaker>
 }
 
 // What was not said yet, by somebody online who speaks like that. When all was said, it begins with the oldest.
-std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by, const People::Answer* answer,
-                                               bool anew) {
+std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by,
+                                               const People::Answer* answer, bool anew) {
     std::vector<Speaker> here = Online(at);
-    if (const People::Member* only = People::Find(visit.settings.people, by)) here = {{by, only}};
+    if (const People::Member* only = FindMadeUp(visit, by)) here = {{by, only}};
     if (here.empty()) return std::nullopt;
     if (say == "own") return OwnSentence(here, silent);
     if (say == "feast") say = Feast(at);
@@ -226,7 +239,11 @@ std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, con
         const std::string& voice = speaker.who->voice;
         return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
     };
-    auto anybody = [&](const People::Line& line) { return std::ranges::any_of(here, [&](const Speaker& speaker) { return suits(line, speaker); }); };
+    auto anybody = [&](const std::vector<Speaker>& speakers) {
+        return [&](const People::Line* line) {
+            return std::ranges::any_of(speakers, [&](const Speaker& each) { return suits(*line, each); });
+        };
+    };
     auto keep = [](auto& list, auto is) {   // those, unless there are none
         auto kept = list;
         std::erase_if(kept, [&](const auto& each) { return !is(each); });
@@ -234,13 +251,13 @@ std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, con
     };
     std::vector<Speaker> others = here;
     std::erase_if(others, [&](const Speaker& speaker) { return silent.contains(speaker.uid); });
-    if (std::ranges::any_of(lines, [&](const People::Line* line) { return std::ranges::any_of(others, [&](const Speaker& each) { return suits(*line, each); }); }))
-        here = others;
-    keep(lines, [&](const People::Line* line) { return anybody(*line); });
+    if (std::ranges::any_of(lines, anybody(others))) here = others;
+    keep(lines, anybody(here));
     if (lines.empty()) return std::nullopt;
 
-    auto age = [&](const People::Line* line) { return std::ranges::find(guild.said, line->en) - guild.said.begin(); };   // at the end: never said
-    auto old = std::ranges::stable_partition(lines, [&](const People::Line* line) { return age(line) == std::ssize(guild.said); });
+    auto age = [&](const People::Line* line) { return std::ranges::find(guild.said, line->en) - guild.said.begin(); };
+    auto isNew = [&](const People::Line* line) { return age(line) == std::ssize(guild.said); };
+    auto old = std::ranges::stable_partition(lines, isNew);
     if (old.size() == lines.size()) {
         if (anew) return std::nullopt;
         std::ranges::sort(lines, {}, age);
@@ -265,7 +282,8 @@ std::vector<Townsfolk::Said> Townsfolk::Scene(uint64_t at) {
     for (const auto& scene : talk.scenes)
         if (!scene.empty() && !heard(scene)) fresh.push_back(&scene);
     if (fresh.size() < 10)   // soon they can be heard again
-        std::erase_if(guild.said, [&](const std::string& key) { return std::ranges::any_of(talk.scenes, [&](const auto& scene) { return !scene.empty() && scene.front().en == key; }); });
+        for (const auto& scene : talk.scenes)
+            if (!scene.empty()) std::erase(guild.said, scene.front().en);
     std::ranges::shuffle(fresh, dice);
     for (const auto* scene : fresh) {
         std::map<int, uint64_t> cast;
@@ -318,8 +336,9 @@ void Townsfolk::Help(const GuildRequest& request, int count, uint64_t at) {
     };
     std::vector<Helper> helpers;
     for (const GuildMember& member : guild.members)
-        if (const People::Member* who = People::Find(visit.settings.people, member.uid); who && member.uid != request.uid)
-            helpers.push_back({!who->IsOnline(visit.LocalHour(at)), Between(0, 1) / static_cast<float>(std::max(1, who->helps)), member.uid});
+        if (const People::Member* who = FindMadeUp(visit, member.uid); who && member.uid != request.uid)
+            helpers.push_back(
+                {!who->IsOnline(visit.LocalHour(at)), Between(0, 1) / static_cast<float>(std::max(1, who->helps)), member.uid});
     std::ranges::sort(helpers);
     helpers.resize(std::min(helpers.size(), static_cast<size_t>(std::max(0, count))));
     at += Seconds(20, 30);

@@ -49,7 +49,7 @@ static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
     const League* league = FindLeague(visit);
     Fill(*info.mutable_base_info(), guild, visit, LocaleOf(*visit.player), league);
     for (const GuildMember& member : guild.members) {
-        const People::Member* who = People::Find(visit.settings.people, member.uid);
+        const People::Member* who = FindMadeUp(visit, member.uid);
         auto card = FindCard(visit, member.uid);
         if (!card) continue;
         GuildMemberInfo& sent = *info.add_members();
@@ -209,7 +209,8 @@ ANSWER(AppointGuildManager) {
     if (seat.member->post != LEADER) return GUILD_NO_PRIVILEGE_ERROR;
     constexpr int mostManagers = 4;
     if (request.set() && subject->post != MANAGER) {
-        if (std::ranges::count(seat.guild->members, MANAGER, &GuildMember::post) >= mostManagers) return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
+        if (std::ranges::count(seat.guild->members, MANAGER, &GuildMember::post) >= mostManagers)
+            return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
         seat.guild->AddNotice(visit.now, APPOINT, FindCard(visit, request.uid())->name());
     }
     subject->post = request.set() ? MANAGER : NORMAL;
@@ -250,7 +251,8 @@ ANSWER(GetRecommandPlayerList) {
         RecommandPlayerInfo& info = *reply.add_players();
         Fill(info, visit, found[i]);
         const Player* player = request.is_fb() ? FindPlayer(visit, found[i]) : nullptr;
-        if (auto account = player ? visit.settings.FindAccount(&SocialAccount::id, player->facebookId) : nullptr) info.set_fb_name(account->name);
+        if (auto account = player ? visit.settings.FindAccount(&SocialAccount::id, player->facebookId) : nullptr)
+            info.set_fb_name(account->name);
     }
     return SUCCESS;
 }
@@ -265,8 +267,10 @@ ANSWER(InviteJoinGuild) {
     Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
     uint64_t comes = visit.now;
     for (uint64_t uid : uids) {
-        if (Player* player = visit.stores.Of<Player>().Find(uid)) player->town.invitedBy = seat.guild->id;
-        else if (std::ranges::none_of(seat.guild->plans, [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
+        if (Player* player = visit.stores.Of<Player>().Find(uid))
+            player->town.invitedBy = seat.guild->id;
+        else if (std::ranges::none_of(seat.guild->plans,
+                                      [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
             people.Comes(comes += 30 * second, uid);
     }
     return SUCCESS;
@@ -305,8 +309,10 @@ ANSWER(HandleGuildInvite) {
     if (!found || found->id != request.gid()) return request.agree() ? GUILD_TARGET_GUILD_NOT_EXIST_ERROR : SUCCESS;
     if (!request.agree()) {
         TownLife& life = visit.player->town;
-        if (life.invitedBy == found->id) life.invitedBy = 0;
-        else life.refused = visit.LocalDate(visit.now);
+        if (life.invitedBy == found->id)
+            life.invitedBy = 0;
+        else
+            life.refused = visit.LocalDate(visit.now);
         return SUCCESS;
     }
     Guild& guild = *Guilds(visit).Find(found->id);

@@ -35,7 +35,8 @@ static void FillPage(const Request& request, Reply& reply, const Visit& visit, c
         if (shown && line.changed && line.changed / 1000 >= static_cast<uint64_t>(std::max<int64_t>(0, request.last_timestamp())))
             Fill(*reply.add_updated_contents(), line, locale);
     }
-    for (size_t i = found.size() - std::min(found.size(), page); i < found.size(); ++i) Fill(*reply.add_added_contents(), *found[i], locale);
+    for (size_t i = found.size() - std::min(found.size(), page); i < found.size(); ++i)
+        Fill(*reply.add_added_contents(), *found[i], locale);
     for (const GuildRequest& each : guild.requests) Fill(*reply.add_help_list(), each);
     reply.set_timestamp(static_cast<int64_t>(std::max<uint64_t>(1, visit.now / 1000)));
     reply.set_my_ilike_number(static_cast<int32_t>(visit.player->town.likes));
@@ -80,13 +81,16 @@ ANSWER(GetGuildChats) {
 static bool IsReadable(int kind, const std::string& content) {
     constexpr size_t longestText = 200, longestLook = 8000;
     switch (kind) {
-    case TEXT: return !content.empty() && Utf16Length(content) <= longestText;
-    case PICTURE: return !content.empty() && content.size() <= 3 && std::ranges::all_of(content, [](char c) { return c >= '0' && c <= '9'; });
-    case CARD: {
-        auto look = content.size() <= longestLook ? JsonDocument::Parse(content) : std::nullopt;
-        return look && look->Root().IsObject();
-    }
-    default: return false;
+        case TEXT:
+            return !content.empty() && Utf16Length(content) <= longestText;
+        case PICTURE:
+            return !content.empty() && content.size() <= 3 && std::ranges::all_of(content, [](char c) { return c >= '0' && c <= '9'; });
+        case CARD: {
+            auto look = content.size() <= longestLook ? JsonDocument::Parse(content) : std::nullopt;
+            return look && look->Root().IsObject();
+        }
+        default:
+            return false;
     }
 }
 

@@ -39,10 +39,9 @@ ANSWER(GuildSendHelp) {
     Guild& guild = *seat.guild;
     std::erase_if(guild.requests, [&](const GuildRequest& each) { return each.uid == visit.player->id; });
     std::string name = FindCard(visit, visit.player->id)->name();
-    int target = std::clamp(static_cast<int>(guild.members.size()) - 1, 1, 5);
-    const GuildRequest call = guild.requests.emplace_back(GuildRequest{.id = visit.now, .uid = visit.player->id, .name = name, .target = target, .helpers = {}});
+    const GuildRequest& call = guild.AskForHelp(visit.now, visit.player->id, name);
     Townsfolk people(guild, visit, name);
-    people.Help(call, target, visit.now);
+    people.Help(call, call.target, visit.now);
     people.Happens("wantsHelp");
     FillRequests(reply, guild);
     return SUCCESS;
@@ -57,7 +56,8 @@ ANSWER(GuildHelp) {
     if (found->uid == visit.player->id || std::ranges::count(found->helpers, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
     if (found->Full()) return GUILD_HELP_FULL_ERROR;
     AddHelp(visit, guild, *found, visit.player->id, visit.now);
-    if (People::Find(visit.settings.people, found->uid)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens("hasHelped", found->uid);
+    uint64_t helped = found->uid;
+    if (FindMadeUp(visit, helped)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens("hasHelped", helped);
     FillRequests(reply, guild);
     return SUCCESS;
 }
@@ -82,7 +82,7 @@ ANSWER(GetGuildHelperList) {
 
 // Also those that are gone already: an answer may have been lost.
 ANSWER(UseGuildHelper) {
-    for (const std::string& hid : request.hids()) std::erase_if(visit.player->town.chefs, [&](const HelperChef& chef) { return chef.id == hid; });
+    std::erase_if(visit.player->town.chefs, [&](const HelperChef& chef) { return std::ranges::count(request.hids(), chef.id) > 0; });
     return SUCCESS;
 }
 

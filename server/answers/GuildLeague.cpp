@@ -25,7 +25,8 @@ ANSWER(GetLeagueInfo) {
     const League* league = FindLeague(visit);
     Fill(*reply.mutable_info(), visit, seat, league);
     // A window that is open shows last week's: it is told once.
-    if (seat && league && league->Runs(visit.now) && std::exchange(seat.member->told, league->season) != league->season) reply.mutable_info()->set_trigger(true);
+    if (seat && league && league->Runs(visit.now) && std::exchange(seat.member->told, league->season) != league->season)
+        reply.mutable_info()->set_trigger(true);
     return SUCCESS;
 }
 
@@ -68,7 +69,8 @@ ANSWER(GetGuildLeagueLevelAward) {
 
 // ---- Rankings
 
-static void Fill(GuildLeaderBoardEntry& entry, const Guild& guild, uint32_t points, int tier, const Visit& visit, const std::string& locale) {
+static void Fill(GuildLeaderBoardEntry& entry, const Guild& guild, uint32_t points, int tier, const Visit& visit,
+                 const std::string& locale) {
     entry.set_gid(guild.id);
     entry.set_name(NameIn(visit, guild, locale));
     entry.set_level(static_cast<uint32_t>(tier));
@@ -87,12 +89,14 @@ ANSWER(GetGuildLeaderBoard) {
         if (!seat) return GUILD_NO_GUILD_ERROR;
         if (!league) return SUCCESS;
         int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
-        for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league)) Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
+        for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league))
+            Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
         return SUCCESS;
     }
     std::vector<LeaguePlace> best;
     for (const Guild& guild : Guilds(visit))
-        if (!guild.members.empty() && IsSeenIn(visit, guild, locale)) best.push_back({&guild, league ? PointsOf(visit, guild, *league) : 0});
+        if (!guild.members.empty() && IsSeenIn(visit, guild, locale))
+            best.push_back({&guild, league ? PointsOf(visit, guild, *league) : 0});
     std::ranges::stable_sort(best, std::greater(), [](const LeaguePlace& place) { return std::pair(place.guild->tier, place.points); });
     for (const LeaguePlace& place : best) Fill(*reply.add_list(), *place.guild, place.points, place.guild->tier, visit, locale);
     return SUCCESS;

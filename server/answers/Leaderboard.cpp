@@ -16,8 +16,8 @@ struct BoardScore {
 struct Leaderboard {
     static constexpr const char* Folder = "leaderboards";
     uint64_t id = 0;
-    std::string name;                      // the season's number
-    std::vector<BoardScore> scores;        // of players, their best ones
+    std::string name;                 // the season's number
+    std::vector<BoardScore> scores;   // of players, their best ones
     ColumnList Columns() const;
 };
 COLUMNS(BoardScore, uid, score)
@@ -68,7 +68,8 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
 }
 
 template <class Request>
-static void FillPage(google::protobuf::RepeatedPtrField<LeaderboardEntry>& page, const std::vector<LeaderboardEntry>& entries, const Request& request) {
+static void FillPage(google::protobuf::RepeatedPtrField<LeaderboardEntry>& page, const std::vector<LeaderboardEntry>& entries,
+                     const Request& request) {
     constexpr uint32_t most = 100;
     size_t first = std::min<size_t>(request.offset(), entries.size()), count = std::min(request.count(), most);
     for (size_t i = first; i < std::min(entries.size(), first + count); ++i) *page.Add() = entries[i];

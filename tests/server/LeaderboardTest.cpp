@@ -32,7 +32,8 @@ struct LeaderboardTest : ServerPeer {
         EXPECT_EQ(Ask(route, list), 0);
         auto reply = Reply<SListLeaderboard>();
         std::vector<std::string> lines;
-        for (const LeaderboardEntry& each : reply.leaderboard_entries()) lines.push_back(fmt::format("{}. {} of #{}", each.rank(), each.score(), each.player_id()));
+        for (const LeaderboardEntry& each : reply.leaderboard_entries())
+            lines.push_back(fmt::format("{}. {} of #{}", each.rank(), each.score(), each.player_id()));
         if (reply.has_me()) lines.push_back(fmt::format("me: {}", reply.me().rank()));
         return lines;
     }
@@ -67,4 +68,4 @@ TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "it is over";
 }
 
-}  // namespace
+}   // namespace

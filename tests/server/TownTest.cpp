@@ -32,9 +32,11 @@ protected:
             ASSERT_EQ(LogIn(name), 0);
             known = token;
             ids[name] = session.player_id();
-            server->SetProfile(session.player_id(), {.version = 1, .json = fmt::format(R"({{"StorageCommon":{{"locale":"{}"}},"StorageCook":{{
-                "roleData":{{"roleName":"{}","gender":2,"parts":{{"4":2163}},"colors":{{}},"ownedSuit":[7]}},"reputationDate":{{"1":{{"exp":3}}}},
-                "upgradeData":{{"mapUpgradeData":{{"1":{{"levelResults":{{"1022":{{"success":true}},"1009":{{}}}}}}}},"vavorevSmile":{{"1":{}}}}}}}}})", locale, name, smiles)});
+            constexpr const char* save = R"({{"StorageCommon":{{"locale":"{}"}},"StorageCook":{{
+                "roleData":{{"roleName":"{}","gender":2,"parts":{{"4":2163}},"colors":{{}},"ownedSuit":[7]}},
+                "reputationDate":{{"1":{{"exp":3}}}},
+                "upgradeData":{{"mapUpgradeData":{{"1":{{"levelResults":{{"1022":{{"success":true}},"1009":{{}}}}}}}},"vavorevSmile":{{"1":{}}}}}}}}})";
+            server->SetProfile(session.player_id(), {.version = 1, .json = fmt::format(save, locale, name, smiles)});
         }
         token = tokens[name];
     }
@@ -157,7 +159,8 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
         Pass((5 + visit * 7 % 11) * hour);
         auto tips = Get<SGetGuildTipsInfo>(CGetGuildTipsInfo());
         auto chat = Chat(6);
-        int meanwhile = static_cast<int>(std::ranges::count_if(chat.added_contents(), [&](const RecvContent& line) { return line.chat_id() > before; }));
+        int meanwhile = static_cast<int>(
+            std::ranges::count_if(chat.added_contents(), [&](const RecvContent& line) { return line.chat_id() > before; }));
         EXPECT_LE(meanwhile, 5);
         EXPECT_GE(tips.lastest_chat_id(), chat.added_contents().rbegin()->chat_id());
         auto open = std::ranges::count_if(chat.help_list(), [](const GuildHelpInfo& each) { return each.helpers_size() < each.target(); });
@@ -277,7 +280,9 @@ TEST_F(TownTest, RightsGoByThePost) {
     EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), 0u) << "he is told once";
     Pass(10 * minute);
     GuildInfo guild = Guild();
-    EXPECT_TRUE(std::ranges::any_of(guild.members(), [](const GuildMemberInfo& each) { return each.base_info().uid() == People::Uid(0, 3); })) << "who was invited came";
+    EXPECT_TRUE(std::ranges::any_of(guild.members(), [](const GuildMemberInfo& each) {
+        return each.base_info().uid() == People::Uid(0, 3);
+    })) << "who was invited came";
 }
 
 TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
@@ -285,7 +290,8 @@ TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
     EXPECT_EQ(Join(5), GUILD_JOIN_PRIVATE_GUILD_ERROR);
     EXPECT_EQ(Join(99), GUILD_TARGET_GUILD_NOT_EXIST_ERROR);
     EXPECT_EQ(Do(CGuildSendHelp()), GUILD_NO_GUILD_ERROR);
-    for (const std::string& name : {std::string(), std::string(" \n "), std::string(31, 'x')}) EXPECT_EQ(Found(name), PARAMETER_ERROR) << name;
+    for (const std::string& name : {std::string(), std::string(" \n "), std::string(31, 'x')})
+        EXPECT_EQ(Found(name), PARAMETER_ERROR) << name;
     CCreateGuild create;
     create.set_name("Stars");
     create.set_smile(235);
@@ -416,4 +422,4 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 
-}  // namespace
+}   // namespace

@@ -9,7 +9,7 @@ using namespace Tessaly::Network::API::Protocol;
 COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
 COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
-COLUMNS(GuildPlan, at, kind, uid, about, text, waits)
+COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)
 
@@ -152,7 +152,9 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
         return;
     }
     if (!guild.Find(plan.uid)) return;   // he is gone meanwhile
-    if (!plan.text.Empty()) {
+    if (plan.sticker) {
+        guild.AddLine(plan.at, plan.uid, who->name, {{"", std::to_string(plan.sticker)}}).kind = PICTURE;
+    } else if (!plan.text.Empty()) {
         guild.AddLine(plan.at, plan.uid, who->name, std::move(plan.text));
         guild.still = std::max(guild.still, plan.at + 3 * minute + plan.at % (4 * minute));
     }

@@ -59,6 +59,7 @@ struct GuildPlan {
     uint64_t uid = 0;     // who
     uint64_t about = 0;   // the request, or the line
     People::Texts text;
+    int sticker = 0;      // in place of words
     bool waits = false;   // lets an answer to a player go first
     ColumnList Columns() const;
 };

@@ -59,11 +59,17 @@ struct Rule {
     std::vector<std::string> say;
     std::vector<int> first, next;         // seconds, at least and at most
     int rest = 0;
+    int sticker = 0;                      // in place of words that were said before
     bool waits = false;
     ColumnList Columns() const;
 };
 struct Feast {
     std::string say, begin, end;          // "12-24" each year, "2027-03-26" once
+    ColumnList Columns() const;
+};
+struct Sticker {                          // a player's: what he means by it, and what may come back
+    int sticker = 0, answer = 0;
+    std::string when;
     ColumnList Columns() const;
 };
 struct Answer {
@@ -77,6 +83,7 @@ struct Talk {
     std::string about;
     Texts voices;
     std::vector<Rule> rules;
+    std::vector<Sticker> stickers;
     std::vector<Feast> feasts;
     std::vector<Line> lines;
     std::vector<Answer> answers;

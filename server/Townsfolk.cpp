@@ -92,7 +92,8 @@ void Townsfolk::Happens(std::string_view when, uint64_t by, const People::Answer
     std::set<uint64_t> silent{guild.last};
     for (size_t i = 0; i < rule.say.size(); ++i) {
         if (i && Between(0, 1) < 0.35f) continue;   // not always the same number of people
-        auto said = Line(rule.say[i], at, silent, by, answer);
+        auto said = Line(rule.say[i], at, silent, by, answer, rule.sticker > 0);
+        if (!said && i == 0 && rule.sticker) PutSticker(at, silent, by, rule.sticker);
         if (!said) continue;
         at = Put(at, {*said}, rule.waits) + pause(rule.next);
         silent.insert(said->uid);
@@ -133,6 +134,15 @@ void Townsfolk::Hears(std::string_view text) {
         if (plan->waits) next = std::min(next, plan->at);
     for (auto plan = plans.begin(); plan != answers; ++plan)
         if (plan->waits && next < answered) plan->at += answered - next;
+}
+
+void Townsfolk::Sees(int sticker) {
+    auto found = std::ranges::find(talk.stickers, sticker, &People::Sticker::sticker);
+    if (found == talk.stickers.end()) return;
+    if (found->when.empty() || Between(0, 1) < 0.5f)
+        PutSticker(visit.now + Seconds(5, 15), {guild.last}, 0, found->answer);
+    else
+        Happens(found->when);
 }
 
 // ---- When nobody asks
@@ -318,6 +328,16 @@ uint64_t Townsfolk::Put(uint64_t at, const std::vector<Said>& said, bool waits, 
         guild.last = each.uid;
     }
     return at;
+}
+
+// By somebody else than those, if there is one.
+void Townsfolk::PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker) {
+    std::vector<uint64_t> here, others;
+    for (const Speaker& each : Online(at)) (silent.contains(each.uid) ? here : others).push_back(each.uid);
+    if (!others.empty()) here = others;
+    if (here.empty() && !by) return;
+    guild.last = by ? by : here[Below(here.size())];
+    guild.plans.push_back({.at = at, .kind = GuildPlan::Speaks, .uid = guild.last, .text = {}, .sticker = sticker});
 }
 
 // ---- What they do

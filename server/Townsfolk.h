@@ -16,6 +16,7 @@ public:
     // Something from the rules: "joins", "hasHelped". `by`: whom it is about, when only he can say it.
     void Happens(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
     void Hears(std::string_view text);   // a player's line
+    void Sees(int sticker);              // a player's
     void Meanwhile(uint64_t since);      // what was said while no player was there, and who has asked for help
     void BreakSilence();                 // if nobody has said anything for minutes
     void HappensAtFeast();
@@ -47,6 +48,7 @@ private:
     std::vector<Said> Remark(uint64_t at);   // a scene, somebody's own sentence or a thought
     // One after the other, each as late as it takes to type. The time when the last one is done.
     uint64_t Put(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);
+    void PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
     void Note(const std::string& key);
 
     uint64_t Seconds(float least, float most);   // in milliseconds

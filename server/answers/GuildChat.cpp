@@ -106,7 +106,7 @@ ANSWER(SendGuildChat) {
     line.kind = kind;
     Townsfolk people(*seat.guild, visit, name);
     if (kind == TEXT) people.Hears(content);
-    if (kind == PICTURE) people.Happens("writesElse");
+    if (kind == PICTURE) people.Sees(std::atoi(content.c_str()));
     if (kind == CARD) {
         people.Admire(line);
         people.Happens("showsOutfit");

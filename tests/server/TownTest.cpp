@@ -137,6 +137,11 @@ TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
     EXPECT_GE(MadeUp(welcome), 1);
     EXPECT_LE(MadeUp(welcome), 3);
 
+    ASSERT_EQ(Write(guild.gid(), "5", PICTURE), 0);
+    std::vector<RecvContent> laughs = Watch(guild.gid(), 40 * second);
+    ASSERT_EQ(laughs.size(), 1u);
+    EXPECT_EQ(laughs[0].content_type(), PICTURE);
+
     ASSERT_EQ(Write(guild.gid(), "  How do I get\nmore coins? "), 0);
     std::vector<RecvContent> answers = Watch(guild.gid(), 60 * second);
     ASSERT_GE(answers.size(), 1u);
@@ -166,14 +171,14 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
         auto open = std::ranges::count_if(chat.help_list(), [](const GuildHelpInfo& each) { return each.helpers_size() < each.target(); });
         ASSERT_GE(open, 1);
         EXPECT_LE(open, 2);
-        if (visit % 6 == 1) {
+        if (visit % 2) {
             CGuildHelp help;
             help.set_hid(chat.help_list().rbegin()->hid());
             EXPECT_EQ(Do(help), 0);
             EXPECT_EQ(Do(help), GUILD_HELP_REPEAT_ERROR);
         }
         for (const RecvContent& line : Watch(6, 8 * minute)) {
-            if (line.user_id() < 10000) continue;
+            if (line.user_id() < 10000 || line.content_type() == PICTURE) continue;
             ++lines;
             ++said[line.content()];
         }
@@ -181,7 +186,7 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
     int again = 0;
     for (auto& [text, count] : said) again += count - 1;
     EXPECT_GT(lines, 150);
-    EXPECT_LT(again * 100, lines * 8) << "hardly anything comes twice in a month";
+    EXPECT_LT(again * 100, lines * 5) << "hardly anything comes twice in a month";
 }
 
 TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {

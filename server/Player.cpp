@@ -4,8 +4,10 @@
 
 COLUMNS(StoredProfile, version, force, json)
 COLUMNS(Invited, id, since, finished)
+COLUMNS(HelperChef, id, name, look)
+COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
 COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
-        supportAnswered, invited)
+        supportAnswered, invited, town)
 
 std::string Player::Locale() const {
     auto save = profile ? JsonDocument::Parse(profile->json) : std::nullopt;

@@ -194,9 +194,8 @@ void GuildHelper::SetBadgeIcon(Node& badge, const GuildBadgeInfo& info) {
     auto draw = [&](const char* group, const std::vector<BadgeConfig>& shapes, uint32_t shape, uint32_t color) {
         Node* layer = badge.Find(group);
         const BadgeConfig* row = FindRow(shapes, static_cast<int>(shape), &BadgeConfig::Id);
-        if (!layer) return;
-        layer->SetActive(row != nullptr);   // another program's guild may have one that this one lacks
-        if (!row) return;
+        if (!row && !shapes.empty()) row = &shapes.front();   // a newer program may have more of them
+        if (!layer || !row) return;
         layer->Find("IconImage")->Get<Image>()->SetSprite("GuildAtlas:" + row->White);
         Image& tinted = *layer->Find("IconColorImage")->Get<Image>();
         bool colored = row->Type && !row->Color.empty();

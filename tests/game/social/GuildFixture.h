@@ -12,7 +12,7 @@ class GuildFixture : public MetaFixture {
 protected:
     GuildFixture() {
         GuildModel::Instance().InitConfigs();
-        DollConfigManager::InitConfigs();
+        DollConfigManager::Instance().InitConfig();
         ClientMgr::Instance().DebugFinishLevel(1022);
     }
     static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }

@@ -22,7 +22,7 @@ void ThanksGivingPackTables::Read(TableReader& file) {
 }
 
 bool ThanksGivingPackActivityModel::CheckCondition() const {
-    return !Configs.empty() && ActivityModel::CheckOpenType(Configs.front().OpenType, Configs.front().OpenTypeParam);
+    return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
 int ThanksGivingPackActivityModel::GetDayIndex() const {

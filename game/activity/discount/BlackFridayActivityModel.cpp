@@ -42,7 +42,7 @@ bool BlackFridayActivityModel::IsBuy(int id) const {
 
 bool BlackFridayActivityModel::CheckCondition() const {
     return std::ranges::any_of(Configs, [this](const BlackFridayActivityConfig& bag) { return !IsBuy(bag.Id); }) &&
-           ActivityModel::CheckOpenType(Configs.front().OpenType, Configs.front().OpenTypeParam);
+           Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
 void BlackFridayActivityModel::Buy(const BlackFridayActivityConfig& bag) {

@@ -26,7 +26,7 @@ void ThanksGivingFundTables::Read(TableReader& file) {
 }
 
 bool ThanksGivingFundActivityModel::CheckCondition() const {
-    return !activities.empty() && ActivityModel::CheckOpenType(activities.front().OpenType, activities.front().OpenTypeParam);
+    return !activities.empty() && Admits(activities.front().OpenType, activities.front().OpenTypeParam);
 }
 
 StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageActivityData() const {

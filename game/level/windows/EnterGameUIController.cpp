@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
@@ -85,7 +86,12 @@ void EnterGameUIController::ShowLevel() {
 }
 
 void EnterGameUIController::ShowActivities() {
-    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform};
+    constexpr float besideThePanel = 1200;
+    if (Owner().Size().x < besideThePanel) {         // a tablet: they hang on its edge
+        view.ActivitiesTransform->SetScale(0.6f);
+        view.ActivitiesTransform->SetAnchored({2, 0});
+    }
+    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform};
     size_t used = 0;
     auto show = [&](auto& activity, bool open) {
         if (!open) return;
@@ -97,6 +103,7 @@ void EnterGameUIController::ShowActivities() {
     show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
     show(pass, pass.IsActivityOpened());
     show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
+    show(WinStreakActivityModel::Instance(), WinStreakActivityModel::Instance().IsActivityOpened());
     view.BattlePassTransform->SetActive(pass.IsActivityOpened());
     if (pass.IsActivityOpened()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_battlePass_icon_currency_01");
 }

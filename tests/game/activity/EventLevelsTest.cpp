@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr EActivityType brunch = EActivityType::OPS_EVENT_TYPE_POLL;
+constexpr EActivityType brunch = EActivityType::OPS_EVENT_TYPE_GAME_FEATURE;
 
 class Brunch : public ActivityEntityBaseModel<Brunch>, public ActivityLevelInterface {
 public:
@@ -48,7 +48,7 @@ struct EventLevelsTest : PlayerFixture {
     void SetUp() override {
         std::string file = folder + "/seasons/activities/brunch.json";
         Files::MakeFolders(file.substr(0, file.rfind('/')));
-        Files::Replace(file, R"({"type":"OPS_EVENT_TYPE_POLL","run":604800,"reward":0,"config":{}})");
+        Files::Replace(file, R"({"type":"OPS_EVENT_TYPE_GAME_FEATURE","run":604800,"reward":0,"config":{}})");
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         Save().PlayCG = true;
@@ -137,9 +137,7 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
-    Tap(ok);
-    Play(0.5f);
-    Tap("Exit/__Panel/LeaveButton");
+    Tap(ok);                                         // he is not asked a second time
     ComeHome(false);
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);

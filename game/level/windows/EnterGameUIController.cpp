@@ -85,12 +85,15 @@ void EnterGameUIController::ShowLevel() {
     view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
 }
 
+// On a tablet there is no room beside the panel: they hang on its edge.
+void EnterGameUIController::Resized() {
+    bool narrow = Owner().Size().x < 1200;
+    view.ActivitiesTransform->SetScale(narrow ? 0.6f : 1);
+    view.ActivitiesTransform->SetAnchored({narrow ? 2.0f : 84.0f, 0});
+}
+
 void EnterGameUIController::ShowActivities() {
-    constexpr float besideThePanel = 1200;
-    if (Owner().Size().x < besideThePanel) {         // a tablet: they hang on its edge
-        view.ActivitiesTransform->SetScale(0.6f);
-        view.ActivitiesTransform->SetAnchored({2, 0});
-    }
+    Resized();
     Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform};
     size_t used = 0;
     auto show = [&](auto& activity, bool open) {

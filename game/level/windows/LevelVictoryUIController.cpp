@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -63,9 +62,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
         path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
-        std::function<void()> next = [&level, result] { GoOn(level, result->RewardCoins); };
-        if (level.IsOrdinary()) WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
-        else next();
+        GoOn(level, result->RewardCoins);
     });
     return window;
 }
@@ -75,7 +72,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 void LevelVictoryUIController::PrivateAwake() {
     view.ContinueButtonButton->OnClick([this] {
         GameGuideManager::Instance().Reset();
-        Run(Leave());
+        ActivityUtils::ShowAfterVictory(*level, OwnedBy(*this, [this] { Run(Leave()); }));
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
@@ -104,7 +101,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowEarnings();
     ShowRewards();
     ShowNews();
-    CollectionGameUI::CreateBadges(*level, *view.BadgesTransform);
+    CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     Sound::Instance().StopMusic();
     if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -217,7 +218,8 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
 
 void LevelVictoryUIController::ShowBottomBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
-    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && (!event || event->PaysCoins());
     view.DoubleCoinButtonTransform->SetActive(video);
     view.ContinueButtonTransform->SetActive(true);
     if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");

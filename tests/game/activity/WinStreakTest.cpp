@@ -105,7 +105,7 @@ struct WinStreakJourneyTest : PlayerFixture {};
 TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     server.SetTime(static_cast<uint64_t>(monday + 5 * day));
     Clock::Instance().SetUtc(monday + 5 * day);
-    AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}});
+    AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
     Save().PlayCG = true;
@@ -153,6 +153,8 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
 
     GoOnUntil([] { return Level(); });
+    Play(2);
+    Pictures("streak-boosts");
     Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);

@@ -135,6 +135,7 @@ static bool HasBegun(const LevelCollection& level) {
 }
 
 void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
+    last.reset();
     StorageCookWinStreakNew* record = left && !HasBegun(level) ? nullptr : Record();
     if (!record) return;
     record->WinCount = record->ContinuWin1 = 0;
@@ -173,6 +174,15 @@ CHECK_STEP(TheFirstCheck) {
 CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }
 CHECK_STEP(CheckOpenWinStreakNewOpenUI) { return WinStreakNewModel::Instance().OpenStart(); }
 
+static std::string DateOf(int64_t time) { return Utils::GetTimeStampDateString(static_cast<double>(time), "yyyy-MM-dd HH:mm:ss"); }
+
+void WinStreakNewModel::Seen() {
+    StorageCookWinStreakNew* record = IsOpen() ? Record() : nullptr;
+    if (!record || record->KnowTime != 0) return;
+    record->KnowTime = ServerTime();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventWinstreakBegintime, DateOf(BeginOf(*record)), DateOf(record->KnowTime));
+}
+
 void WinStreakNewModel::CreatPoint(Node& parent) {
     WinStreakNewHangTagView tag;
     if (!tag.Make(&parent)) return;
@@ -183,7 +193,7 @@ void WinStreakNewModel::SendBI(StorageCookWinStreakNew& record) {
     if (record.IsSenBI) return;
     record.IsSenBI = true;
     int64_t begin = BeginOf(record);
-    std::string start = Utils::GetTimeStampDateString(static_cast<double>(begin), "yyyy-MM-dd HH:mm:ss");
+    std::string start = DateOf(begin);
     bool second = record.Level >= half;
     const WinStreakNewConfig* rules = WinStreakNewModel::Instance().GetConfig();
     int whole = rules ? rules->Items[half - 1].WinCount : 0, wins = record.WinCount;

@@ -34,10 +34,11 @@ public:
     bool OpenResult();                                      // of the one that is over or completed
     bool OpenStart();                                       // of the one that runs
 
+    void Seen();                                            // the player looks at it: analytics hears when he first did
     void CreatPoint(Node& parent);                          // its hang tag before a level
 
     // In ordinary levels
-    bool TakesPart(const LevelCollection&) const override { return IsOpen(); }
+    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last; }
     void OnLevelBegin(LevelCollection& level) override;
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;

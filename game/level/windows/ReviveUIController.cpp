@@ -4,7 +4,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -22,6 +21,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -214,9 +214,10 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
-    MapRootController& restaurant = *level->MapRoot;
+    LevelCollection& lost = *level;
+    MapRootController& restaurant = *lost.MapRoot;
     CloseWindowWithinUIMgr();
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
+    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
 }
 
 // ---- The first time

@@ -62,7 +62,7 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
         case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
         case RewardType::DressPart: DressUIModel::Instance().AddPart(reward->DressId); break;
-        case RewardType::BattlePass: BattlePassActivityModel::Instance().AddCoin(count); break;
+        case RewardType::BattlePass: BattlePassActivityModel::Instance().BuyCoins(count); break;
         case RewardType::DressSuit: DressUIModel::Instance().AddSuit(reward->DressId); break;
         case RewardType::Fragment: AddFragments(*reward, count, reason); break;
     }

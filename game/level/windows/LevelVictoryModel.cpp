@@ -77,7 +77,10 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
     if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) AddToRanking(result.CurrentSmileCount, reason.data1);
     ActivityUtils::SaveResult(level);
-    if (result.battlePassCoins > 0) BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+    if (result.battlePassCoins > 0) {
+        BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+        BattlePassActivityModel::Instance().AddGameLevel(level.LevelId);
+    }
     ReportSettlement(level.LevelId);
 
     ClientMgr& client = ClientMgr::Instance();

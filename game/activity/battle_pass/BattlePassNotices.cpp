@@ -30,7 +30,6 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
 constexpr int64_t day = 24LL * 60 * 60 * 1000;
 
 BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-std::string Words(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 // The season as a picture; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {

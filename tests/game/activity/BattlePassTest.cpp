@@ -12,6 +12,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/guide/Pointed.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ protected:
             Pass().AddGameLevel(1011 + won);
         }
     }
+    static std::map<int, int> Sorted(const RewardList& rewards) { return {rewards.begin(), rewards.end()}; }
     static RewardList ClaimAll() {
         RewardList all;
         for (int level = 0; level <= Pass().maxLevel(); ++level)
@@ -82,7 +84,7 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
         for (auto& [id, count] : ClaimAll()) got[id] += count;
     }
     EXPECT_EQ(Pass().currentLevel(), 29);
-    EXPECT_EQ(testing::PrintToString(got), testing::PrintToString(Promised(29, false)));
+    EXPECT_EQ(Sorted(got), Sorted(Promised(29, false)));
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
 
     // The ticket also brings what lies behind him.
@@ -90,7 +92,7 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     Orders::Instance().Present({.ShopItemId = ticket});
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 2);
     RewardList golden = ClaimAll();
-    EXPECT_EQ(testing::PrintToString(golden), testing::PrintToString(Promised(29, true)));
+    EXPECT_EQ(Sorted(golden), Sorted(Promised(29, true)));
     EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
     EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
 
@@ -173,10 +175,73 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfTheNextSeason) {
     Buy(NextStart);
     EXPECT_FALSE(Pass().goldenTicketState());
     Return(Pass().RewardEndTime() + 1000);
+    Orders::Instance();                                  // as the game has it from its start
     Play(1.5f);
     EXPECT_TRUE(Pass().goldenTicketState());
     Orders::Instance().Present({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
+}
+
+// As a player sees it, from the poster to the last level.
+TEST_F(BattlePassTest, TheWayToTheMoon) {
+    const std::string pass = "BattlePassMainUI/__Body/";
+    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    Play(1.2f);
+    Pictures("pass-login");
+    Tap("BattlePassLoginUI");
+    Play(1);
+    Pictures("pass-first");
+    for (int i = 0; i < 12 && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI3); ++i) {
+        if (std::optional<Vec2> hole = GuideHole()) {
+            Picture(fmt::format("pass-guide{}.png", i));
+            TapAt(*hole);
+        } else if (CanTap("CommonGetRewardNew/Button")) {
+            Tap("CommonGetRewardNew/Button");
+        }
+        Play(1);
+    }
+    EXPECT_EQ(Pass().GetRewardState(0, false), RewardState::Claimed);
+    Pictures("pass-help");
+    Tap("BattlePassMainHelp");
+    Play(0.5f);
+
+    Tap(pass + "BottomGroup/LevelGroup/LevelChargeButton");
+    Play(0.5f);
+    Pictures("pass-coins");
+    Tap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton");
+    Buy(Pay);
+    EXPECT_EQ(Pass().currentLevel(), 4);
+    for (int i = 0; i < 5; ++i) {
+        Picture(fmt::format("pass-level{}.png", i));
+        Play(1);
+    }
+    Play(4);
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20 / 60");
+    Pictures("pass-climbed");
+
+    Tap(pass + "BottomGroup/BuyButton");
+    Play(0.5f);
+    Pictures("pass-ticket");
+    Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
+    Buy(Pay);
+    Play(0.5f);
+    for (int i = 0; i < 3; ++i) {
+        Play(0.5f);
+        Picture(fmt::format("pass-perks{}.png", i));
+        Tap("BattlePassPerks");
+    }
+    Play(1);
+    Picture("pass-unlock.png");
+    Play(3);
+    Pictures("pass-gold");
+    TapAt(*GuideHole());                                 // where more coins can be bought
+    Play(0.5f);
+    Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
+    Play(0.5f);
+    int gems = Gems();
+    Tap(*At(pass + "Track/Steps/Content").FindBelow("Gold"));
+    EXPECT_GT(Gems(), gems) << "booked at the tap";
 }
 
 }  // namespace

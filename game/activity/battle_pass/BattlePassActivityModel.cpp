@@ -5,6 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/PumpkinModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -81,7 +82,10 @@ void BattlePassActivityModel::Join() const {
     });
 }
 
-void BattlePassActivityModel::OnActivityStateUpdate(State) { UpdateExtraEnergy(); }
+void BattlePassActivityModel::OnActivityStateUpdate(State) {
+    UpdateExtraEnergy();
+    PumpkinModel::Instance();   // from now on it looks after the dining hall
+}
 
 bool BattlePassActivityModel::TakesGoods() const { return storage() && (state() == State::Running || state() == State::Reward); }
 

@@ -239,9 +239,8 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Play(0.5f);
     Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
     Play(0.5f);
-    int gems = Gems();
     Tap(*At(pass + "Track/Steps/Content").FindBelow("Gold"));
-    EXPECT_GT(Gems(), gems) << "booked at the tap";
+    EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size(), 1u) << "booked at the tap";
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
 // What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
@@ -81,10 +83,19 @@ struct MonthOfVisitsTest : PlayerFixture {
             Expect({{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num}});
         }
     }
+    // The pass shows him its first present.
+    void CountPass() {
+        const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+        for (; pass.storage() && presents < pass.storage()->ClaimedRewards.Size(); ++presents) {
+            const BattlePassRewardsConfig* row = pass.config().RewardsOf(pass.storage()->ClaimedRewards[presents]);
+            Expect({{row->FreeReward[0], row->FreeRewardCount}});
+        }
+    }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
         std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
+        CountPass();
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }
@@ -122,6 +133,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     int today = 0, lastCalendar = 0, calendars = 0, points = 0;
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel
+    size_t presents = 0;                             // of the pass
     std::map<int, int> expected;
 };
 

@@ -239,7 +239,8 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Play(0.5f);
     Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
     Play(0.5f);
-    Tap(*At(pass + "Track/Steps/Content").FindBelow("Gold"));
+    for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
+        if (number->Owner().Parent()->Name() == "Level" && number->Text() == "2") Tap(*number->Owner().Parent()->Parent()->Find("Gold"));
     EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size(), 1u) << "booked at the tap";
 }
 

@@ -1,6 +1,5 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
 // What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -85,11 +84,11 @@ struct MonthOfVisitsTest : PlayerFixture {
     }
     // The pass shows him its first present.
     void CountPass() {
-        const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-        for (; pass.storage() && presents < pass.storage()->ClaimedRewards.Size(); ++presents) {
-            const BattlePassRewardsConfig* row = pass.config().RewardsOf(pass.storage()->ClaimedRewards[presents]);
-            Expect({{row->FreeReward[0], row->FreeRewardCount}});
-        }
+        for (auto& [season, record] : Save().ActivityDataNew.ActivityBattlePass)
+            for (size_t& taken = presents[season]; taken < record->ClaimedRewards.Size(); ++taken) {
+                const BattlePassRewardsConfig* row = BattlePassConfigManager::Instance().RewardsOf(record->ClaimedRewards[taken]);
+                Expect({{row->FreeReward[0], row->FreeRewardCount}});
+            }
     }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
@@ -133,7 +132,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     int today = 0, lastCalendar = 0, calendars = 0, points = 0;
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel
-    size_t presents = 0;                             // of the pass
+    std::map<std::string, size_t> presents;          // of each season of the pass
     std::map<int, int> expected;
 };
 

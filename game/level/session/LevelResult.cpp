@@ -211,7 +211,9 @@ bool LevelResult::OnGameEnd() {
     if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS)
         IsSuccess = kept || GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
     if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
-    if (IsSuccess && BattlePassActivityModel::Instance().IsActivityOpened()) battlePassCoins = LevelCollection->battlePassCoins;
+    // The season may have begun, or a lucky day ended, while he was at it.
+    if (const BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsSuccess && pass.IsActivityOpened())
+        battlePassCoins = std::max(LevelCollection->battlePassCoins, pass.GetRealLevelRewards(LevelCollection->LevelId, LevelCollection->CopyConfig->Hard > 0));
     return IsSuccess;
 }
 

@@ -8,8 +8,10 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneWipe.h"
 #include "game/core/MusicUtils.h"
@@ -22,7 +24,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/EnergyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
@@ -50,6 +51,7 @@
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -75,7 +77,7 @@ void MapRootController::SetChild(Node& restaurant) {
     ScrollRect->Content()->AddChild(restaurant);
     restaurant.SetShown(true);
     FitKitchen();
-    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - WayToHall());
+    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(level->IsOrdinary() ? 1 - WayToHall() : 1);
 }
 
 // ---- The view
@@ -182,7 +184,10 @@ void MapRootController::Enter() {
     ScrollRect->SetDirections(false, false);
     SceneFsmGame& scene = *level->SceneFsmGame;
     scene.IsStart = scene.IsPause = scene.IsStory = false;
-    scene.EnergyPaid = !EnergyModel::Instance().IsEnergyUnlimited();
+    if (level->IsOrdinary()) {
+        WinStreakActivityModel::Instance().SaveCurrentWinCount();
+        BoostRecommendModel::Instance().AddContinuousFailureNum();
+    }
     GameGuideManager::Instance().LevelCollection = scene.lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
     Run(Begin());
@@ -223,7 +228,7 @@ Routine MapRootController::Begin() {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     HelperManager::Instance().Enter(level->mHelperID);
     GameSoftGuideManager::Instance().OnGameStart(*level);
-    WinStreakNewModel::Instance().AddPoint();
+    if (level->IsOrdinary()) WinStreakNewModel::Instance().AddPoint();
     level->GameUICtr = GameUIController::Open(*level);
     TryOpengingAd([this] { ShowTarget(); });
 }
@@ -238,8 +243,9 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Videos may help with the level, above all when it was lost before.
+// Videos may help with the level, above all when it was lost before. Events have their own rules.
 void MapRootController::TryOpengingAd(std::function<void()> done) {
+    if (!level->IsOrdinary()) return done();
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
     auto wanted = [this, &help] {
@@ -323,14 +329,16 @@ Routine MapRootController::Celebrate() {
     MasterComponent* chef = MasterComponent::Instance();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->OnScreen());
     co_await SceneWipe::Closed();
-    if (!LevelVictoryUIController::Open(*level)) Leave();
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    if (!(event && event->OnGameEnd(*level)) && !LevelVictoryUIController::Open(*level)) Leave();
 }
 
 void MapRootController::OnGameFail() {
     level->SceneFsmGame->WaitsForRevive = false;
     Perform("failure", [this] {
         std::function<void()> next = [this] {
-            if (ActivityUtils::OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
+            ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+            if ((event && event->OnGameFail(*level)) || LevelFailedUINewController::Open(*level)) return;
             level->LevelResult->SendEvent(false);
             Leave();
         };
@@ -340,6 +348,7 @@ void MapRootController::OnGameFail() {
 }
 
 void MapRootController::Leave(int coins) {
+    if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
     bool fly = coins > 0 && !level->IsMap99;
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();

@@ -4,9 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
-#include "game/config/LocalizationManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"
@@ -17,7 +15,6 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/social/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/LevelUtils.h"
 
 WINDOW(ExitController, "Common/Exit")
 
@@ -25,15 +22,17 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
     return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
         window.level = level.SceneFsmGame->lvCollection;
         window.left = std::move(left);
-        bool bell = level.ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL;
-        int number = bell ? level.ActivityLevelId : CommonUtils::GetLevelIndex(level.LevelId);
-        window.view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
+        window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
     });
 }
 
 void ExitController::PrivateAwake() {
     view.StayButtonButton->OnClick([this] { Close(); });
-    view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] { Leave(); })); });
+    view.LeaveButtonButton->OnClick([this] {
+        std::shared_ptr<LevelCollection> left = level.lock();
+        if (!left || !left->IsOrdinary()) return Leave();
+        WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] { Leave(); }));
+    });
 }
 
 // The level is neither won nor lost, and its energy stays spent.
@@ -44,13 +43,15 @@ void ExitController::Leave() {
     std::function<void()> then = std::move(left);
     GuildLeagueModel::Instance().SendInfo(*result);
     result->SendEvent(true);
-    ClientMgr::Instance().IsForceQuitGame = true;
     CloseWindowWithinUIMgr();
-    if (!ActivityUtils::OnClickExit(*ended)) {
-        GameGuideManager::Instance().Reset();
+    GameGuideManager::Instance().Reset();
+    if (ended->IsOrdinary()) {
+        ClientMgr::Instance().IsForceQuitGame = true;
         GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
         ended->MapRoot->Exit();
+        BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
+    } else {
+        ActivityUtils::LeaveLevel(*ended);
     }
-    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
     if (then) then();
 }

@@ -11,7 +11,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
@@ -23,7 +23,9 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/story/PlotProgressUINewController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/HelperComponent.h"
@@ -54,7 +56,7 @@ WINDOW(LevelVictoryUIController, path)
 
 static void GoOn(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
-    if (!PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
+    if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
 }
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
@@ -63,7 +65,8 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
         std::function<void()> next = [&level, result] { GoOn(level, result->RewardCoins); };
-        WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
+        if (level.IsOrdinary()) WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
+        else next();
     });
     return window;
 }
@@ -84,7 +87,7 @@ void LevelVictoryUIController::PrivateAwake() {
 
 // Into the hall: the kitchen is not seen again, unless the way to the next box is shown there first.
 Routine LevelVictoryUIController::Leave() {
-    if (!PlotProgressUINewController::HasWay(*level)) {
+    if (!level->IsOrdinary() || !PlotProgressUINewController::HasWay(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
         co_await SceneWipe::Closed();
     }
@@ -102,9 +105,10 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowEarnings();
     ShowRewards();
     ShowNews();
+    CollectionGameUI::CreateBadges(*level, *view.BadgesTransform);
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     Sound::Instance().StopMusic();
-    if (ActivityUtils::IsActivityAvailableInGameState(EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)) Sound::Instance().PlayMusic("Audios/BGM/christmas/christmaswin", {});
+    if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });
 }
@@ -119,6 +123,8 @@ void LevelVictoryUIController::ShowCooks() {
     const Figure* beside = figureOf(HelperManager::Instance().Main());
     for (const Ref<DiningNPC>& guest : Dining::Instance().Guests.All())
         if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
+    for (const std::shared_ptr<Customer>& guest : level->CustomerMgr->CustomerWasteList)     // an event has no hall
+        if (!beside && guest->Avatar) beside = guest->Avatar->Figure().GetBelow<Figure>();
     dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
     dress(*view.HelperFigure, beside);
 }
@@ -175,7 +181,7 @@ void LevelVictoryUIController::ShowRewards() {
 // After the last level that was designed he hears that he has made it, and where it goes on.
 void LevelVictoryUIController::ShowNews() {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    const MapConfig* map = level->IsUseActivityTimeline() ? nullptr : tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId));
+    const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;
     if (!map || CommonUtils::GetLevelIndex(level->LevelId) != map->FixedLevel) return;
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
     const LocalizationManager& texts = LocalizationManager::Instance();

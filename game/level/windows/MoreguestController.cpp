@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -102,13 +103,13 @@ void MoreguestController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
     CloseWindowWithinUIMgr();
-    if (ActivityUtils::OnClickCloseInMoreguest(lost)) return;
     std::function<void()> failed = [&lost] {
-        if (!ActivityUtils::OnGameFail(lost)) LevelFailedUIController::Open(lost);
+        ActivityLevelInterface* event = ActivityUtils::LevelsOf(lost);
+        if (!event || !event->OnGameFail(lost)) LevelFailedUIController::Open(lost);
     };
     std::function<void()> giveUp = [&lost, failed] {
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
     };
-    if (!GameUIController::TryWaringBeforeFailing(lost, [&lost] { Open(lost); }, giveUp, true)) giveUp();
+    GameUIController::GiveUp(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp);
 }

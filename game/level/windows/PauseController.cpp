@@ -7,7 +7,7 @@
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -61,15 +61,8 @@ void PauseController::PrivateAwake() {
 
 void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
-    int number = paused.IsUseActivityTimeline() ? paused.ActivityLevelId : CommonUtils::GetLevelIndex(paused.LevelId);
-    const LocalizationManager& texts = LocalizationManager::Instance();
-    bool tournament = paused.ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS;
-    view.TitleTextText->SetText(tournament ? texts.GetLocalizedString("&key.UI_activity_title_tournament")
-                                           : texts.GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
-    // The levels of events are left and begun in their own ways.
-    bool ordinary = paused.ActivityType == EActivityType::NONE;
-    view.ExitButtonTransform->SetActive(ordinary);
-    view.ReplayButtonTransform->SetActive(ordinary);
+    view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
+    view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
@@ -110,7 +103,7 @@ void PauseController::OnClickBoost(size_t place) {
     if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (offer.inUse) {
-        if (WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
+        if (paused->IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
@@ -123,7 +116,7 @@ void PauseController::OnClickBoost(size_t place) {
 void PauseController::OnClickContinue() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (paused && !IsClosing()) {
-        int id = paused->ActivityType == EActivityType::NONE ? paused->LevelId : paused->ActivityLevelId;
+        int id = paused->IsOrdinary() ? paused->LevelId : paused->ActivityLevelId;
         for (size_t place = 0; Offer& offer : Offers(*paused)) {
             bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
             if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
@@ -141,9 +134,9 @@ void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
     auto ask = OwnedBy(*this, [this, paused] {
-        ExitController::Open(*paused, [] {
+        ExitController::Open(*paused, [ordinary = paused->IsOrdinary()] {
             UIManager::Instance().CloseWindow("Common/Pause");
-            WinStreakNewModel::Instance().ResetWinCount(true);
+            if (ordinary) WinStreakNewModel::Instance().ResetWinCount(true);
         });
     });
     if (!GameUIController::TryWaringBeforeFailing(*paused, {}, ask, false)) ask();

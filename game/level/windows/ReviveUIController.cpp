@@ -23,6 +23,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -215,9 +216,15 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
-    MapRootController& restaurant = *level->MapRoot;
+    LevelCollection& lost = *level;
+    MapRootController& restaurant = *lost.MapRoot;
     CloseWindowWithinUIMgr();
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
+    std::function<void()> end = [&restaurant] { restaurant.OnGameFail(); };
+    std::function<void()> giveUp = [&lost, end] {
+        if (lost.IsOrdinary()) WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*lost.MapRoot, end));
+        else end();
+    };
+    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, giveUp));
 }
 
 // ---- The first time

@@ -233,6 +233,12 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
     const RewardsConfig* reward = Find(rewardId);
     if (std::string ofPass = PassPictureOf(rewardId, reward); !ofPass.empty()) picture = ofPass;
     icon.SetSprite(picture);
+    if (rewardId < 0) {   // a surprise; the cell may have shown something else before
+        icon.Owner().SetScale(1);
+        if (!count) return;
+        count->SetText(least < most ? fmt::format("{0}{1}-{0}{2}", prefix, least, most) : prefix + std::to_string(least));
+        return count->Owner().SetActive(true);
+    }
     if (!reward) return;
     bool isDress = CommonUtils::IsDressReward(*reward);
     icon.Owner().SetScale(isDress ? 1.8f : 1);

@@ -390,9 +390,10 @@ int BattlePassActivityModel::luckyDaysRewardRate() const { return luckyDaysLastT
 
 // ---- At the start window
 
-void BattlePassActivityModel::CreatPoint(Node& parent) {
+void BattlePassActivityModel::CreatPoint(Node& parent, int coins) {
     BattlePassHangTagView tag;
     if (!tag.Make(&parent)) return;
+    tag.CoinsText->SetText("+" + std::to_string(coins));
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
         if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
     });

@@ -81,6 +81,7 @@ public:
     int moreTimeReward() const { return goldenTicketActived() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
 
     // -- Buying. Goods come through Orders, however late they are paid; while no season takes them they wait for the next one.
+    static void ReportOffer(int shopItem);                   // it is shown to him
     void BuyGoldenTicket();
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
     bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
@@ -99,7 +100,7 @@ public:
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
 
-    void CreatPoint(Node& parent);                           // its hang tag at the start window
+    void CreatPoint(Node& parent, int coins);                // its hang tag at the start window: what this level pays
 
 protected:
     void InitImmediately() override { activityName = "BattlePass"; }

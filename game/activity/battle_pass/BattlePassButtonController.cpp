@@ -10,6 +10,7 @@
 #include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/save/StoragePasses.h"
 #include "views/BattlePassButtonView.h"
 
 namespace {
@@ -39,7 +40,7 @@ private:
         Tween::After(1.5f, [this] { view.AddedTransform->SetActive(false); }).On(*this);
     }
     bool TryShowGuide() override {
-        if (Pass().state() != ActivityEntity::State::Running) return false;
+        if (Pass().state() != ActivityEntity::State::Running || !Pass().storage()->IsOpenedLoginUI) return false;   // the poster leads there, too
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_BattlePassEntrance;
         guide.target = Owner();

@@ -29,6 +29,7 @@ private:
         view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
         view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Celebrate(); }));
+        activity().ReportOffer(activity().config().activity().GoldenTicketShopItem);
         Saved<bool>& opened = activity().storage()->IsOpenedVIPBuyUI;
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenVip : GameEventType::GameEventHalloweenFirstVip);
         opened = true;

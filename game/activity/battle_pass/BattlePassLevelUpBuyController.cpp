@@ -29,6 +29,7 @@ private:
             if (bundle) ShowBundle(card, *bundle);
         }
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Fly(); }));
+        if (!activity().config().bundles.empty()) activity().ReportOffer(activity().config().bundles.front().ShopItemId);
         Saved<bool>& opened = activity().storage()->IsOpenedLevelBuyUI;
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
         opened = true;

@@ -115,6 +115,14 @@ bool TryOpenLastActivityEndWindow() {
 
 }  // namespace
 
+// What he had reached in a season that is over.
+CHECK_STEP(CheckSeasonPrize) {
+    RewardList rewards = Pass().TakeLeftovers();
+    if (rewards.Empty()) return false;
+    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, LocalizationManager::Instance().GetLocalizedString("UI_pass_leftovers"));
+    return true;
+}
+
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
     if (TryOpenLastActivityEndWindow()) return true;

@@ -24,24 +24,29 @@ static bool IsTicketOrdered() {
     });
 }
 
-static void Buy(int shopItem, int coins, MonetizationIAPEventPlacement placement) {
+static MonetizationIAPEventPlacement PlacementOf(int shopItem) {
+    using enum MonetizationIAPEventPlacement;
+    return shopItem == Pass().config().activity().GoldenTicketShopItem ? PlacementVavorevPass : PlacementVavorevPassLevelBundle;
+}
+
+void BattlePassActivityModel::ReportOffer(int shopItem) {
+    const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
+    if (row) ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Display, .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
+}
+
+static void Buy(int shopItem, int coins) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
     bool brings = row && row->ProductType != ShopProductType::PassCoins;
     Pass().UpdateState();
     if (!row || !Pass().IsShown() || (brings && Pass().goldenTicketState())) return;
     if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
-    Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = placement}};
+    Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
     if (coins > 0) order.Rewards[PassCoinReward] = coins;
     Orders::Instance().Buy(std::move(order));
 }
 
-void BattlePassActivityModel::BuyGoldenTicket() {
-    Buy(config().activity().GoldenTicketShopItem, 0, MonetizationIAPEventPlacement::PlacementVavorevPass);
-}
-
-void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle) {
-    Buy(bundle.ShopItemId, bundle.RewardCoins, MonetizationIAPEventPlacement::PlacementVavorevPassLevelBundle);
-}
+void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
+void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle) { Buy(bundle.ShopItemId, bundle.RewardCoins); }
 
 // ---- The goods. What no season takes now waits for the next one.
 
@@ -73,14 +78,15 @@ GOODS(PassCoins) {
     return true;
 }
 
-static void GiveTicket() {
+static void GiveTicket(const Order& order) {
     Pass().OnBuyGoldenTicket();
+    ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra});
     if (!UIManager::Instance().GetUIWindow(mainWindow)) CommonUtils::ShowCommonTip("UI_pass_owned");
 }
 
 GOODS(PassTicket) {
     if (!Pass().TakesGoods() || Pass().goldenTicketState()) return false;
-    GiveTicket();
+    GiveTicket(order);
     ReportFirst(Pass().storage()->IsBoughtVIP, GameEventType::GameEventHalloweenFirstBuyVip);
     return true;
 }
@@ -88,6 +94,6 @@ GOODS(PassTicket) {
 GOODS(PassGift) {
     if (!Pass().TakesGoods() || Pass().goldenTicketState() || CoinsOf(order) < 1) return false;
     GiveCoins(order);
-    GiveTicket();
+    GiveTicket(order);
     return true;
 }

@@ -87,15 +87,15 @@ void EnterGameUIController::ShowLevel() {
 void EnterGameUIController::ShowActivities() {
     Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform};
     size_t used = 0;
-    auto show = [&](auto& activity, bool open) {
+    auto show = [&](auto& activity, bool open, auto... more) {
         if (!open) return;
         places[used]->SetActive(true);
-        activity.CreatPoint(*places[used++]);
+        activity.CreatPoint(*places[used++], more...);
     };
     auto& piggy = PiggyBankActivityModel::Instance();
     auto& pass = BattlePassActivityModel::Instance();
     show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
-    show(pass, pass.IsActivityOpened());
+    show(pass, pass.IsActivityOpened(), pass.GetRealLevelRewards(level->LevelId, level->CopyConfig->Hard > 0));
     show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
     view.BattlePassTransform->SetActive(pass.IsActivityOpened());
     if (pass.IsActivityOpened()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_battlePass_icon_currency_01");

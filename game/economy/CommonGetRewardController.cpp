@@ -41,7 +41,7 @@ private:
 // What cannot be shown. The pass has no coins while it does not run.
 bool IsHidden(int rewardId) {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (rewardId == 801) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
+    if (rewardId == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
     return rewardId >= 0 && !GameConfigManager::Instance().GetReward(rewardId);
 }
 

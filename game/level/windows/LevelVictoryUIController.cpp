@@ -8,6 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -166,7 +168,7 @@ void LevelVictoryUIController::ShowRewards() {
     if (result->battlePassCoins > 0) {
         BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
         AddReward(pass.atlasPath() + ":ui_battlePass_icon_currency_01", 0, result->battlePassCoins,
-                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
+                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(PassConst::CoinName)));
     }
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)

@@ -11,7 +11,7 @@ WINDOW(RovaSprintOpenBoxUIController, path)
 
 void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) {
     const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(801);      // its coins
+    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(PassCoinReward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(path, UIWindowType::PopupTip,

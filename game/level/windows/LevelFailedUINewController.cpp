@@ -16,6 +16,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/MusicUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
@@ -63,7 +64,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
     WinStreakActivityModel::Instance().ResetSaveWinCount();
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);

@@ -17,6 +17,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/RewardUtils.h"
@@ -102,7 +103,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowRewards();
     ShowNews();
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     if (ActivityUtils::IsActivityAvailableInGameState(EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)) Sound::Instance().PlayMusic("Audios/BGM/christmas/christmaswin", {});
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });

@@ -25,6 +25,5 @@ private:
     void EndGuide();
 
     Ref<DressRack> rack;
-    bool clickSave = false;                          // he wants to leave in what he wears
     bool inDressGuide = false;
 };

@@ -77,6 +77,7 @@ protected:
             "CreateRoleUI/Root/__SelectSex/NextButton",
             "Login/PlayButton",
             "UICGVideo/SkipButton",
+            "PlotDialogue/PlotDialogue/BlackNextButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",
             revival,

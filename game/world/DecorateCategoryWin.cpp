@@ -125,7 +125,6 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurcha
     if (result == FurniturePurchase::Owned) Select(piece);
     Refresh();
     if (applying != piece.id || result == FurniturePurchase::Waits) return;
-    if (result == FurniturePurchase::Owned) Model().UpdateCategoryFurniture(piece);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // Whoever hears of it may close the editor, so the list goes first.

@@ -360,7 +360,7 @@ void NewUpGradeUIController::StartGuider() {
 void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
     WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
-        RefillUpgradeCost();
+        PayUpgrade();
         OnBtnPurchase();
         TeachToFinish(lesson);
     };
@@ -381,7 +381,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
                                                                                   : *view.ImmediatelyFinishButtonView.transform;
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
     guide.callback = [this, &lesson] {
-        RefillImmedialateyCost();
+        PayDelivery();
         OnBtnImmediatelyFinish();
         TeachToLeave(lesson);
     };
@@ -394,12 +394,6 @@ void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-void NewUpGradeUIController::RefillUpgradeCost() {
-    int missing = Selected()->StaticDataNext->Cash - CoinModel::Instance().CoinNumber();
-    if (missing > 0) CoinModel::Instance().AddCoin(missing, {ItemChangeReason::Tutorial});
-}
-
-void NewUpGradeUIController::RefillImmedialateyCost() {
-    int missing = FinishPrice() - DiamondModel::Instance().DiamondNumber();
-    if (missing > 0) DiamondModel::Instance().AddDiamond(missing, {ItemChangeReason::Tutorial});
-}
+// Nobody loses his first earnings to something that he had no choice about.
+void NewUpGradeUIController::PayUpgrade() { CoinModel::Instance().AddCoin(Selected()->StaticDataNext->Cash, {ItemChangeReason::Tutorial}); }
+void NewUpGradeUIController::PayDelivery() { DiamondModel::Instance().AddDiamond(FinishPrice(), {ItemChangeReason::Tutorial}); }

@@ -95,7 +95,7 @@ void Customer::Tick(float seconds) {
             return;
         case CustomerStateEnum::E_WalkIning:
             if (Avatar->IsWalking) return;
-            PlaySound("sfx_guest_{}_Order", AvatarName);
+            PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Order" : "sfx_guest_{}_Order2", AvatarName);
             Avatar->RunStandAction();
             OrderController->ShowBook();
             stay = readingTime;
@@ -237,7 +237,7 @@ void Customer::FinishOrder() {
     stay = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
     Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
     Sound::Instance().PlayEffect("sfx_order_FinishAll");
-    PlaySound("sfx_guest_{}_Complete", AvatarName);
+    PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Complete" : "sfx_guest_{}_Complete2", AvatarName);
     if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
     GameEventDispatcher::Dispatch(OrderFinishEvent{this});
 }

@@ -9,7 +9,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -18,6 +17,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/RewardUtils.h"
@@ -105,7 +105,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowNews();
     CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });

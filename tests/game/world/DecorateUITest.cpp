@@ -68,7 +68,12 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
             Picture(fmt::format("decorate{}-tried.png", hall.map));
-            Tap(Part("ApplyButton"));
+            if (hall.map == 2 && !again) {           // who has paid need not say that he likes it
+                Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
+                Tap(Part("CloseButton"));
+            } else {
+                Tap(Part("ApplyButton"));
+            }
             Play(0.2f);
             EXPECT_TRUE(Shown(hall.bought));
             EXPECT_EQ(BillModel::Instance().BillNumber(), 5);

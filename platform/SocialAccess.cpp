@@ -45,10 +45,15 @@ public:
         MainLoop::Instance().Post([this, kept, answer = std::move(answer)] { Accept(*kept, answer); });
     }
     void ReauthToken(const Permissions&, Answer answer) override {
-        AwaySheet sheet{.Title = "Sign in as"};
-        for (const Account& account : accounts) sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
-        Away::Instance().Leave(sheet, [this, answer = std::move(answer)](const AwayResult& result) {
-            if (result.choice >= 0) Accept(accounts[static_cast<size_t>(result.choice)], answer);
+        AwaySheet sheet{.Title = "UI_Away_SignIn"};
+        std::vector<const Account*> offered;
+        for (const Account& account : accounts) {
+            if (account.token.empty()) continue;
+            offered.push_back(&account);
+            sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
+        }
+        Away::Instance().Leave(sheet, [this, offered, answer = std::move(answer)](const AwayResult& result) {
+            if (result.choice >= 0) Accept(*offered[static_cast<size_t>(result.choice)], answer);
             else if (answer) answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
         });
     }

@@ -19,6 +19,8 @@ COLUMNS(Letter, name, feast, day, mail)
 COLUMNS(Letters, about, letters)
 COLUMNS(Friend, id, name, about, level, gives, asks, answers, look, cards)
 COLUMNS(Friends, about, friends)
+COLUMNS(Coupon, id, left, until, title, message, rewards)
+COLUMNS(Coupons, about, coupons)
 COLUMNS(SupportAnswer, about, words, en, de)
 COLUMNS(Support, about, first, answers)
 
@@ -40,6 +42,7 @@ template Guilds Tables::Read(const std::string&);
 template Talk Tables::Read(const std::string&);
 template Letters Tables::Read(const std::string&);
 template Friends Tables::Read(const std::string&);
+template Coupons Tables::Read(const std::string&);
 template Support Tables::Read(const std::string&);
 
 float Member::HoursAway(float hour) const {

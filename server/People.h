@@ -119,6 +119,21 @@ struct Friends {
     ColumnList Columns() const;
 };
 
+struct Coupon {
+    std::string id;
+    int left = 0;                         // for so many players; 0: for everybody
+    uint64_t until = 0;                   // milliseconds since 1970; 0: for ever
+    Texts title, message;
+    OrderedMap<std::string, uint32_t> rewards;   // by the names of the game's table
+    ColumnList Columns() const;
+};
+struct Coupons {
+    static constexpr const char* File = "coupons.json";
+    std::string about;
+    std::vector<Coupon> coupons;
+    ColumnList Columns() const;
+};
+
 struct SupportAnswer {
     std::string about, en, de;
     std::vector<std::string> words;

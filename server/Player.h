@@ -1,7 +1,9 @@
 // Somebody who plays on this server.
 #pragma once
 
+#include "proto/gift.pb.h"
 #include "proto/mail.pb.h"
+#include "proto/user_complain.pb.h"
 #include "server/Stores.h"
 
 // A whole save, as its player's device sent it.
@@ -30,6 +32,14 @@ struct TownLife {
     ColumnList Columns() const;
 };
 
+// Somebody who came by the player's invitation.
+struct Invited {
+    uint64_t id = 0;
+    uint64_t since = 0;
+    bool finished = false;     // has come far enough
+    ColumnList Columns() const;
+};
+
 struct Player {
     static constexpr const char* Folder = "players";
     uint64_t id = 0;
@@ -44,8 +54,17 @@ struct Player {
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
     TownLife town;
+    uint64_t since = 0;                   // his first letters came then
+    OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
+    OrderedMap<std::string, uint64_t> coupons;   // when he had each
+    std::vector<Tessaly::Network::API::Protocol::Gift> gifts;   // of energy, from him and to him
+    std::vector<Tessaly::Network::API::Protocol::UserComplainMessage> support;   // his talk with it
+    bool supportAnswered = false;         // and he has not read it yet
+    std::vector<Invited> invited;
     ColumnList Columns() const;
 
+    std::string Locale() const;           // his language, as his save says; "en" before there is one
+    std::string Read(const OrderedMap<std::string, std::string>& texts) const;   // what he reads of a text in several languages
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 

@@ -20,6 +20,7 @@ struct ServerSettings {
     People::Tables people;                          // whom the server plays
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
+    std::string shares;                             // folder of the pictures that players share; none without a name
     std::string events;                             // file that grows by what the games report; none without a name
     bool utc = false;                               // it is as late here as in Greenwich
     bool oneSession = false;                        // a login ends the player's earlier sessions

@@ -49,6 +49,7 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
+#include "game/social/MailModel.h"
 #include "game/social/GuildModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/ConflictDialogManager.h"
@@ -326,6 +327,7 @@ void LoadingContrller::RequestServerData() {
         SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
         StoreSaleModel::Instance().RequestActivityInfosFromServer();
         DeepLinkModel::Instance().TryClaimCoupon();
+        MailModel::Instance().RequestMailList();             // the first lobby knows of them
     }
     NewEventModel::Instance().GetUpdateInfo();
     WorldGuideManager::Instance().HideGuide();

@@ -21,6 +21,8 @@
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
+#include "game/social/FBModel.h"
+#include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -105,6 +107,8 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     DailyTaskModel::Instance().RefreshAllEventListene();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
+    MailModel::Instance().Clear();
+    FBModel::Instance().ClearFriendListAndGiftList();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -19,7 +19,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 
-WINDOW(ConnectUIController, "Common/ConnectUI")
+WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")
 
 static void Report(GameEventType type, const std::string& data1 = {}) { ZIRA::Instance().SendGameEvent(type, data1); }
 

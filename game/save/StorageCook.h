@@ -130,7 +130,8 @@ struct StorageCook : StorageBase {
     Saved<std::string> LastPromotionPopAppName;
     SavedList<int> ClientMailSet;                            // mails of the game itself, sent and not yet received
     Saved<bool> IsSentBeInvited;                             // the friend who invited this player knows of it
-    SavedMap<std::string, int> InviteFriendRewards;          // by player: the amount paid
+    SavedMap<std::string, int, Save::Now> InviteFriendRewards;      // by player: the amount paid
+    SavedMap<std::string, int64_t, Save::Now> ReceivedPresents;     // of letters, friends and coupons: when (game/social/Presents.h)
     StorageGuild Guild;
     StorageGuildRank GuildRank;
     StorageRole RoleData;

@@ -184,6 +184,10 @@ TEST_F(GameServerTest, WhatIsKept) {
     EXPECT_EQ(Reply<SClaimMail>().mail_id(), "m1");
     Start();
     ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
+    ASSERT_EQ(Reply<SListMail>().mails_size(), 1) << "who did not hear that he has it asks again";
+    EXPECT_EQ(Reply<SListMail>().mails(0).mail_status(), Mail::CLAIMED);
+    server->SetTime(Reply<SListMail>().mails(0).expire());
+    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
     EXPECT_EQ(body, "");
     server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
 }

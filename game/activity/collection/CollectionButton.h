@@ -1,9 +1,7 @@
-// The lobby's way to a season. One line for each kind:
-//
-//     using SnowButton = CollectionButtonOf<XmasSnowActivityModel>;
-//     ACTIVITY_BUTTON(SnowButton, 6, "Collection/CollectionButton")
+// The lobby's way to a season, and the line that registers a kind of them with all that it has: SEASON(XmasSnowActivityModel, 3)
 #pragma once
 
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "views/CollectionButtonView.h"
@@ -26,3 +24,11 @@ public:
 private:
     CollectionEvent& Event() const override { return T::Instance(); }
 };
+
+// `order`: of those that are open at once, the first one has the levels' guests.
+#define SEASON(Model, order)                                                     \
+    COLLECTION(Model, order)                                                     \
+    using Model##Button = CollectionButtonOf<Model>;                             \
+    ACTIVITY_BUTTON(Model##Button, 6, "Collection/CollectionButton")             \
+    CHECK_STEP(CheckSeasonPrize) { return Model::Instance().CheckPrize(); }      \
+    CHECK_STEP(CheckSeasonNotice) { return Model::Instance().CheckNotice(); }

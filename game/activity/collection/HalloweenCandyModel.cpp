@@ -1,6 +1,5 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -10,11 +9,7 @@
 #include "game/services/OpsEvent.h"
 
 ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
-COLLECTION(HalloweenCandyModel, 1)
-using HalloweenButton = CollectionButtonOf<HalloweenCandyModel>;
-ACTIVITY_BUTTON(HalloweenButton, 5, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) { return HalloweenCandyModel::Instance().CheckPrize(); }
-CHECK_STEP(CheckSeasonNotice) { return HalloweenCandyModel::Instance().CheckNotice(); }
+SEASON(HalloweenCandyModel, 1)
 
 static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActivityConfigManager::Instance(); }
 

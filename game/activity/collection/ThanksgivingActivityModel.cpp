@@ -1,6 +1,5 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionButton.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -8,11 +7,7 @@
 
 ACTIVITY(ThanksgivingActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING, EActivityType::OPS_EVENT_TYPE_SPRING,
          EActivityType::OPS_EVENT_TYPE_VALENTINE, EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC)
-COLLECTION(ThanksgivingActivityModel, 2)
-using HarvestButton = CollectionButtonOf<ThanksgivingActivityModel>;
-ACTIVITY_BUTTON(HarvestButton, 6, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) { return ThanksgivingActivityModel::Instance().CheckPrize(); }
-CHECK_STEP(CheckSeasonNotice) { return ThanksgivingActivityModel::Instance().CheckNotice(); }
+SEASON(ThanksgivingActivityModel, 2)
 
 ThanksgivingActivityModel::ThanksgivingActivityModel()
     : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,

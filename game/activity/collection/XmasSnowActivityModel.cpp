@@ -1,17 +1,12 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionButton.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
-COLLECTION(XmasSnowActivityModel, 3)
-using SnowButton = CollectionButtonOf<XmasSnowActivityModel>;
-ACTIVITY_BUTTON(SnowButton, 6, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) { return XmasSnowActivityModel::Instance().CheckPrize(); }
-CHECK_STEP(CheckSeasonNotice) { return XmasSnowActivityModel::Instance().CheckNotice(); }
+SEASON(XmasSnowActivityModel, 3)
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,

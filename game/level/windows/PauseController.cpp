@@ -142,7 +142,14 @@ void PauseController::OnClickExit() {
     if (!GameUIController::TryWaringBeforeFailing(*paused, {}, ask, false)) ask();
 }
 
+// What guests have left in this try goes with it.
 void PauseController::OnClickReplay() {
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    auto replay = OwnedBy(*this, [this] { Replay(); });
+    if (paused && !ActivityUtils::WarnBeforeLeaving(*paused, {}, replay, false)) replay();
+}
+
+void PauseController::Replay() {
     WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] {
         std::shared_ptr<LevelCollection> paused = level.lock();
         if (!paused || !EnterGamePreController::HasEnergy()) return;   // asked before this try is given up

@@ -21,6 +21,7 @@ private:
     void OnClickContinue();
     void OnClickExit();
     void OnClickReplay();
+    void Replay();
 
     struct Offer {
         BoostTypeEnum type;

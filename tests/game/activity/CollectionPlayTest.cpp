@@ -16,6 +16,14 @@ class CollectionPlayTest : public PlayerFixture {
 protected:
     static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
 
+    void SetUp() override {
+        server.SetTime(noon);
+        Clock::Instance().SetUtc(noon);
+        AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().MaxLevel = 1003;
+    }
     void Begin() {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby();
@@ -65,12 +73,6 @@ protected:
 };
 
 TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
-    server.SetTime(noon);
-    Clock::Instance().SetUtc(noon);
-    AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().MaxLevel = 1003;
     Begin();
     Picture("season-lobby.png");
 
@@ -110,18 +112,16 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
 
 // He is asked before he throws it away, and can go back.
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
-    server.SetTime(noon);
-    Clock::Instance().SetUtc(noon);
-    AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().MaxLevel = 1003;
     Begin();
     GoOnUntil([] { return Level(); });
     ASSERT_TRUE(Level());
     Level()->LevelResult->CurrentActivityCount[ToString(Harvest().ActivityType())] = 7;
     int tokens = Harvest().Tokens();
     Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ReplayButton");
+    Play(0.5f);
+    Tap("CollectionWarning/__Panel/StayButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);

@@ -41,6 +41,7 @@ public:
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void UpdateCategoryFurniture(const FurnitureConfig& piece); // it stays
     void ResetSceneDisplay();                                   // what was only tried goes
+    void OpenPage(int pageId);                                  // as if he had tapped the button of this category
 
 private:
     struct DecorateCategory {

@@ -6,6 +6,7 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "platform/Away.h"
+#include "platform/PluginsInfoManager.h"
 
 #include <algorithm>
 
@@ -100,7 +101,7 @@ private:
 
 std::unique_ptr<SocialAccess> SocialAccess::Desktop() {
     std::string file = Files::DataFolder() + "/social.json";
-    if (!Files::Exists(file)) return std::make_unique<NoNetwork>();
+    if (!Files::Exists(file) || !PluginsInfoManager::Instance().Allows("FaceBook")) return std::make_unique<NoNetwork>();
     auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
     std::vector<Account> accounts;
     ReadContext context;

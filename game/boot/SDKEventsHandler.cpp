@@ -16,6 +16,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/ProfileSync.h"
+#include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/CommonSaleModel.h"
@@ -51,7 +52,10 @@ void SDKEventsHandler::Created() {
     on(OnCheckUpdate);
     on([this](const DownloadFileEvent& event) { OnDownloadFile(event); });
     on([](const DeepLinkEvent& event) { DeepLinkModel::Instance().OnWorking(event); });
-    on([](const FirebaseInstanceIdReceived&) { ChangeableConfig::Instance().FetchDataAsync(false); });
+    on([](const FirebaseInstanceIdReceived& event) {
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::FirebaseIdUpdated, {event.FirebaseInstanceId});
+        ChangeableConfig::Instance().FetchDataAsync(false);
+    });
     on([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); });
     on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });
     on([this](const ConfirmWindowEvent& event) { Notice(event.message); });

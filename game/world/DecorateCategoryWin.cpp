@@ -15,6 +15,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
 #include "game/world/DecorateUIModel.h"
+#include "views/DecorateUITabToogleView.h"
 
 static DecorateUIModel& Model() { return DecorateUIModel::Instance(); }
 
@@ -28,6 +29,13 @@ void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCate
         if (bubble) bubble->SetActive(false);
     }));
     selectFurnitureId = Model().InUse(category.categoryName);
+    for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
+        DecorateUITabToogleView tab;
+        if (!tab.Make(view.TabsTransform)) continue;
+        tab.IconImage->SetSprite(page.iconImage + ":" + page.iconName);
+        tab.Button->SetInteractable(page.pageId != category.id);
+        tab.Button->OnClick([id = page.pageId] { Model().OpenPage(id); });
+    }
     for (const FurnitureConfig* piece : tables->GetFurnitureByPageId(category.id)) MakeCell(*piece);
     Refresh();
 }

@@ -266,6 +266,14 @@ void DecorateUIModel::OnToggle(const DecorateCategory& category) {
     Sound::Instance().PlayEffect("sfx_dekorasi_changebutton");
 }
 
+void DecorateUIModel::OpenPage(int pageId) {
+    auto category = std::ranges::find(mDecorateCategorys, pageId, [](const DecorateCategory& each) { return each.row->id; });
+    if (category == mDecorateCategorys.end() || !category->anchor) return;
+    ResetDecorateCategory();
+    ResetSceneDisplay();                             // what was only tried goes
+    category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
+}
+
 void DecorateUIModel::ResetDecorateCategory() {
     for (const DecorateCategory& category : mDecorateCategorys)
         if (category.anchor) category.anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->SetQuietly(false);

@@ -40,6 +40,7 @@ public:
     void Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void ResetSceneDisplay();                                   // what was only tried goes
+    void OpenPage(int pageId);                                  // as if he had tapped the button of this category
 
 private:
     struct DecorateCategory {

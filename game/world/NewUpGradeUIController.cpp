@@ -9,6 +9,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -37,6 +38,7 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/NewUpgradeShopModel.h"
+#include "game/world/oldupgrades/UpgradeCookerController.h"
 
 static constexpr const char* path = "Common/NewUpGradeUI";
 
@@ -44,7 +46,12 @@ WINDOW(NewUpGradeUIController, path)
 
 static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
+// A restaurant has one of the two shops, and all doors lead there.
 NewUpGradeUIController* NewUpGradeUIController::Open() {
+    if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::Stands(map)) {
+        SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
+        return nullptr;
+    }
     return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
         window.Init();
         Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);

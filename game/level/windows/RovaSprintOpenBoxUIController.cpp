@@ -22,5 +22,5 @@ void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void(
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards) {
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_ui_Utility_OpenChest");
-    Tween::After(1.5f, [this, rewards] { Show(rewards, {}); }).On(*this);
+    Tween::After(1.5f, [this, rewards] { Show(Results(rewards.begin(), rewards.end()), {}); }).On(*this);
 }

@@ -98,6 +98,22 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
     }
 }
 
+TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
+    auto tables = MapConfigManager::Instance().GetMapConfigSet(1);
+    const auto& categories = tables->GetAllCategoryFurniture();
+    for (size_t i : {0u, 1u})
+        const_cast<MapConfigSet&>(*tables).furnitureSetup.push_back({categories[i].id, "UICommon", i ? "decor_wall" : "decor_floor", ""});
+    EnterLobby(1017);
+    OpenEditor();
+    DecorateUIModel::Instance().OpenPage(categories[0].id);
+    Play(0.6f);
+    Pictures("decorate-tabs");
+    Tap(*Part("Tabs").Child(1));
+    Play(0.6f);
+    const FurnitureConfig& other = *tables->GetFurnitureByPageId(categories[1].id).front();
+    EXPECT_TRUE(Hall().FindBelow("furniture_name:" + other.name));
+}
+
 // Whatever a table or the scene lacks, what was bought is seen.
 TEST_F(DecorateUITest, AWrongRowHidesNothingElse) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(1);

@@ -1,4 +1,4 @@
-// orlenta [--headless] [--agree] [--seconds N] [--picture FILE]
+// orlenta [--headless] [--agree] [--seconds N] [--picture FILE] [--link "game://open?..."]
 //
 // --agree: to the privacy policy, where nobody is there to be asked.
 #include "engine/core/Engine.h"
@@ -8,6 +8,7 @@
 #include "game/boot/GameMain.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
+#include "platform/DeepLinks.h"
 
 #include <fstream>
 #include <thread>
@@ -16,25 +17,28 @@ int main(int count, char** arguments) {
     EngineOptions options;
     bool agree = false;
     float seconds = 0;
-    std::string picture;
+    std::string picture, link;
     for (int i = 1; i < count; ++i) {
         std::string_view argument = arguments[i];
         if (argument == "--headless") options.window = false;
         else if (argument == "--agree") agree = true;
         else if (argument == "--seconds" && i + 1 < count) seconds = std::strtof(arguments[++i], nullptr);
         else if (argument == "--picture" && i + 1 < count) picture = arguments[++i];
+        else if (argument == "--link" && i + 1 < count) link = arguments[++i];
         else {
-            fmt::print(stderr, "orlenta [--headless] [--agree] [--seconds N] [--picture FILE]\n");
+            fmt::print(stderr, "orlenta [--headless] [--agree] [--seconds N] [--picture FILE] [--link LINK]\n");
             return 2;
         }
     }
     Engine engine(options);
     if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::Claim(Files::DataFolder())) {
+        if (DeepLinks::HandOver(link)) return 0;
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
     GameMain::Start();
+    if (!link.empty()) DeepLinks::Instance().Open(link);
     if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {
         engine.Run();

@@ -4,6 +4,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
+#include "platform/PluginsInfoManager.h"
 
 namespace {
 
@@ -15,6 +16,10 @@ struct Settings {
 class FileAttribution : public Attribution {
 public:
     FileAttribution() {
+        const PluginsInfoManager& plugins = PluginsInfoManager::Instance();
+        account = plugins.GetPluginConfig("Adjust");
+        ready = static_cast<bool>(account);
+        if (!plugins.Allows("Adjust")) return;
         std::optional<std::string> text = Files::Read(Files::DataFolder() + "/attribution.json");
         if (!text) return;
         std::string fault;
@@ -40,7 +45,7 @@ public:
     }
     std::string Token(const std::string& event) override {
         auto found = settings.Events.find(event);
-        return found == settings.Events.end() ? "" : found->second;
+        return found == settings.Events.end() ? PluginsInfoManager::ValueOf(account["events"], event) : found->second;
     }
     void Send(const AttributionEvent& event) override {
         JsonWriter line;
@@ -59,6 +64,7 @@ public:
 
 private:
     bool ready = false;
+    Json account;                                    // of a prepared build
     Settings settings;
     std::map<std::string, std::string> parameters;
 };

@@ -1,7 +1,9 @@
 #include "platform/Away.h"
 
 #include "engine/core/Engine.h"
+#include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
+#include "engine/draw/Pixels.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
@@ -22,14 +24,21 @@ void Away::Open() {
     shown = *view.transform;
     shown->KeepAcrossScenes();
     countdown = *view.CountdownText;
-    view.TitleText->SetText(sheet.Title);
+    view.TitleText->SetTerm(sheet.Title);
     view.CloseButtonButton->OnClick([this] { Return(-1); });
-    view.PanelTransform->SetHeight(std::clamp(164 + 94 * static_cast<float>(sheet.Choices.size()), 260.0f, 620.0f));
+    view.AboutText->SetForeignText(sheet.Text);
+    view.AboutTransform->SetActive(!sheet.Text.empty());
+    std::optional<Pixels> picture = sheet.Picture.empty() ? std::nullopt : Pixels::Decode(Files::Read(sheet.Picture).value_or(""));
+    view.PictureTransform->SetActive(picture.has_value());
+    if (picture) view.PictureImage->SetSprite(Sprite::Of(std::move(*picture)));
+    float about = (picture ? view.PictureTransform->Size().y + 8 : 0) + (sheet.Text.empty() ? 0 : view.AboutTransform->Size().y + 8);
+    view.PanelTransform->SetHeight(std::clamp(164 + about + 94 * static_cast<float>(sheet.Choices.size()), 260.0f, 640.0f));
+    view.ListTransform->SetHeight(view.ListTransform->Size().y - about);
     for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
         TextButtonView choice;
         if (!choice.Make(&*view.ListScrollRectContent)) continue;
         choice.transform->SetName(fmt::format("Choice{}", i + 1));
-        choice.transform->GetBelow<Label>()->SetText(sheet.Choices[static_cast<size_t>(i)]);
+        choice.transform->GetBelow<Label>()->SetTerm(sheet.Choices[static_cast<size_t>(i)]);
         if (i > 0) choice.Image->SetSprite("UICommon:button_blue");
         choice.Button->OnClick([this, i] { Return(i); });
     }

@@ -17,8 +17,9 @@ class Label;
 
 // What stands for that screen on this machine.
 struct AwaySheet {
-    std::string Title;
+    std::string Title;                  // words, or a term: like those of the choices
     std::vector<std::string> Choices;   // a button for each
+    std::string Text, Picture;          // what it is about; the picture is a file
     float Countdown = 0;                // seconds that are shown running out
 };
 

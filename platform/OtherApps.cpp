@@ -1,6 +1,7 @@
 #include "platform/OtherApps.h"
 
 #include "engine/core/Device.h"
+#include "platform/Away.h"
 
 namespace {
 
@@ -11,6 +12,11 @@ struct DesktopApps : OtherApps {
     void OpenTwitterPage(const std::string&, const std::string&) override {}   // these name a page in an app, which is not here
     void OpenInstagramPage(const std::string&, const std::string&) override {}
     bool ShareByMessenger(const MessengerCard&) override { return false; }
+    void Share(const std::string& title, const std::string& text, const std::string& link, const std::string& picture) override {
+        Away::Instance().Leave({.Title = title, .Choices = {"UI_Away_CopyLink"}, .Text = text, .Picture = picture}, [link](const AwayResult& result) {
+            if (result.choice == 0) Device::Instance().SetClipboard(link);
+        });
+    }
 };
 
 }  // namespace

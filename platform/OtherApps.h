@@ -17,6 +17,8 @@ public:
     virtual void OpenTwitterPage(const std::string& name, const std::string& pageId) = 0;
     virtual void OpenInstagramPage(const std::string& name, const std::string& pageId) = 0;
     virtual bool ShareByMessenger(const MessengerCard& card) = 0;   // whether the messenger took it
+    // Lets the player choose who gets a text, a link and a picture (a file, or none). He comes back without a result.
+    virtual void Share(const std::string& title, const std::string& text, const std::string& link, const std::string& picture) = 0;
 
     static std::unique_ptr<OtherApps> Desktop();
 };

@@ -6,6 +6,7 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "platform/Away.h"
+#include "platform/PluginsInfoManager.h"
 
 #include <algorithm>
 
@@ -45,10 +46,15 @@ public:
         MainLoop::Instance().Post([this, kept, answer = std::move(answer)] { Accept(*kept, answer); });
     }
     void ReauthToken(const Permissions&, Answer answer) override {
-        AwaySheet sheet{.Title = "Sign in as"};
-        for (const Account& account : accounts) sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
-        Away::Instance().Leave(sheet, [this, answer = std::move(answer)](const AwayResult& result) {
-            if (result.choice >= 0) Accept(accounts[static_cast<size_t>(result.choice)], answer);
+        AwaySheet sheet{.Title = "UI_Away_SignIn"};
+        std::vector<const Account*> offered;
+        for (const Account& account : accounts) {
+            if (account.token.empty()) continue;
+            offered.push_back(&account);
+            sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
+        }
+        Away::Instance().Leave(sheet, [this, offered, answer = std::move(answer)](const AwayResult& result) {
+            if (result.choice >= 0) Accept(*offered[static_cast<size_t>(result.choice)], answer);
             else if (answer) answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
         });
     }
@@ -95,7 +101,7 @@ private:
 
 std::unique_ptr<SocialAccess> SocialAccess::Desktop() {
     std::string file = Files::DataFolder() + "/social.json";
-    if (!Files::Exists(file)) return std::make_unique<NoNetwork>();
+    if (!Files::Exists(file) || !PluginsInfoManager::Instance().Allows("FaceBook")) return std::make_unique<NoNetwork>();
     auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
     std::vector<Account> accounts;
     ReadContext context;

@@ -8,8 +8,8 @@
 // The player's account of the social network, as the phone's own sign-in holds it.
 //
 // On the desktop the accounts stand in the file "social.json" of the player's data folder, the same that the stand-in server
-// reads with --accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001","friends":["1002"]}]. Who has none when the
-// game starts has no such network.
+// reads with --accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001","friends":["1002"]}]. Those without a token
+// are somebody's friends, and nobody can sign in as them. Who has no such file when the game starts has no such network.
 class SocialAccess : public PlatformService<SocialAccess>, public IUserLogin {
 public:
     virtual bool Supported() const { return true; }   // false: there is nothing to sign in with

@@ -9,6 +9,7 @@
 #include "proto/Routes.h"
 #include "proto/error_code.pb.h"
 #include "server/GameRules.h"
+#include "server/Pages.h"
 #include "server/Seasons.h"
 
 #include <httplib.h>
@@ -105,13 +106,6 @@ private:
 
 }  // namespace
 
-// What the game opens in a browser.
-static constexpr std::pair<std::string_view, const char*> pages[]{
-    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game plays with a server on your own computer. Your progress and your "
-                 "player's number are kept there, in your data folder, and go nowhere else.</p>"},
-    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Fetch the newest version of the game's folder and start ./play again.</p>"},
-};
-
 class GameServer::Listener : public httplib::Server {
 public:
     explicit Listener(GameServerOptions options)
@@ -119,6 +113,7 @@ public:
           rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts),
                                      .content = this->options.content, .seasons = this->options.seasons,
                                      .people = this->options.people,
+                                     .shares = this->options.data.empty() ? "" : this->options.data + "/shares",
                                      .events = this->options.data.empty() ? "" : this->options.data + "/events.log"}) {
         new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
@@ -243,9 +238,10 @@ private:
         response.set_content(ApplyRc4(reply.message, options.secret).value_or(""), "application/octet-stream");
     }
 
-    void SendFile(const httplib::Request& request, httplib::Response& response) const {
-        for (auto [path, page] : pages)
-            if (request.path == path) return response.set_content(page, "text/html; charset=utf-8");
+    void SendFile(const httplib::Request& request, httplib::Response& response) {
+        Visit visit{nullptr, rules.stores, rules.settings, Now()};
+        std::optional<Page> page = FindPage(request.path, {request.params.begin(), request.params.end()}, visit);
+        if (page && rules.stores.Save()) return response.set_content(page->content, page->type);
         std::string_view name = std::string_view(request.path).substr(1);
         std::optional<std::string> file;
         if (name.starts_with("android/") && IsSafeRelativePath(name)) file = Files::Read(options.content + "/" + std::string(name));
@@ -359,4 +355,5 @@ void GameServer::SetOneSession(bool value) {
 void GameServer::SetTime(uint64_t utc) {
     std::lock_guard lock(listener->guard);
     listener->time = utc;
+    listener->rules.settings.utc = true;
 }

@@ -4,6 +4,7 @@
 //     for (const People::Letter& letter : visit.settings.people.Of<People::Letters>().letters) ...
 #pragma once
 
+#include "proto/guild_common.pb.h"
 #include "proto/mail.pb.h"
 #include "server/Stores.h"
 
@@ -26,12 +27,16 @@ struct Member {
     Look look;
     Texts says;                           // his own sentence
     ColumnList Columns() const;
+
+    float HoursAway(float hour) const;    // 0: is there
+    bool IsOnline(float hour) const { return HoursAway(hour) <= 0; }
 };
 
 struct Guild {
     int id = 0, strength = 0;
     std::string join;                     // PUBLIC, PRIVATE
-    OrderedMap<std::string, int> badge;   // the members of GuildBadgeInfo
+    bool invites = false;                 // who is in no guild
+    Tessaly::Network::API::Protocol::GuildBadgeInfo badge;
     Texts name, text;
     std::vector<Member> members;
     ColumnList Columns() const;
@@ -54,11 +59,17 @@ struct Rule {
     std::vector<std::string> say;
     std::vector<int> first, next;         // seconds, at least and at most
     int rest = 0;
+    int sticker = 0;                      // in place of words that were said before
     bool waits = false;
     ColumnList Columns() const;
 };
 struct Feast {
     std::string say, begin, end;          // "12-24" each year, "2027-03-26" once
+    ColumnList Columns() const;
+};
+struct Sticker {                          // a player's: what he means by it, and what may come back
+    int sticker = 0, answer = 0;
+    std::string when;
     ColumnList Columns() const;
 };
 struct Answer {
@@ -72,6 +83,7 @@ struct Talk {
     std::string about;
     Texts voices;
     std::vector<Rule> rules;
+    std::vector<Sticker> stickers;
     std::vector<Feast> feasts;
     std::vector<Line> lines;
     std::vector<Answer> answers;
@@ -104,6 +116,21 @@ struct Friends {
     static constexpr const char* File = "friends.json";
     std::string about;
     std::vector<Friend> friends;
+    ColumnList Columns() const;
+};
+
+struct Coupon {
+    std::string id;
+    int left = 0;                         // for so many players; 0: for everybody
+    uint64_t until = 0;                   // milliseconds since 1970; 0: for ever
+    Texts title, message;
+    OrderedMap<std::string, uint32_t> rewards;   // by the names of the game's table
+    ColumnList Columns() const;
+};
+struct Coupons {
+    static constexpr const char* File = "coupons.json";
+    std::string about;
+    std::vector<Coupon> coupons;
     ColumnList Columns() const;
 };
 
@@ -140,5 +167,10 @@ private:
     std::string folder;
     mutable std::map<std::string_view, std::shared_ptr<const void>> read;
 };
+
+// A made-up person's number is 10000 + 100 x his guild + his place in its list; of those without one, as if in guild 0.
+uint64_t Uid(int guild, size_t place);
+const Member* Find(const Tables& people, uint64_t uid);     // null when it is nobody made up
+const Guild* FindGuild(const Tables& people, int id);
 
 }  // namespace People

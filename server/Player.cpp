@@ -3,7 +3,21 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails)
+COLUMNS(HelperChef, id, name, look)
+COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
+COLUMNS(Invited, id, since, finished)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
+        supportAnswered, invited, town)
+
+std::string Player::Locale() const {
+    auto save = profile ? JsonDocument::Parse(profile->json) : std::nullopt;
+    return std::string(save ? (*save)["StorageCommon"]["locale"].Text("en") : "en");
+}
+
+std::string Player::Read(const OrderedMap<std::string, std::string>& texts) const {
+    const std::string* own = texts.Find(Locale());
+    return own ? *own : texts.Get("en");
+}
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

@@ -1,7 +1,9 @@
 // Somebody who plays on this server.
 #pragma once
 
+#include "proto/gift.pb.h"
 #include "proto/mail.pb.h"
+#include "proto/user_complain.pb.h"
 #include "server/Stores.h"
 
 // A whole save, as its player's device sent it.
@@ -9,6 +11,32 @@ struct StoredProfile {
     uint64_t version = 0;
     bool force = false;        // wins a conflict without asking the player
     std::string json;
+    ColumnList Columns() const;
+};
+
+// One level's help by somebody who has answered a call.
+struct HelperChef {
+    std::string id, name, look;
+    ColumnList Columns() const;
+};
+
+// What guilds and their members know of him.
+struct TownLife {
+    static constexpr size_t MostChefs = 20;   // as the game shows
+    uint64_t opened = 0;                  // since when he can be in a guild
+    uint64_t left = 0;                    // the last one
+    uint64_t invitedBy = 0;               // a guild whose leader waits for his answer
+    std::string refused;                  // the day on which he last said no to the town
+    uint32_t helped = 0, likes = 0;       // by others
+    std::vector<HelperChef> chefs;
+    ColumnList Columns() const;
+};
+
+// Somebody who came by the player's invitation.
+struct Invited {
+    uint64_t id = 0;
+    uint64_t since = 0;
+    bool finished = false;     // has come far enough
     ColumnList Columns() const;
 };
 
@@ -25,8 +53,18 @@ struct Player {
     uint64_t lastVisit = 0;               // the end of the one before this
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
+    TownLife town;
+    uint64_t since = 0;                   // his first letters came then
+    OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
+    OrderedMap<std::string, uint64_t> coupons;   // when he had each
+    std::vector<Tessaly::Network::API::Protocol::Gift> gifts;   // of energy, from him and to him
+    std::vector<Tessaly::Network::API::Protocol::UserComplainMessage> support;   // his talk with it
+    bool supportAnswered = false;         // and he has not read it yet
+    std::vector<Invited> invited;
     ColumnList Columns() const;
 
+    std::string Locale() const;           // his language, as his save says; "en" before there is one
+    std::string Read(const OrderedMap<std::string, std::string>& texts) const;   // what he reads of a text in several languages
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 

@@ -78,3 +78,9 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
     }
     return running;
 }
+
+bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent) {
+    bool read = ReadMessageJson(season.file["config"].Write(), sent);
+    if (!read) Log::Error("Season {} has a config that cannot be read", season.id);
+    return read;
+}

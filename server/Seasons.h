@@ -40,6 +40,8 @@ struct RunningSeason {
 };
 // Those that run, or whose rewards can be claimed.
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);
+// For those whose "config" is the message itself. False, after a log line, when it cannot be read: that leaves the others alone.
+bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent);
 
 // The content's bundle behind the address of one that belongs to a season: "activities/7/ui_activityfund_7_<md5>.ab".
 std::string FindSeasonBundle(const std::string& content, std::string_view address);

@@ -17,6 +17,7 @@
 #include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ChangeableConfig.h"
+#include "game/services/DeepLinkPlugin.h"
 #include "game/services/NotificationManager.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -41,6 +42,7 @@ void GameMain::Created() {
     AccountManager::Instance();
     SetModel::Instance().Init();
     UIRoot::Instance();
+    DeepLinkPlugin::Instance();              // hears of the links that lead here
     Orders::Instance();                      // delivers what was paid for in earlier runs
 }
 

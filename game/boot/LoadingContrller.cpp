@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/draw/Sprite.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -23,6 +22,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
@@ -49,6 +49,7 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
+#include "game/social/MailModel.h"
 #include "game/social/GuildModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/ConflictDialogManager.h"
@@ -125,7 +126,8 @@ bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
 
 void LoadingContrller::Started() {
     if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
-    Sound::Instance().StopMusic();
+    if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked something first
+    else CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
     UiLoadingController& screen = UIRoot::Instance().Loading();
@@ -325,6 +327,7 @@ void LoadingContrller::RequestServerData() {
         SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
         StoreSaleModel::Instance().RequestActivityInfosFromServer();
         DeepLinkModel::Instance().TryClaimCoupon();
+        MailModel::Instance().RequestMailList();             // the first lobby knows of them
     }
     NewEventModel::Instance().GetUpdateInfo();
     WorldGuideManager::Instance().HideGuide();

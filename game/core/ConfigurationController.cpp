@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 COLUMNS(ConfigurationController, version, API_Config_Class_Name, API_Server_URL_Release, API_Server_URL_Beta, API_Server_Timeout_Release,
-        API_Server_Timeout_Beta, Socket_IO_Enabled, Res_Server_URL_Release, Res_Server_URL_Beta, UPDATE_URL, PrivacyPolicyURL,
+        API_Server_Timeout_Beta, Socket_IO_Enabled, Res_Server_URL_Release, Res_Server_URL_Beta, UPDATE_URL, PrivacyPolicyURL, SocialPageURL, StorePageURL,
         kUserPermissionLoginToken, kUserPermissionBasicInfo, kUserPermissionPublish, kUserPermissionFriendList,
         iOSAddPushNotification, iOSAddSignInWithApple, AESToolPath, DebugBuildAppBundle, ReleaseBuildAppBundle)
 
@@ -27,4 +27,6 @@ void ConfigurationController::UseServer(const std::string& address, std::string 
     if (address.empty()) return;   // there is none: the pages may be somewhere all the same
     PrivacyPolicyURL = address + "/privacy";
     UPDATE_URL = address + "/update";
+    SocialPageURL = address + "/page";
+    StorePageURL = address + "/rate";
 }

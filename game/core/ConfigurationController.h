@@ -30,6 +30,7 @@ public:
     std::string API_Config_Class_Name;        // the one group of routes to use; empty: all
     bool Socket_IO_Enabled = false;
     std::string UPDATE_URL, PrivacyPolicyURL;
+    std::string SocialPageURL, StorePageURL;  // where one follows the game, and rates it; nobody is asked to without them
     std::string AesKey;                       // 16, 24 or 32 bytes; empty without the variable
 
     // What a sign-in asks the social network for.

@@ -6,10 +6,8 @@
 #include <clocale>
 #include <cwctype>
 
-namespace {
-
 // By fixed rules: with those of some languages "I" would not match "i".
-std::u32string Lowered(std::string_view text) {
+std::u32string MaskWord::Lowered(std::string_view text) {
     static const locale_t rules = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     std::u32string lower;
     for (size_t at = 0; at < text.size();) {
@@ -18,8 +16,6 @@ std::u32string Lowered(std::string_view text) {
     }
     return lower;
 }
-
-}  // namespace
 
 void MaskWord::SetWords(std::string_view lines) {
     for (std::string_view line : Split(lines, '\n')) SetWord(Trimmed(line));

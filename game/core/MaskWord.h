@@ -14,6 +14,8 @@ public:
     bool Check(std::string_view text) const;                        // true when the text may be used
     std::string Format(std::string_view text, char mask = '*') const;   // one mask for each character of a word
 
+    static std::u32string Lowered(std::string_view text);           // in small letters, of any script
+
 private:
     // Length of the shortest or the longest word that begins there; 0 for none.
     size_t Match(std::u32string_view text, bool longest) const;

@@ -52,7 +52,6 @@
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
 #include "game/social/InviteBackgroundController.h"
-#include "game/social/MailController.h"
 #include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -98,7 +97,6 @@ void MainUIController::PrivateAwake() {
     DailyBonusObj = *view.SignInButtonTransform;
     RewardVideoObj = *view.RewardVideoButtonTransform;
     FaceBookObj = *view.FacebookButtonTransform;
-    InviteButtonObj = *view.InviteButtonTransform;
     mHeadIcon = *view.HeadGroupTransform;
     TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
     const WorldModel* world = ClientMgr::Instance().GetWorldModel();
@@ -114,9 +112,6 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { LoadHead(); }));
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
-    Keep(EventDispatcher::Listen([](const PopAnnouncementEvent& news) {
-        if (!GameGuideManager::Instance().IsRunning() && !WorldGuideManager::Instance().IsRunning()) MailController::Open(news.MailId, UIWindowType::PopupTip);
-    }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();
@@ -159,7 +154,6 @@ void MainUIController::BindButtons() {
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
     view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVedioUI"); });
     view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
-    view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, {}); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
     view.AchievementButtonButton->OnClick([this] { OnClickAchievementBtn(); });
@@ -232,7 +226,6 @@ void MainUIController::SetButtonsActive() {
     isMap99 = next && next->IsMap99;
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     bool map = scene == SceneType::World, restaurant = scene == SceneType::Game, kitchen = restaurant && !isMap99;
-    bool linked = !FBModel::Instance().ShouldShowFBBindingIcon();
     struct {
         Node& button;
         bool shown;
@@ -244,12 +237,11 @@ void MainUIController::SetButtonsActive() {
         {*view.ReputationGroupTransform, restaurant},
         {*view.ShopButtonTransform, Stands("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
-        {*view.FriendButtonTransform, !isMap99 && Stands("Common/InviteBackground")},
+        {*view.FriendButtonTransform, !isMap99 && FBModel::Stands()},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
-        {*view.FacebookButtonTransform, !linked && Stands("Common/FBLoginFirst")},
-        {*view.InviteButtonTransform, linked && Stands("Common/InviteBackground")},
+        {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
                                         client.GetCurrLevelIdByMapId(1) >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };

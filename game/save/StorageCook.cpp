@@ -31,6 +31,6 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         VavorevSmile, Guild, GuildRank, UnlockAssistant, StoryPoint, StoryIndex, ConfigScheme, PlayCG, LastRevenueUSDCent,
         FirstRevenueTime, SpinData, ReviveData, AdTaskData, PlotData, LastBattlePassInfo, PumpkinData, BuyBattlePassGift,
         LastPopGiftDate, LastLoginDate, WinStreakNew, ClientMailSet, InviteFriendRewards, Map99BeginTime, Map99ConfigId,
-        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought)
+        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents)
 
 StorageCook& PlayerSave() { return StorageManager::Instance().GetStorage<StorageCook>(); }

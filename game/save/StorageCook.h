@@ -107,7 +107,7 @@ struct StorageCook : StorageBase {
     SavedMap<int, StorageStoreSale> StoreSaleData;           // by shop item
     Saved<bool> AlwaysNewStore;                              // belongs to the test group with the new store
     Saved<int, Save::Now> StarterPackBuyCount;
-    Saved<int64_t, Save::Now> StarterPackBeginTime;          // 1 once it was shown
+    Saved<int64_t, Save::Now> StarterPackBeginTime;          // when it was first shown
     Saved<int64_t, Save::Now> StarterPackLastPopTime;
     Saved<int> BoostSpecialOfferBoostId;
     SavedMap<int, int64_t> BoostSpecialOfferBuyTimeDic;      // by boost
@@ -130,7 +130,8 @@ struct StorageCook : StorageBase {
     Saved<std::string> LastPromotionPopAppName;
     SavedList<int> ClientMailSet;                            // mails of the game itself, sent and not yet received
     Saved<bool> IsSentBeInvited;                             // the friend who invited this player knows of it
-    SavedMap<std::string, int> InviteFriendRewards;          // by player: the amount paid
+    SavedMap<std::string, int, Save::Now> InviteFriendRewards;      // by player: the amount paid
+    SavedMap<std::string, int64_t, Save::Now> ReceivedPresents;     // of letters, friends and coupons: when (game/social/Presents.h)
     StorageGuild Guild;
     StorageGuildRank GuildRank;
     StorageRole RoleData;

@@ -3,8 +3,27 @@
 
 #include "engine/core/Manager.h"
 
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Tessaly::Network::API::Protocol {
+class SListUserComplainMessage;
+}
+
 class ContactUsModel : public Manager<ContactUsModel> {
 public:
+    using Messages = Tessaly::Network::API::Protocol::SListUserComplainMessage;
+
+    ContactUsModel();
+    ~ContactUsModel() override;
+
+    // Each is answered once; say OwnedBy(*this, ...).
+    void GetMessageList(std::function<void(bool success)> done);
+    void SenMyMessage(const std::string& email, const std::string& text, std::function<void(bool success)> done);
+    std::string GetSubscribeEmailAddress() const;            // where he can be reached; empty when nobody knows
+
+    std::shared_ptr<const Messages> MessageList;             // all of it, and what was sent since; none before the first answer
     bool NeedCheckContactUs = false;                         // he waits for one: the server is asked again and again
     bool NeedRefreshMsgList = false;                         // there are new answers
 };

@@ -4,13 +4,22 @@
 #include "engine/core/Manager.h"
 
 struct GuildHelperInfo {
-    std::string hid, name, dress, attr;
+    std::string hid, name, dress;                            // hid: "request_member"
 };
 
 class GuildAssistantModel : public Manager<GuildAssistantModel> {
 public:
-    // Who can be asked now. `force` asks the server in any case.
+    // Who can be asked now; nobody when the server does not answer. `force` asks it in any case.
     void GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force = false);
-    std::optional<GuildHelperInfo> UseHelper(const std::string& hid);   // none when he cannot come
-    int MaxCount() const;                                    // how many can be asked
+    // Takes him for a level: he comes once. The same one again, for a level that begins anew, is still he; none when he cannot come.
+    std::optional<GuildHelperInfo> UseHelper(const std::string& hid);
+    int MaxCount() const { return 20; }                      // how many can be asked
+    void Clear();
+
+private:
+    void UseHelperToSever(std::function<void()> done);
+
+    std::vector<GuildHelperInfo> helpers;
+    bool known = false;
+    std::optional<GuildHelperInfo> taken;                    // the last one
 };

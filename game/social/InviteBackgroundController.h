@@ -1,11 +1,33 @@
-// Friends: give, ask and invite.
+// The friends' window: send them energy, ask for some, invite new ones.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/InviteBackgroundView.h"
 
 enum class InviteTab { Send = 1, Ask, Invite };
 
-class InviteBackgroundController : public UIWindow {
+class InviteFriend;
+
+class InviteBackgroundController : public WindowOf<InviteBackgroundView> {
 public:
+    // Without an account of the social network it begins with the invitations.
     static InviteBackgroundController* Open(InviteTab tab, const std::string& entrance);
+
+private:
+    void PrivateAwake() override;
+    void OnReloadWindow() override;
+    void OnPause(bool paused) override;
+
+    void SelectTab(InviteTab tab);
+    void Refresh();
+    void ShowFriends();
+    void OnButtonAllClick();
+    void Invite(bool bySocialNetwork);
+    std::string HowTo() const;
+    void ShowGuide(int step);
+
+    InviteTab SelectTabType{};
+    std::vector<std::string> friends;                        // by row
+    Ref<InviteFriend> mInviteFriend;
+    bool InviteMessagerSuccess = false;                      // he is out to send an invitation
 };

@@ -15,6 +15,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
 #include "game/world/DecorateUIModel.h"
+#include "views/DecorateUITabToogleView.h"
 
 static DecorateUIModel& Model() { return DecorateUIModel::Instance(); }
 
@@ -28,6 +29,13 @@ void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCate
         if (bubble) bubble->SetActive(false);
     }));
     selectFurnitureId = Model().InUse(category.categoryName);
+    for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
+        DecorateUITabToogleView tab;
+        if (!tab.Make(view.TabsTransform)) continue;
+        tab.IconImage->SetSprite(page.iconImage + ":" + page.iconName);
+        tab.Button->SetInteractable(page.pageId != category.id);
+        tab.Button->OnClick([id = page.pageId] { Model().OpenPage(id); });
+    }
     for (const FurnitureConfig* piece : tables->GetFurnitureByPageId(category.id)) MakeCell(*piece);
     Refresh();
 }
@@ -125,7 +133,6 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurcha
     if (result == FurniturePurchase::Owned) Select(piece);
     Refresh();
     if (applying != piece.id || result == FurniturePurchase::Waits) return;
-    if (result == FurniturePurchase::Owned) Model().UpdateCategoryFurniture(piece);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // Whoever hears of it may close the editor, so the list goes first.

@@ -3,6 +3,7 @@
 
 #include "engine/data/Digests.h"
 #include "proto/account.pb.h"
+#include "server/Invitations.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -61,6 +62,8 @@ ANSWER(Login) {
     if (Player* before = FindByDevice(visit, device)) std::erase(before->devices, device);
     player->devices.push_back(device);
     ++player->logins;
+
+    if (!request.invite_code().empty()) Follow(visit, request.invite_code(), player->id, false);
 
     reply.set_player_id(player->id);
     reply.set_token(fmt::format("t-{}-{}", player->id, player->logins));

@@ -1,19 +1,81 @@
+// Letters to the player: from the people of the town and his friends (server/people), and what everybody gets for a time
+// (server/seasons/mails, where "config" is the Mail). Such a letter goes with its season, unless it "stays", and can wait until the
+// player has been here "after" so many days.
 #include "server/Answer.h"
 
 #include "proto/mail.pb.h"
+#include "server/Seasons.h"
+
+#include <fmt/chrono.h>
+
+#include <ranges>
 
 using namespace Tessaly::Network::API::Protocol;
 
+static constexpr uint64_t day = 24ull * 3600 * 1000;
+
+// Who did not hear that he has got his present asks for it again. So a claimed letter stays in the list for this long, and his save
+// knows what it has received.
+static constexpr uint64_t asksAgain = 14 * day;
+
+// Once to each player, and of each kind one a day at most.
+static void Write(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
+    Player& player = *visit.player;
+    for (const auto& [other, sent] : player.letters)
+        if (other == kind + name || (other.starts_with(kind) && sent / day == visit.now / day)) return;
+    player.letters[kind + name] = visit.now;
+    mail.set_mail_id(fmt::format("{}-{}", name, visit.now));
+    mail.set_player_id(player.id);
+    player.mails.push_back(std::move(mail));
+}
+
+static void WriteWhatIsDue(Visit& visit) {
+    Player& player = *visit.player;
+    if (!player.since) player.since = visit.now;
+    const int days = static_cast<int>(visit.now / day - player.since / day);
+    const std::string today = fmt::format("{:%Y-%m-%d}", fmt::gmtime(static_cast<time_t>(visit.now / 1000)));
+    for (const RunningSeason& season : FindSeasons(visit, "mails")) {
+        Mail mail;
+        if (days < season.file["after"].Int() || !ReadConfig(season, mail)) continue;
+        if (!season.file["stays"].Bool()) mail.set_expire(season.end);
+        Write(visit, "season" + season.id + "/", season.id, std::move(mail));
+    }
+
+    const People::Tables& people = visit.settings.people;
+    auto runs = [&](const std::string& feast) {
+        return std::ranges::any_of(people.Of<People::Talk>().feasts, [&](const People::Feast& each) {
+            std::string_view date = std::string_view(today).substr(today.size() - each.begin.size());   // some are on another day each year
+            return each.say == feast && each.begin <= date && date <= each.end;
+        });
+    };
+    for (const People::Letter& letter : people.Of<People::Letters>().letters) {
+        if (letter.day && *letter.day <= days) Write(visit, "day/", letter.name, letter.mail);
+        if (!letter.feast.empty() && runs(letter.feast)) Write(visit, "feast/", letter.name + today.substr(0, 4), letter.mail);
+    }
+    const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, player.facebookId);
+    if (!account) return;
+    for (const People::Friend& from : people.Of<People::Friends>().friends) {
+        if (!std::ranges::count(account->friends, from.id)) continue;
+        for (const People::Letter& card : from.cards)
+            if (card.day && *card.day <= days) Write(visit, "card/", fmt::format("{}-{}", from.id, *card.day), card.mail);
+    }
+}
+
+// The newest comes first.
 ANSWER(ListMail) {
-    for (const Mail& mail : visit.player->mails)
-        if (mail.mail_status() == Mail::SENT) *reply.add_mails() = mail;
+    WriteWhatIsDue(visit);
+    auto& mails = visit.player->mails;
+    std::erase_if(mails, [&](const Mail& mail) { return mail.expire() && mail.expire() + day < visit.now; });   // who has it open may still claim it
+    for (const Mail& mail : std::views::reverse(mails))
+        if (!mail.expire() || visit.now < mail.expire()) *reply.add_mails() = mail;
     return SUCCESS;
 }
 
-// The game pays out what the reply names. Who claims a second time has not got the first reply, and gets it again.
+// The game pays out what it has listed when the reply names it.
 ANSWER(ClaimMail) {
     auto mail = std::ranges::find(visit.player->mails, request.mail_id(), &Mail::mail_id);
     if (mail == visit.player->mails.end()) return PARAMETER_ERROR;
+    if (mail->mail_status() == Mail::SENT) mail->set_expire(visit.now + asksAgain);
     mail->set_mail_status(Mail::CLAIMED);
     reply.set_mail_id(mail->mail_id());
     return SUCCESS;

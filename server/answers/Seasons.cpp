@@ -1,6 +1,5 @@
 #include "server/Seasons.h"
 
-#include "engine/core/Log.h"
 #include "proto/activity.pb.h"
 #include "proto/bundle_activity.pb.h"
 #include "proto/others.pb.h"
@@ -31,14 +30,6 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     sent.set_manual_end(season.file["ended"].Bool());
     sent.set_config(season.file["config"].Write());
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
-}
-
-// For those whose "config" is the message itself. One that cannot be read leaves the others alone.
-template <class Message>
-static bool ReadConfig(const RunningSeason& season, Message& sent) {
-    bool read = ReadMessageJson(season.file["config"].Write(), sent);
-    if (!read) Log::Error("Season {} has a config that cannot be read", season.id);
-    return read;
 }
 
 // As in proto/shop.proto.

@@ -64,7 +64,7 @@ public:
     // -- Its guests
     virtual std::vector<std::string> AvatarNames() const { return {}; }
     virtual std::string AvatarFolder() const { return {}; }    // of their templates; empty: ordinary figures in other clothes
-    virtual std::string AvatarSkin() const { return {}; }      // these clothes
+    virtual std::string AvatarSkin() const { return {}; }      // these clothes: "Snow" is the skin "geek_Snow"
     virtual const char* AvatarSound() const { return nullptr; }   // when one comes
 };
 

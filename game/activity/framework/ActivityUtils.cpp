@@ -211,7 +211,8 @@ void PreloadAvatarClone(std::function<void(const std::string&, int, const std::s
 
 std::string GetAvatarSkin(const std::string& avatar) {
     const ActivityModelInterface* collects = Collects();
-    return collects && IsItsGuest(avatar) ? collects->AvatarSkin() : "";
+    std::string clothes = collects && IsItsGuest(avatar) ? collects->AvatarSkin() : "";
+    return clothes.empty() ? "" : GetOriginalAvatarName(avatar) + "_" + clothes;
 }
 
 std::string GetOriginalAvatarName(const std::string& avatar) {

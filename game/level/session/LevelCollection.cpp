@@ -98,7 +98,7 @@ void LevelCollection::Switch(int levelId) {
     GenerateManualConfig();
     battlePassCoins = 0;
     if (BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsOrdinary() && pass.IsActivityOpened())
-        battlePassCoins = CommonUtils::StringToInt(pass.GetConst(CopyConfig->Hard > 0 ? 303 : 302));
+        battlePassCoins = pass.GetRealLevelRewards(levelId, CopyConfig->Hard > 0);
     BoostIds.clear();
     LevelResult = std::make_shared<::LevelResult>(*this);
 }

@@ -207,7 +207,9 @@ bool LevelResult::OnGameEnd() {
         return IsSuccess;
     }
     if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
-    if (IsSuccess && BattlePassActivityModel::Instance().IsActivityOpened()) battlePassCoins = LevelCollection->battlePassCoins;
+    // The season may have begun, or a lucky day ended, while he was at it.
+    if (const BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsSuccess && pass.IsActivityOpened())
+        battlePassCoins = std::max(LevelCollection->battlePassCoins, pass.GetRealLevelRewards(LevelCollection->LevelId, LevelCollection->CopyConfig->Hard > 0));
     return IsSuccess;
 }
 

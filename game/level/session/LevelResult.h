@@ -70,6 +70,7 @@ public:
     std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
     int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
+    std::map<int, int> ToldGuild;                                // what the guild's league knows of it, by task
 
 private:
     void SetUpExtraReward();

@@ -96,15 +96,15 @@ void EnterGameUIController::ShowActivities() {
     Resized();
     Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform};
     size_t used = 0;
-    auto show = [&](auto& activity, bool open) {
+    auto show = [&](auto& activity, bool open, auto... more) {
         if (!open) return;
         places[used]->SetActive(true);
-        activity.CreatPoint(*places[used++]);
+        activity.CreatPoint(*places[used++], more...);
     };
     auto& piggy = PiggyBankActivityModel::Instance();
     auto& pass = BattlePassActivityModel::Instance();
     show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
-    show(pass, pass.IsActivityOpened());
+    show(pass, pass.IsActivityOpened(), pass.GetRealLevelRewards(level->LevelId, level->CopyConfig->Hard > 0));
     show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
     show(WinStreakActivityModel::Instance(), WinStreakActivityModel::Instance().IsActivityOpened());
     view.BattlePassTransform->SetActive(pass.IsActivityOpened());

@@ -14,6 +14,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/MusicUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
@@ -58,7 +59,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99 && NewUpGradeUIController::Stands());
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
     if (!ordinary) return;
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);

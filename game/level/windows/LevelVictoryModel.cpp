@@ -77,7 +77,10 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
     for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
-    if (result.battlePassCoins > 0) BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+    if (result.battlePassCoins > 0) {
+        BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+        BattlePassActivityModel::Instance().AddGameLevel(level.LevelId);
+    }
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
 }

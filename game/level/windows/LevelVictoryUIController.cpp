@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -17,6 +18,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/RewardUtils.h"
@@ -104,7 +106,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowNews();
     CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });
@@ -167,7 +169,7 @@ void LevelVictoryUIController::ShowRewards() {
     if (result->battlePassCoins > 0) {
         BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
         AddReward(pass.atlasPath() + ":ui_battlePass_icon_currency_01", 0, result->battlePassCoins,
-                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
+                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(PassConst::CoinName)));
     }
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)

@@ -15,6 +15,7 @@
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
@@ -49,7 +50,7 @@ void MoreguestController::Init(LevelCollection& lost) {
     const BoostConfig* row = FindRow(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
     if (!row) return;
     std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
-    int amount = BoostType == BoostTypeEnum::E_AddTime ? row->Duration : GameCommonConst::C_AddCustomerCountOnce;
+    int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsOnce(row->Duration) : LevelBoosts::GuestsOnce();
     LocalizationManager& texts = LocalizationManager::Instance();
     view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
     view.OfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount));

@@ -139,6 +139,7 @@ void PauseController::OnClickExit() {
     if (!GameUIController::TryWaringBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
 }
 
+// What guests have left in this try goes with it.
 void PauseController::OnClickReplay() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up

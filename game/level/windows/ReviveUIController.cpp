@@ -17,6 +17,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
@@ -64,7 +65,7 @@ void ReviveUIController::Init(LevelCollection& lost) {
     view.TimeGroupTransform->SetActive(!withChance);
     view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
     view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
-    ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+    ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
     if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
 
@@ -190,7 +191,7 @@ void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VedioLoadingButtonTransform);
     auto instead = [this] {
-        ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+        ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
         ShowDiamonds(DefaultPrice());
     };
     auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });

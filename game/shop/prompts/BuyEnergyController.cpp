@@ -16,6 +16,7 @@
 #include "game/services/ads/PromotionManager.h"
 #include "game/shop/prompts/PassLevelGiftBagUIController.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/FBModel.h"
 #include "game/social/InviteBackgroundController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
@@ -34,7 +35,7 @@ void BuyEnergyController::PrivateAwake() {
     view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
     view.AskButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Ask, "energy"); });
     view.GiveButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Send, "energy"); });
-    bool friends = WindowRegistry::Find("Common/InviteBackground");
+    bool friends = FBModel::Stands();
     view.AskButtonTransform->SetActive(friends);
     view.GiveButtonTransform->SetActive(friends);
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));

@@ -35,7 +35,7 @@ void NoticeController::ReloadUi() {
         canvas.SetOrder(9999);
     }
     auto word = [](const std::string& own, const char* common) { return own.empty() ? LocalizationManager::Instance().GetLocalizedString(common) : own; };
-    view.MessageText->SetText(data.DescString);
+    view.MessageText->SetForeignText(data.DescString);   // others' names stand in it
     // As high as what it says.
     constexpr float least = 320, most = 420;
     Vec2 around = Panel()->Size() - view.MessageTransform->Size();

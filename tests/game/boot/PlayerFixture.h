@@ -44,7 +44,10 @@ protected:
         float free = 0;                              // seconds for which nothing has
     };
 
-    PlayerFixture() { ServeContent(); }
+    PlayerFixture() {
+        ServeContent();
+        AllowLog(testing::HasSubstr("HttpTimeoutError"));    // his time flies, and on a busy machine the server's does not
+    }
 
     static StorageCook& Save() { return PlayerSave(); }
 

@@ -89,7 +89,7 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
     Frames(3);
     EXPECT_FALSE(more.Active());
-    tiles.Find("InviteButton")->SetActive(true);
+    Templates::Instance().Make("UI/Common/TileButton", &tiles)->SetName("Invented");
     Templates::Instance().Make("UI/Common/TileButton", tiles.Find("SpecialOffers"));
     Frames(3);
     auto seen = [&] {

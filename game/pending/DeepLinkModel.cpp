@@ -1,5 +1,0 @@
-#include "game/social/DeepLinkModel.h"
-
-void DeepLinkModel::OnWorking(const DeepLinkEvent&) {}
-
-void DeepLinkModel::TryClaimCoupon() {}

@@ -1,5 +1,0 @@
-#include "game/social/GuildLeagueModel.h"
-
-void GuildLeagueModel::GetBaseInfo() {}
-
-void GuildLeagueModel::SendInfo(const LevelResult&) {}

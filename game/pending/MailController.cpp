@@ -1,3 +1,0 @@
-#include "game/social/MailController.h"
-
-MailController* MailController::Open(const std::string&, UIWindowType) { return nullptr; }

@@ -1,5 +1,0 @@
-#include "game/social/ShareModel.h"
-
-void ShareModel::ShareRestaurant(int) {}
-
-void ShareModel::MessagerInvite() {}

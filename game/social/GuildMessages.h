@@ -1,0 +1,19 @@
+// The messages of the guilds that headers name; who reads them includes proto/guild_api.pb.h and its kin.
+#pragma once
+
+namespace Tessaly::Network::API::Protocol {
+class CQueryGuildList;
+class GuildBadgeInfo;
+class GuildBaseInfo;
+class GuildHelpInfo;
+class GuildInfo;
+class GuildLeaderBoardEntry;
+class GuildMemberInfo;
+class LeagueInfo;
+class RecommandPlayerInfo;
+class RecvContent;
+class SGetGuildLeaderBoard;
+class SQueryUserInfo;
+}  // namespace Tessaly::Network::API::Protocol
+
+namespace Protocol = Tessaly::Network::API::Protocol;

@@ -1,0 +1,28 @@
+#include "game/social/PlayerInfoModel.h"
+
+#include "game/net/APIManager.h"
+#include "proto/zq9_api.pb.h"
+
+void PlayerInfoModel::GetUerInfo(uint64_t id, std::function<void(Info)> done) {
+    if (auto known = UserInfoList.find(id); known != UserInfoList.end()) return done(Info(known->second));
+    auto& waiting = asked[id];
+    waiting.push_back(std::move(done));
+    if (waiting.size() > 1) return;
+    auto answer = [this, id](Info info) {
+        auto all = asked.extract(id);
+        if (all.empty()) return;
+        for (auto& each : all.mapped()) each(info);
+    };
+    Protocol::CQueryUserInfo request;
+    request.set_uid(id);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, id, answer](const Protocol::SQueryUserInfo& reply) {
+            Info info = std::make_shared<Protocol::SQueryUserInfo>(reply);
+            UserInfoList[id] = info;
+            answer(info);
+        },
+        [answer](ErrorCode, const std::string&, const Protocol::SQueryUserInfo*) { answer(nullptr); });
+}
+
+void PlayerInfoModel::Clear() { UserInfoList.clear(); }

@@ -1,0 +1,63 @@
+#include "game/social/Presents.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Manager.h"
+#include "game/core/Capped.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/social/MailModel.h"
+
+#include <deque>
+
+// The server says yes again for two weeks; after this long nobody asks any more.
+static constexpr int64_t remembered = 90LL * 24 * 60 * 60 * 1000;
+
+bool Presents::Received(const std::string& id) { return PlayerSave().ReceivedPresents.Contains(id); }
+
+static void ForgetOld(int64_t now) {
+    auto& received = PlayerSave().ReceivedPresents;
+    std::vector<std::string> old;
+    for (auto& [id, time] : received)
+        if (time + remembered < now) old.push_back(id);
+    for (const std::string& id : old) received.Remove(id);
+}
+
+bool Presents::Receive(const std::string& id, const RewardList& rewards, const ItemChangeReasonArgs& reason) {
+    if (id.empty() || Received(id)) return false;
+    int64_t now = GameDay::Now();
+    ForgetOld(now);
+    PlayerSave().ReceivedPresents.Set(id, now);   // first: should one of them throw, the others are not given again and again
+    for (auto& [reward, count] : rewards)
+        Guarded(id.c_str(), [&, reward = reward, count = count] { CommonUtils::AddReward(reward, count, reason); });
+    return true;
+}
+
+void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t count) {
+    int reward = MailModel::Instance().ParseRewardId(name);
+    if (reward < 0 || count > INT_MAX) return Log::Warning("A present of {} {} is not known here", count, name);
+    rewards[reward] = CappedSum(rewards[reward], static_cast<int>(count));
+}
+
+// ---- Showing
+
+namespace {
+
+class Shown : public Manager<Shown> {
+public:
+    std::deque<std::function<void()>> waiting;
+
+private:
+    void Step() override {
+        if (waiting.empty() || GameUIController::IsCooking()) return;
+        for (auto& show : std::exchange(waiting, {})) show();
+    }
+};
+
+}  // namespace
+
+void Presents::Show(const RewardList& rewards, const std::string& description, std::function<void()> done) {
+    Shown::Instance().waiting.push_back([=] { CommonGetRewardController::Open(rewards, done, description); });
+}

@@ -1,0 +1,160 @@
+#include "game/social/InviteBackgroundController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/AccountManager.h"
+#include "game/services/ZIRA.h"
+#include "game/social/FBModel.h"
+#include "game/social/ShareModel.h"
+#include "game/social/friends/Head.h"
+#include "game/social/friends/InviteFriend.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+#include "platform/OtherApps.h"
+#include "views/InviteItemView.h"
+
+WINDOW(InviteBackgroundController, "Common/InviteBackground")
+
+static bool SignedIn() { return AccountManager::Instance().HasBindFacebook(); }
+
+InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, const std::string& entrance) {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
+    return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
+        window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
+        if (window.SelectTabType == InviteTab::Invite && SignedIn()) CommonUtils::TransformDelayWork(window.Owner(), 0.4f, [&window] { window.ShowGuide(1); });
+    });
+}
+
+void InviteBackgroundController::PrivateAwake() {
+    const std::pair<Toggle*, InviteTab> tabs[] = {
+        {&*view.StorButtonToggle, InviteTab::Send}, {&*view.DiamondButtonToggle, InviteTab::Ask}, {&*view.InviteTabToggle, InviteTab::Invite}};
+    for (auto [toggle, tab] : tabs) Keep(toggle->Changed.Add([this, tab = tab](bool on) { if (on) SelectTab(tab); }));
+    view.ToInviteButton->OnClick([this] { SelectTab(InviteTab::Invite); });
+    view.SendallButtonButton->OnClick([this] { OnButtonAllClick(); });
+    view.InviteByLinkButton->OnClick([this] { Invite(false); });
+    view.InviteBySocialButton->OnClick([this] { Invite(true); });
+    view.LoginButtonButton->OnClick([] {
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite");
+        UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+    });
+    Keep(EventDispatcher::Listen([this](const RefreshFacebookFriendsEvent&) { Refresh(); }));
+    Keep(EventDispatcher::Listen([this](const SenttoFriendGiftEvent&) { Refresh(); }));
+    view.DescribeText->SetText(HowTo());
+    mInviteFriend = view.MainGroupTransform->Add<InviteFriend>();
+}
+
+// He has signed in meanwhile.
+void InviteBackgroundController::OnReloadWindow() {
+    FBModel::Instance().RequestFacebookFriendsList();
+    Refresh();
+}
+
+std::string InviteBackgroundController::HowTo() const {
+    int level = GameConfigManager::Instance().GlobalConfig.InviteRewardLevel;
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_social_invite_howto_msg", CommonUtils::GetDisplayIDByLevelId(level));
+}
+
+// ---- Tabs
+
+void InviteBackgroundController::SelectTab(InviteTab tab) {
+    if (tab == SelectTabType) return;
+    SelectTabType = tab;
+    view.StorButtonToggle->SetQuietly(tab == InviteTab::Send);
+    view.DiamondButtonToggle->SetQuietly(tab == InviteTab::Ask);
+    view.InviteTabToggle->SetQuietly(tab == InviteTab::Invite);
+    Refresh();
+    FBModel::Instance().RequestFacebookFriendsList();
+    if (tab == InviteTab::Invite) mInviteFriend->EnterInviteFriend();
+}
+
+void InviteBackgroundController::Refresh() {
+    bool invites = SelectTabType == InviteTab::Invite, signIn = !invites && !SignedIn();
+    friends = invites || signIn ? std::vector<std::string>() : SelectTabType == InviteTab::Send ? FBModel::Instance().FBFriendsSendingTo() : FBModel::Instance().FBFriendsAskingFor();
+    view.InviteTransform->SetActive(invites);
+    view.InviteByLinkTransform->SetActive(invites);
+    view.InviteBySocialTransform->SetActive(invites && OtherApps::Instance().IsFacebookInstalled());
+    view.ToInviteTransform->SetActive(!invites);
+    view.LoginButtonTransform->SetActive(signIn);
+    view.SendallButtonTransform->SetActive(!friends.empty());
+    view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
+    view.FriendsTransform->SetActive(!friends.empty());
+    view.EmptyTransform->SetActive(!invites && friends.empty());
+    const char* nobody = FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
+    view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);
+    ShowFriends();
+}
+
+void InviteBackgroundController::ShowFriends() {
+    LongList::Show<InviteItemView>(*view.FriendsScrollRect, friends.size(), [this](InviteItemView& row, int index) {
+        const std::string& id = friends[static_cast<size_t>(index)];
+        const FacebookFriendInfoModel* person = FBModel::Instance().FindFriend(id);
+        if (!person) return;
+        bool sends = SelectTabType == InviteTab::Send;
+        row.NameText->SetForeignText(person->Name);
+        CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, person);
+        row.ButtonWordTextMesh->SetTerm(sends ? "UI_Friends_SendOne" : "UI_Friends_AskOne");
+        row.ButtonButton->SetInteractable(true);
+        row.ButtonButton->OnClick([id, sends, button = Ref<Button>(*row.ButtonButton)] {
+            button->SetInteractable(false);                  // until the answer has come
+            ZIRA::Instance().SendGameEvent(sends ? GameEventType::GameEventSocialSend : GameEventType::GameEventSocialAsk);
+            if (sends) FBModel::Instance().SendGifts({id});
+            else FBModel::Instance().AskGifts({id});
+        });
+    });
+}
+
+void InviteBackgroundController::OnButtonAllClick() {
+    bool sends = SelectTabType == InviteTab::Send;
+    ZIRA::Instance().SendGameEvent(sends ? GameEventType::GameEventSocialSendAll : GameEventType::GameEventSocialAskAll);
+    if (sends) FBModel::Instance().SendGifts(friends);
+    else FBModel::Instance().AskGifts(friends);
+}
+
+// ---- Inviting
+
+void InviteBackgroundController::Invite(bool bySocialNetwork) {
+    if (bySocialNetwork) ShareModel::Instance().MessagerInvite();
+    else ShareModel::Instance().SystemInvite();
+    InviteMessagerSuccess = true;
+    ZIRA::Instance().SendGameEvent(bySocialNetwork ? GameEventType::GameEventSocialInviteFacebook : GameEventType::GameEventSocialInviteSystem);
+}
+
+void InviteBackgroundController::OnPause(bool paused) {
+    if (paused || !std::exchange(InviteMessagerSuccess, false)) return;
+    NoticeController::Open(*this, {.DescString = HowTo()});
+}
+
+// ---- The guide through the tabs; only who has seen it all does not see it again
+
+void InviteBackgroundController::ShowGuide(int step) {
+    static constexpr int texts[] = {0, 8002, -1, 8003, -1, 8004};
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_FriendInviteAskSend;
+    guide.subStep = step;
+    guide.tutorialId = texts[step];
+    guide.isSave = step == 5;
+    guide.target = Owner();
+    if (guide.tutorialId < 0) {
+        InviteTab next = step == 2 ? InviteTab::Ask : InviteTab::Send;
+        guide.target = step == 2 ? *view.DiamondButtonTransform : *view.StorButtonTransform;
+        guide.radiusScale = 0.5f;
+        guide.callback = [this, next, step] {
+            SelectTab(next);
+            ShowGuide(step + 1);
+        };
+    } else {
+        guide.fullClick = true;
+        guide.showArrow = false;
+        guide.radiusScale = 0;
+        if (step < 5) guide.callback = [this, step] { ShowGuide(step + 1); };
+    }
+    if (!WorldGuideManager::Instance().IsFinished(guide.step)) WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,111 @@
+#include "game/social/friends/InviteFriend.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/social/Presents.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/world/LevelUtils.h"
+#include "proto/account.pb.h"
+#include "proto/zq9_api.pb.h"
+#include "views/InviteBackgroundItem1View.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint32_t farEnough = 2;
+
+void InviteFriend::EnterInviteFriend() {
+    if (asking || acquireData) return;
+    asking = true;
+    Take({});                                                // what can be earned is seen at once
+    APIManager::Instance().Send(
+        *this, CListInvited(),
+        [this](const SListInvited& reply) {
+            asking = false;
+            acquireData = true;
+            Take(reply);
+            Pay();
+        },
+        [this](ErrorCode, const std::string&, const SListInvited*) {
+            asking = false;
+            CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+        });
+}
+
+// Who was paid for comes first, each in the place that he was paid for; then who is to be paid, then who is still on his way.
+void InviteFriend::Take(const SListInvited& reply) {
+    const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
+    const auto& paid = PlayerSave().InviteFriendRewards;
+    places.clear();
+    for (const SListInvited::Invited& each : reply.invited())
+        places.push_back({each.player_id(), each.finished() == farEnough, paid.Get(std::to_string(each.player_id()))});
+    auto rank = [](const Place& place) { return place.finished && place.diamonds > 0 ? place.diamonds : place.finished ? INT_MAX - 1 : INT_MAX; };
+    std::ranges::stable_sort(places, {}, rank);
+    int limit = std::max(rules.inviteFriendCanAddUpLimit, 1);
+    size_t all = std::max(static_cast<size_t>(limit), places.size() + 1);
+    places.resize(all);
+    for (int i = 0; i < static_cast<int>(all); ++i)
+        if (Place& place = places[static_cast<size_t>(i)]; place.diamonds == 0)
+            place.diamonds = rules.inviteFriendStartReward + rules.inviteFriendRewardAdd * std::min(i, limit - 1);
+    Show();
+}
+
+void InviteFriend::Pay() {
+    auto& paid = PlayerSave().InviteFriendRewards;
+    for (const Place& place : places) {
+        std::string player = std::to_string(place.player);
+        if (!place.finished || place.diamonds < 1 || paid.Contains(player)) continue;
+        paid.Set(player, place.diamonds);
+        CommonUtils::AddReward(DiamondReward, place.diamonds, {ItemChangeReason::Iap});
+        Presents::Show({{DiamondReward, place.diamonds}}, LocalizationManager::Instance().GetLocalizedString("UI_Friends_Arrived"));
+    }
+}
+
+// `stays`: the row still shows this player when the answers come.
+static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::function<bool()> stays) {
+    row.NameText->SetForeignText("");
+    row.HeadGroupView.IconImage->SetSprite("UICommon:icon_guest");
+    auto show = [name = Ref<Label>(*row.NameText), head = Ref<Image>(*row.HeadGroupView.IconImage), stays](const SQueryUserInfo& info) {
+        if (!stays()) return;
+        name->SetForeignText(info.name());
+        if (info.dress().empty()) return;
+        RoleManager::Instance().GetTempIconAsync(info.dress(), [head, stays](SpriteRef icon) {
+            if (icon && head && stays()) head->SetSprite(std::move(icon));
+        });
+    };
+    CQueryUserInfo request;
+    request.set_uid(player);
+    APIManager::Instance().Send(*row.NameText, request, std::move(show));
+}
+
+void InviteFriend::Show() {
+    int current = static_cast<int>(std::ranges::count_if(places, [](const Place& place) { return place.player != 0; }));
+    LongList::Show<InviteBackgroundItem1View>(*Owner().Get<ScrollView>(), places.size(), [this, current](InviteBackgroundItem1View& row, int index) {
+        const Place& place = places[static_cast<size_t>(index)];
+        bool taken = place.player != 0;
+        row.CurrentTransform->SetActive(index == current);
+        row.FreeTransform->SetActive(!taken);
+        row.HeadGroupTransform->SetActive(taken);
+        row.ClaimedTransform->SetActive(place.finished);
+        row.ExplanationTransform->SetActive(false);
+        row.AmountText->SetText(std::to_string(place.diamonds));
+        if (taken)
+            ShowPlayer(row, place.player, [list = Ref<InviteFriend>(this), index, node = Ref<Node>(*row.transform)] {
+                LongList* rows = list ? list->Owner().Get<LongList>() : nullptr;
+                return rows && rows->CellOf(index) == node.Get();
+            });
+        else row.NameText->SetTerm("UI_Friends_Free");
+        std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);
+        row.ExplanationWordsText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Friends_OnHisWay", level));
+        if (taken && !place.finished)
+            row.Button->OnClick([bubble = Ref<Node>(*row.ExplanationTransform)] { bubble->SetActive(!bubble->Active()); });
+    });
+}

@@ -1,0 +1,29 @@
+// The places for friends who follow an invitation, and what each of them brings. On the strip that shows them.
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <memory>
+
+namespace Tessaly::Network::API::Protocol {
+class SListInvited;
+}
+
+class InviteFriend : public Component {
+public:
+    // Asks who has come, until that is known once, and pays for those who have come far enough.
+    void EnterInviteFriend();
+
+private:
+    struct Place {
+        uint64_t player = 0;
+        bool finished = false;
+        int diamonds = 0;
+    };
+    void Take(const Tessaly::Network::API::Protocol::SListInvited& reply);
+    void Pay();
+    void Show();
+
+    std::vector<Place> places;                               // the free ones last
+    bool asking = false, acquireData = false;
+};

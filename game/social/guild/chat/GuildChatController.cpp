@@ -1,0 +1,539 @@
+#include "game/social/guild/chat/GuildChatController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
+#include "game/net/GameDay.h"
+#include "game/core/MaskWord.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/GuildEvent.h"
+#include "game/services/ItemChange.h"
+#include "game/social/GuildEvents.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
+#include "game/social/guild/members/PlayerInformationUIController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/widgets/ScrollRectTable.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/chat_api.pb.h"
+#include "proto/guild_api.pb.h"
+#include "views/GuildChatEmojiOwnView.h"
+#include "views/GuildChatFlauntOwnView.h"
+#include "views/GuildChatRequestAssistantOwnView.h"
+#include "views/GuildChatTextOwnView.h"
+#include "views/GuildEmojiCellView.h"
+#include "views/GuildMainUIChatInformationTipView.h"
+#include "views/GuildMainUIChatTimeTipView.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+enum { TypeText = 0, TypeEmoji = 1, TypeFlaunt = 4 };        // what a player's line holds
+
+static StorageGuild& Save() { return PlayerSave().Guild; }
+static int64_t Now() { return GameDay::Now() / 1000; }
+static std::string Word(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+// ---- Set-up
+
+void GuildChatController::Created() {
+    if (!view.FindChildren(Owner(), false)) return;
+    MessageScroll = view.MessageScrollViewTransform->Add<ScrollRectTable>();
+    MessageScroll->m_Item = *view.CellTransform;
+    MessageScroll->m_Axis = ScrollRectTable::Vertical;
+    MessageScroll->m_Elastic = 0.1f;
+    MessageScroll->m_Anchor = 1;
+    MessageScroll->m_Spacing = {0, 14};
+    MessageScroll->onRender = [this](int index, Node& cell) { OnRenderMessage(static_cast<size_t>(index), cell); };
+    MessageScroll->onDragFront = [this] { GetGuildChats(true); };
+
+    view.FlauntButtonButton->OnClick([this] { OnClickFlaunt(); });
+    view.RequestAssistantButtonButton->OnClick([this] { OnClickAssistant(); });
+    view.ClickButtonButton->OnClick([this] { OnClickAssistantSpeed(); });
+    view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Word("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
+    view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
+    view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
+    view.ChatButtonButton->OnClick([this] { SendTyped(); });
+    // A press elsewhere also ends the writing, but then the text stays.
+    InputField& field = *view.ChatInputFieldInputField;
+    Keep(field.Deselected.Add([this] { SendFlag = false; }));
+    Keep(field.EndEdit.Add([this](const std::string&) {
+        SendFlag = true;
+        Tween::After(0.05f, [this] {
+            if (std::exchange(SendFlag, false)) SendTyped();
+        }).RealTime().On(*this);
+    }));
+    OnClickEmoji(false);
+}
+
+void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
+    if (!GuildInfo || GuildInfo->base_info().gid() != guild->base_info().gid()) {
+        log.Clear();
+        HelpList.clear();
+        MyHelpInfo = {};
+        LastTimestamp = 0;
+        MessageScroll->SetData(0);
+    }
+    GuildInfo = std::move(guild);
+    myUid = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    const GuildMemberInfo* own = GuildModel::Instance().FindMember(myUid);
+    myDress = own ? own->dress() : "";
+    GuildHelper::Instance().SetRole(*view.OwnRootTransform, myDress);
+    RefreshButtons();
+    GetGuildChats(false);
+}
+
+void GuildChatController::OnEnabled() {
+    Tween::After(0.4f, [this] { BeginGuide(); }).On(*this);
+}
+
+void GuildChatController::Step() {
+    if (!GuildInfo) return;
+    TickTime += Clock::Instance().Delta();
+    MessageTickTime += Clock::Instance().Delta();
+    if (TickTime > 0.5f) RefreshButtons();
+    if (MessageTickTime > 10) GetGuildChats(false);
+    if (RefreshActionQueue.empty() || Clock::Instance().Time() <= RefreshMessageTime) return;
+    for (auto& merge : std::exchange(RefreshActionQueue, {})) merge();
+}
+
+void GuildChatController::RefreshButtons() {
+    TickTime = 0;
+    bool loaded = LastTimestamp != 0;
+    // From midnight on by his own clock he may show himself again.
+    int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
+    bool flaunts = loaded && (shown < today || shown > GameDay::Now());
+    view.FlauntButtonTransform->SetActive(flaunts);
+    view.FlauntGrayButtonTransform->SetActive(!flaunts);
+
+    int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequesttHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
+    bool waits = left > 0, complete = MyHelpInfo.id != 0 && MyHelpInfo.helpers >= MyHelpInfo.target;
+    view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
+    view.SpeedGroupTransform->SetActive(loaded && waits);
+    view.ClickButtonTransform->SetActive(complete);
+    view.UnclickButtonTransform->SetActive(!complete);
+    if (waits) view.HelpTimeText->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
+}
+
+// ---- With the server
+
+void GuildChatController::GetGuildChats(bool older) {
+    if (!GuildInfo || (older && std::exchange(loadingOlder, true))) return;
+    if (!older) MessageTickTime = 0;
+    CGetGuildChats request;
+    request.set_guild_id(GuildInfo->base_info().gid());
+    request.set_min_chat_id(log.MinChatId);
+    request.set_max_chat_id(log.MaxChatId);
+    request.set_last_timestamp(LastTimestamp);
+    request.set_load_type(older ? BACKWORD : FORWORD);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, older, min = log.MinChatId](const SGetGuildChats& reply) {
+            if (older) loadingOlder = false;
+            RefreshChats(reply, min, View::Stay);
+        },
+        [this, older](ErrorCode code, const std::string&, const SGetGuildChats*) {
+            if (older) loadingOlder = false;
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+void GuildChatController::SendChat(int contentType, const std::string& content, std::function<void(bool)> done) {
+    if (!GuildInfo) return;
+    MessageTickTime = 0;
+    CSendGuildChat request;
+    request.set_guild_id(GuildInfo->base_info().gid());
+    request.set_min_chat_id(log.MinChatId);
+    request.set_max_chat_id(log.MaxChatId);
+    request.set_last_timestamp(LastTimestamp);
+    request.set_content_type(contentType);
+    request.mutable_content()->set_user_id(myUid);
+    request.mutable_content()->set_content(content);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, done, min = log.MinChatId](const SSendGuildChat& reply) {
+            if (done) done(true);
+            RefreshChats(reply, min, View::End);
+        },
+        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat* reply) {
+            if (done) done(false);
+            // He need not type it again. Perhaps only the answer was lost: then the line is there with the next ones.
+            if (contentType == TypeText && view.ChatInputFieldInputField->Text().empty()) {
+                view.ChatInputFieldInputField->SetText(content);
+                if (!reply) {
+                    unsure = content;
+                    GetGuildChats(false);
+                }
+            }
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+static ChatLine Read(const RecvContent& sent) {
+    ChatLine line{.id = sent.chat_id(), .user = sent.user_id(), .name = sent.user_name(), .content = sent.content(), .time = sent.timestamp()};
+    line.likes.assign(sent.ilike_user_ids().begin(), sent.ilike_user_ids().end());
+    if (sent.chat_type() == SYSTEM_MESSAGE) {
+        line.kind = ChatLineKind::Notice;
+        line.notice = sent.content_type();
+        line.known = GuildSystemMesaageType_IsValid(line.notice);
+    } else if (sent.content_type() == TypeEmoji) {
+        line.kind = ChatLineKind::Emoji;
+        line.known = !GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)).empty();
+    } else if (sent.content_type() == TypeFlaunt) {
+        line.kind = ChatLineKind::Flaunt;
+    } else {
+        line.known = sent.chat_type() == USER_MESSAGE && sent.content_type() == TypeText;
+    }
+    return line;
+}
+
+template <class Reply>
+void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View view) {
+    LastTimestamp = std::max<int64_t>(reply.timestamp(), LastTimestamp);
+    AllLikeNumber = reply.my_ilike_number();
+    GuildChatLog::Answer answer{.askedMin = askedMin};
+    for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
+    for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
+    if (!unsure.empty() && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.content == unsure; })) {
+        if (this->view.ChatInputFieldInputField->Text() == unsure) this->view.ChatInputFieldInputField->SetText("");
+        unsure.clear();
+    }
+    Help own;
+    std::vector<Help> helps = ReadHelps(reply.help_list(), own);
+    Merge(std::move(answer), std::move(helps), own, view);
+}
+
+template <class List>
+void GuildChatController::RefreshHelps(const List& list, View view) {
+    Help own;
+    std::vector<Help> helps = ReadHelps(list, own);
+    Merge({}, std::move(helps), own, view);
+}
+
+// Those who still need somebody, and him. His own stands there until enough have come.
+template <class List>
+std::vector<GuildChatController::Help> GuildChatController::ReadHelps(const List& list, Help& own) const {
+    std::vector<Help> helps;
+    for (auto at = list.rbegin(); at != list.rend(); ++at) {
+        Help help{at->hid(), at->uid(), at->name(), at->helpers_size(), std::max(at->target(), 1)};
+        bool complete = help.helpers >= help.target;
+        if (IsOwn(help.user)) {
+            int64_t asked = static_cast<int64_t>(at->time());
+            if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
+            own = help;
+            if (Save().LastRequesttHelpTime != asked * 1000) Save().LastRequesttHelpTime = asked * 1000;
+        } else if (std::ranges::find(at->helpers(), myUid) != at->helpers().end()) {
+            continue;
+        }
+        if (!complete) helps.push_back(std::move(help));
+    }
+    return helps;
+}
+
+void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> helps, Help own, View where) {
+    if (Clock::Instance().Time() <= RefreshMessageTime) {
+        RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
+        return;
+    }
+    GuildChatLog::Change change = log.Add(std::move(answer));
+    if (own.id != 0 && own.id == MyHelpInfo.id && own.helpers >= own.target && MyHelpInfo.helpers < MyHelpInfo.target)
+        GuildHelper::Instance().SendBi(GuildEventType::GuildCompletesTheRequest);
+    MyHelpInfo = std::move(own);
+    if (helps != HelpList) change.any = true;
+    HelpList = std::move(helps);
+    view.LikeCountText->SetText(std::to_string(AllLikeNumber));
+    RefreshButtons();
+    if (change.any) Rebuild(change, where);
+    view.EmptyTransform->SetActive(log.Lines().empty() && HelpList.empty());
+    if (Save().LastChatId < static_cast<int64_t>(log.MaxChatId)) Save().LastChatId = static_cast<int64_t>(log.MaxChatId);
+    if (Save().LastHelpTime < LastTimestamp) Save().LastHelpTime = LastTimestamp;
+    GuildHelper::Instance().RefreshChatRedPoint();
+}
+
+// ---- Rows
+
+// Who reads older lines goes on reading them; who has seen the last one sees the new ones come.
+void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
+    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + HelpList.size());
+    bool atEnd = before == 0 || MessageScroll->CellOf(before - 1) != nullptr;
+    float reading = MessageScroll->startIndex();
+    MessageScroll->SetData(count);
+    if (where == View::End || atEnd || change.cleared) MessageScroll->SetIndex(static_cast<float>(count));
+    else if (change.front > 0) MessageScroll->ScrollTo(reading + static_cast<float>(change.front));
+}
+
+void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
+    cell.SetWidth(view.MessageScrollViewScrollRectContent->Size().x);
+    for (Node* row : cell.Children()) row->SetActive(false);
+    const std::deque<ChatLine>& lines = log.Lines();
+    if (index < lines.size()) cell.SetHeight(ShowLine(lines[index], cell));
+    else if (index - lines.size() < HelpList.size()) cell.SetHeight(ShowHelp(HelpList[index - lines.size()], cell));
+}
+
+// A cell keeps the rows that it once needed: scrolling makes none anew.
+template <class RowView>
+bool GuildChatController::Make(RowView& row, Node& cell) const {
+    std::string_view path = RowView::AssetPath4Template;
+    Node* made = cell.Find(path.substr(path.rfind('/') + 1));
+    if (!(made ? row.FindChildren(*made, false) : row.Make(&cell))) return false;
+    row.transform->SetActive(true);
+    row.CanvasGroup->Alpha = 1;
+    row.transform->SetAnchored({});
+    return true;
+}
+
+template <class RowView>
+void GuildChatController::ShowSender(RowView& row, uint64_t user) const {
+    GuildHelper::Instance().SetHead(*row.HeadGroupView.IconImage, user);
+    if (!IsOwn(user)) row.HeadGroupButton->OnClick([user] { PlayerInformationUIController::Open(user); });
+}
+
+float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
+    float above = 0, height = 0;
+    GuildMainUIChatTimeTipView date;
+    if (line.dated && Make(date, cell)) {
+        constexpr float gap = 12;
+        date.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(line.time) * 1000, "yyyy-MM-dd HH:mm"));
+        above = date.transform->Size().y + gap;
+    }
+    auto stand = [&](auto& row) {
+        row.transform->SetAnchored({0, -above});
+        height = row.transform->Size().y;
+    };
+    bool own = IsOwn(line.user);
+    // What is said, shown and called for stands at the sender's side; both sides have the same nodes.
+    auto sided = [&](auto otherRow, auto ownRow, auto show) {
+        if (own && Make(ownRow, cell)) show(ownRow);
+        if (!own && Make(otherRow, cell)) show(otherRow);
+    };
+    switch (line.kind) {
+    case ChatLineKind::Text:
+        sided(GuildChatTextOtherView(), GuildChatTextOwnView(), [&](GuildChatTextOtherView& row) {
+            constexpr float most = 420, name = 26;
+            row.NameText->SetForeignText(line.name);
+            row.WordsText->SetForeignText(line.content);
+            float width = std::min(most, row.WordsText->PreferredWidth() + 1), tall = row.WordsText->PreferredHeight(width);
+            Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
+            row.WordsTransform->SetSize({width, tall});
+            row.BubbleTransform->SetSize(Vec2{width, tall} + margin);
+            row.transform->SetHeight(tall + margin.y + name);
+            ShowSender(row, line.user);
+            stand(row);
+        });
+        break;
+    case ChatLineKind::Emoji:
+        sided(GuildChatEmojiOtherView(), GuildChatEmojiOwnView(), [&](GuildChatEmojiOtherView& row) {
+            row.NameText->SetForeignText(line.name);
+            row.StickerImage->SetSprite(GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)));
+            ShowSender(row, line.user);
+            stand(row);
+        });
+        break;
+    case ChatLineKind::Flaunt:
+        sided(GuildChatFlauntOtherView(), GuildChatFlauntOwnView(), [&](GuildChatFlauntOtherView& row) {
+            row.NameText->SetForeignText(line.name);
+            row.LikeCountText->SetText(std::to_string(line.likes.size()));
+            row.LikeButtonTransform->SetActive(std::ranges::find(line.likes, myUid) == line.likes.end());
+            row.LikeButtonAnimation->Stop();
+            GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
+            row.LikeButtonButton->OnClick([this, line, clip = Ref<Clip>(*row.LikeButtonAnimation)] {
+                if (Clock::Instance().Time() <= RefreshMessageTime) return;   // a heart flies already
+                if (clip) clip->Play();
+                LikeChat(line);
+            });
+            ShowSender(row, line.user);
+            stand(row);
+        });
+        break;
+    case ChatLineKind::Notice: {
+        static constexpr const char* keys[] = {"&key.UI_Guild_ChatMessage_Appointed", "&key.UI_Guild_ChatMessage_Joined", "&key.UI_Guild_ChatMessage_Removed"};
+        GuildMainUIChatInformationTipView row;
+        if (!Make(row, cell)) break;
+        row.WordsText->SetForeignText(LocalizationManager::Instance().GetLocalizedStringWithFormats(keys[line.notice], line.content));
+        stand(row);
+        break;
+    }
+    }
+    return above + height;
+}
+
+float GuildChatController::ShowHelp(const Help& help, Node& cell) {
+    auto show = [&](GuildChatRequestAssistantOtherView& row) {
+        bool own = IsOwn(help.user);
+        row.WordsText->SetForeignText(own ? Word("UI_Guild_MyHelp") : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Guild_WantsHelp", help.name));
+        row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
+        row.ProgressCountText->SetText(fmt::format("{}/{}", help.helpers, help.target));
+        row.HelpButtonTransform->SetActive(!own);
+        row.HelpButtonButton->OnClick([this, help, at = Ref<Node>(*row.transform)] { HelpOther(help, at); });
+        ShowSender(row, help.user);
+        return row.transform->Size().y;
+    };
+    GuildChatRequestAssistantOtherView other;
+    GuildChatRequestAssistantOwnView own;
+    if (IsOwn(help.user)) return Make(own, cell) ? show(own) : 0;
+    return Make(other, cell) ? show(other) : 0;
+}
+
+// ---- What the player says and shows
+
+void GuildChatController::SendTyped() {
+    InputField& field = *view.ChatInputFieldInputField;
+    std::string text = field.Text();
+    if (text.empty()) return;
+    if (!MaskWord::Instance().Check(text)) {
+        NoticeController::Open(*this, {.DescString = Word("UI_Guild_BadWord")});
+        return;
+    }
+    field.SetText("");
+    SendChat(TypeText, text);
+}
+
+void GuildChatController::OnClickEmoji(bool open) {
+    view.StickersTransform->SetActive(open);
+    view.EmojiCloseButtonTransform->SetActive(open);
+    if (!open) return;
+    const std::vector<GuildEmojiConfig>& stickers = GuildModel::Instance().GuildConfigs().GuildEmoji;
+    LongList::Show<GuildEmojiCellView>(*view.EmojiScrollViewScrollRect, stickers.size(), [this](GuildEmojiCellView& cell, int place) {
+        int id = GuildModel::Instance().GuildConfigs().GuildEmoji[static_cast<size_t>(place)].Id;
+        cell.IconImage->SetSprite(GuildModel::Instance().EmojiSprite(id));
+        cell.Button->OnClick([this, id] {
+            if (!view.StickersTransform->Active()) return;
+            OnClickEmoji(false);
+            SendChat(TypeEmoji, std::to_string(id));
+        });
+    });
+}
+
+void GuildChatController::OnClickFlaunt() {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    SendChat(TypeFlaunt, myDress, [this](bool sent) {
+        WaitingManager::Instance().CloseWindow();
+        if (!sent) return;
+        Save().FlauntTime = GameDay::Midnight(GameDay::Now()) / 1000;
+        GuildHelper::Instance().SendBi(GuildEventType::GuildShowOffFashion);
+        RefreshButtons();
+    });
+}
+
+void GuildChatController::LikeChat(const ChatLine& line) {
+    RefreshMessageTime = Clock::Instance().Time() + 1;
+    CILikeChat request;
+    request.set_ilike_type(LIKE);
+    request.set_chat_id(line.id);
+    request.set_user_id(myUid);
+    request.set_to_user_id(line.user);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, id = line.id](const SILikeChat& reply) {
+            GuildHelper::Instance().SendBi(GuildEventType::GuildLikesFashion);
+            std::vector<uint64_t> likes(reply.ilike_user_ids().begin(), reply.ilike_user_ids().end());
+            RefreshActionQueue.push_back([this, id, likes] {
+                if (log.SetLikes(id, likes)) Rebuild({}, View::Stay);
+            });
+        },
+        [](ErrorCode code, const std::string&, const SILikeChat*) { GuildHelper::Instance().ShowErrorTip(code); });
+}
+
+// ---- Help
+
+void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
+    Node* button = row ? row->FindBelow("HelpButton") : nullptr;
+    if (!button || !button->Active()) return;
+    button->SetActive(false);                                // once is enough, however long the server takes
+    CGuildHelp request;
+    request.set_hid(help.id);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, help, row](const SGuildHelp& reply) {
+            constexpr float fading = 0.8f;
+            Save().HelpOtherCount = Save().HelpOtherCount + 1;
+            EventDispatcher::Raise(GuildHelpOtherEvent{Save().HelpOtherCount});
+            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersHelpOthers, help.user);
+            Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
+            if (there && !there->Active()) {                 // it still shows this call
+                RefreshMessageTime = Clock::Instance().Time() + fading;
+                Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
+            }
+            RefreshHelps(reply.list(), View::Stay);
+        },
+        [this](ErrorCode code, const std::string&, const SGuildHelp*) {
+            GuildHelper::Instance().ShowErrorTip(code);
+            Rebuild({}, View::Stay);                         // the button is there again
+            GetGuildChats(false);
+        });
+}
+
+void GuildChatController::OnClickAssistant() {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, CGuildSendHelp(),
+        [this](const SGuildSendHelp& reply) {
+            WaitingManager::Instance().CloseWindow();
+            Save().AssistantSpeedTime = 0;
+            Save().LastRequesttHelpTime = GameDay::Now();
+            RefreshHelps(reply.list(), View::End);
+            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
+        },
+        [](ErrorCode code, const std::string&, const SGuildSendHelp*) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+void GuildChatController::OnClickAssistantSpeed() {
+    GuildMainUIChatRequestSpeedUIController::Open(*this, [this] { OnClickAssistant(); });
+}
+
+// ---- The first visit
+
+bool GuildChatController::BeginGuide() {
+    if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward)) return false;
+    return ShowChatGuide() || ShowHelpGuide() || ShowRewardGuide();
+}
+
+bool GuildChatController::ShowChatGuide() {
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildChat, .target = Owner(), .tutorialId = 6004, .fullClick = true, .autoClickTime = 25, .showArrow = false, .radiusScale = 0};
+    guide.callback = [this] { ShowHelpGuide(); };
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+bool GuildChatController::ShowHelpGuide() {
+    if (!view.RequestAssistantButtonTransform->ActiveInTree()) return ShowRewardGuide();
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildHelp, .target = *view.RequestAssistantButtonTransform, .tutorialId = 6005, .forceGuide = false};
+    guide.callback = [this] {
+        if (view.RequestAssistantButtonTransform->Active()) OnClickAssistant();
+        ShowRewardGuide();
+    };
+    guide.callbackOutside = [this] { ShowRewardGuide(); };
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// His welcome present is his before anything flies.
+bool GuildChatController::ShowRewardGuide() {
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildFirstReward, .target = Owner(), .tutorialId = 6006, .fullClick = true, .autoClickTime = 25, .showArrow = false, .showAwardTag = true, .radiusScale = 0};
+    guide.callback = [this] {
+        CommonUtils::AddReward(DiamondReward, GuildDefine::C_JoinGuildReward, {ItemChangeReason::ClaimEventReward}, false, false);
+        EffectManager::Instance().FlyReward(DiamondReward, GuildDefine::C_JoinGuildReward, Owner().World(), 1.2f);
+    };
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,86 @@
+// The guild's talk: what was said, who calls for help, and what the player says, shows and asks for himself.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/social/GuildMessages.h"
+#include "game/social/guild/chat/GuildChatLog.h"
+#include "views/GuildChatView.h"
+
+#include <memory>
+
+class ScrollRectTable;
+
+class GuildChatController : public Component {
+public:
+    // The same guild again keeps its lines.
+    void Init(std::shared_ptr<Protocol::GuildInfo> guild);
+    void OnClickAssistant();                                 // calls for help
+
+private:
+    struct Help {                                            // somebody calls for it
+        uint64_t id = 0, user = 0;
+        std::string name;
+        int helpers = 0, target = 0;
+        bool operator==(const Help&) const = default;
+    };
+    enum class View { Stay, End };
+
+    void Created() override;
+    void OnEnabled() override;
+    void Step() override;
+    void RefreshButtons();
+
+    // -- With the server. What it says waits while a row fades or a heart flies.
+    void GetGuildChats(bool older);
+    void SendChat(int contentType, const std::string& content, std::function<void(bool)> done = {});
+    template <class Reply>
+    void RefreshChats(const Reply& reply, uint64_t askedMin, View view);
+    template <class List>
+    void RefreshHelps(const List& list, View view);
+    void Merge(GuildChatLog::Answer answer, std::vector<Help> helps, Help own, View view);
+    template <class List>
+    std::vector<Help> ReadHelps(const List& list, Help& own) const;
+
+    // -- Rows
+    void Rebuild(const GuildChatLog::Change& change, View view);
+    void OnRenderMessage(size_t index, Node& cell);
+    float ShowLine(const ChatLine& line, Node& cell);        // each returns the row's height
+    float ShowHelp(const Help& help, Node& cell);
+    template <class RowView>
+    bool Make(RowView& row, Node& cell) const;
+    template <class RowView>
+    void ShowSender(RowView& row, uint64_t user) const;
+    bool IsOwn(uint64_t user) const { return user == myUid; }
+
+    // -- What the player does
+    void SendTyped();
+    void OnClickEmoji(bool open);
+    void OnClickFlaunt();
+    void LikeChat(const ChatLine& line);
+    void HelpOther(const Help& help, Ref<Node> row);
+    void OnClickAssistantSpeed();
+
+    bool BeginGuide();
+    bool ShowChatGuide();
+    bool ShowHelpGuide();
+    bool ShowRewardGuide();
+
+    GuildChatView view;
+    Ref<ScrollRectTable> MessageScroll;
+    std::shared_ptr<Protocol::GuildInfo> GuildInfo;
+    uint64_t myUid = 0;
+    std::string myDress;
+
+    GuildChatLog log;
+    std::vector<Help> HelpList;
+    Help MyHelpInfo;                                         // his own call, also when enough have come; id 0: none
+    int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
+    int AllLikeNumber = 0;
+
+    bool SendFlag = false;                                   // enter was pressed, not another place
+    std::string unsure;                                      // sent, but the server's answer was lost
+    float TickTime = 0, MessageTickTime = 0;                 // since the buttons, and the lines, were looked at
+    double RefreshMessageTime = -1;
+    std::vector<std::function<void()>> RefreshActionQueue;
+    bool loadingOlder = false;
+};

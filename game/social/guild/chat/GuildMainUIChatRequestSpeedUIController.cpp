@@ -1,0 +1,71 @@
+#include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/net/GameDay.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(GuildMainUIChatRequestSpeedUIController, "Guild/GuildMainUIChatRequestSpeedUI")
+
+static constexpr auto videoPlace = RewardedVideoPositionEnum::E_AdDialog;
+
+void GuildMainUIChatRequestSpeedUIController::Open(Component& owner, std::function<void()> paid) {
+    UIManager::Instance().OpenWindow<GuildMainUIChatRequestSpeedUIController>(
+        "Guild/GuildMainUIChatRequestSpeedUI", UIWindowType::PopupTip, [&](GuildMainUIChatRequestSpeedUIController& window) {
+            window.Callback = OwnedBy(owner, paid);
+            window.Refresh();
+        });
+}
+
+int GuildMainUIChatRequestSpeedUIController::Price(int64_t left) {
+    constexpr int64_t least = 10, whole = GuildDefine::C_GuildAssistantCD;
+    return static_cast<int>(least + (left * 10 + whole - 1) / whole);
+}
+
+int64_t GuildMainUIChatRequestSpeedUIController::Left() const {
+    int64_t end = GuildHelper::Instance().GetAssistantEndTime(PlayerSave().Guild.LastRequesttHelpTime / 1000);
+    return std::clamp<int64_t>(end - GameDay::Now() / 1000, 0, GuildDefine::C_GuildAssistantCD);
+}
+
+void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
+    view.VedioButtonButton->OnClick([this] { OnClickVedio(); });
+    view.DiamondButtonButton->OnClick([this] { OnClickDiamond(); });
+}
+
+// The price is that of the moment in which it was read.
+void GuildMainUIChatRequestSpeedUIController::Refresh() {
+    DiamonNumber = Price(Left());
+    view.PriceText->SetText(std::to_string(DiamonNumber));
+    view.VedioButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, true));
+    CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
+}
+
+void GuildMainUIChatRequestSpeedUIController::OnClickVedio() {
+    constexpr int gain = 600;   // seconds
+    bool plays = AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
+        if (!watched) return;
+        StorageGuild& save = PlayerSave().Guild;
+        save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
+        if (window) window->Close();
+    });
+    if (plays) view.VedioButtonButton->SetInteractable(false);
+}
+
+// What is paid for is the end of the wait: should the call itself fail, it can be made again.
+void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
+    int64_t left = Left();
+    if (!DiamondModel::Instance().CostDiamond(DiamonNumber, {ItemChangeReason::Debug})) return;
+    StorageGuild& save = PlayerSave().Guild;
+    save.AssistantSpeedTime = save.AssistantSpeedTime + left;
+    auto paid = Callback;
+    Close();
+    paid();
+}

@@ -1,0 +1,22 @@
+// Asking for help again before it is time: a video makes the wait shorter, diamonds end it.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/GuildMainUIChatRequestSpeedUIView.h"
+
+class GuildMainUIChatRequestSpeedUIController : public WindowOf<GuildMainUIChatRequestSpeedUIView> {
+public:
+    // `paid` runs when he may ask at once.
+    static void Open(Component& owner, std::function<void()> paid);
+    static int Price(int64_t left);                          // diamonds, for so many seconds
+
+private:
+    void PrivateAwake() override;
+    void Refresh();
+    void OnClickVedio();
+    void OnClickDiamond();
+    int64_t Left() const;                                    // seconds
+
+    std::function<void()> Callback;
+    int DiamonNumber = 0;
+};

@@ -1,0 +1,42 @@
+#include "game/social/guild/form/GuildChangeUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "game/net/APIManager.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/form/GuildFormController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/guild_api.pb.h"
+
+WINDOW(GuildChangeUIController, "Guild/GuildChangeUI")
+
+void GuildChangeUIController::Open(std::shared_ptr<Protocol::GuildInfo> guild) {
+    UIManager::Instance().OpenWindow<GuildChangeUIController>("Guild/GuildChangeUI", UIWindowType::PopupTip, [&](GuildChangeUIController& window) {
+        window.Info = guild;
+        window.form->Show(guild->base_info());
+    });
+}
+
+void GuildChangeUIController::PrivateAwake() {
+    form = view.FormTransform->Add<GuildFormController>();
+    view.SaveButtonButton->OnClick([this] { OnClickSave(); });
+}
+
+void GuildChangeUIController::OnClickSave() {
+    const Protocol::GuildBaseInfo* about = form->Read();
+    if (!about) return;
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about),
+        [this](const Protocol::SModifyGuildInfo& reply) {
+            WaitingManager::Instance().CloseWindow();
+            if (reply.has_guild_info()) *Info->mutable_base_info() = reply.guild_info();
+            GuildMainUIController::Refresh();
+            Close();
+        },
+        [](ErrorCode code, const std::string&, const Protocol::SModifyGuildInfo*) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}

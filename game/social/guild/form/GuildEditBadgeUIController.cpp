@@ -1,0 +1,98 @@
+#include "game/social/guild/form/GuildEditBadgeUIController.h"
+
+#include "engine/core/Random.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "game/config/GuildConfigs.h"
+#include "game/core/FindRow.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/guild_common.pb.h"
+#include "views/GuildBadgeCellView.h"
+#include "views/GuildColorCellView.h"
+
+WINDOW(GuildEditBadgeUIController, "Guild/GuildEditBadgeUI")
+
+static const GuildConfigs& Tables() { return GuildModel::Instance().GuildConfigs(); }
+
+void GuildEditBadgeUIController::Open(const Badge& badge, std::function<void(const Badge&)> taken) {
+    UIManager::Instance().OpenWindow<GuildEditBadgeUIController>("Guild/GuildEditBadgeUI", UIWindowType::PopupTip, [&](GuildEditBadgeUIController& window) {
+        window.Callback = taken;
+        window.Init(badge);
+    });
+}
+
+void GuildEditBadgeUIController::PrivateAwake() {
+    BadgeInfo = std::make_shared<Badge>();
+    view.RandomButtonButton->OnClick([this] { OnClickRandom(); });
+    view.ApplyButtonButton->OnClick([this] {
+        if (Callback) Callback(*BadgeInfo);
+        Close();
+    });
+    Keep(view.OutToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
+    Keep(view.InnerToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
+    CommonUtils::DestroyAllChildren(*view.ColorsTransform);
+    for (const BadgeColorConfig& row : Tables().BadgeColor) {
+        GuildColorCellView cell;
+        if (!cell.Make(&*view.ColorsTransform)) return;
+        cell.ColorImage->SetTint(GuildModel::Instance().BadgeColor(static_cast<uint32_t>(row.Id)));
+        cell.Button->OnClick([this, id = row.Id] { SelectColor(id); });
+        colors.emplace_back(row.Id, *cell.ChosenTransform);
+    }
+}
+
+void GuildEditBadgeUIController::Init(const Badge& badge) {
+    *BadgeInfo = badge;
+    view.OutToogleToggle->Set(true);
+    Refresh();
+}
+
+bool GuildEditBadgeUIController::Outer() const { return !view.InnerToogleToggle->On(); }
+
+void GuildEditBadgeUIController::Refresh() {
+    bool outer = Outer();
+    GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, *BadgeInfo);
+    view.OutScrowViewTransform->SetActive(outer);
+    view.InnerScrowViewTransform->SetActive(!outer);
+    ShowShapes(outer);
+    const BadgeConfig* shape = FindRow(outer ? Tables().BadgeOut : Tables().BadgeIn, static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
+    view.ColorsTransform->SetActive(shape && shape->Type);
+    int color = static_cast<int>(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
+    for (auto& [id, mark] : colors) mark->SetActive(id == color);
+}
+
+void GuildEditBadgeUIController::ShowShapes(bool outer) {
+    const std::vector<BadgeConfig>& shapes = outer ? Tables().BadgeOut : Tables().BadgeIn;
+    ScrollView& list = outer ? *view.OutScrowViewScrollRect : *view.InnerScrowViewScrollRect;
+    Color color = GuildModel::Instance().BadgeColor(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
+    LongList::Show<GuildBadgeCellView>(list, shapes.size(), [this, outer, color, &shapes](GuildBadgeCellView& cell, int place) {
+        const BadgeConfig& shape = shapes[static_cast<size_t>(place)];
+        auto id = static_cast<uint32_t>(shape.Id);
+        cell.ChosenTransform->SetActive(id == (outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()));
+        cell.IconImage->SetSprite("GuildAtlas:" + shape.White);
+        cell.ColorTransform->SetActive(!shape.Color.empty());
+        if (!shape.Color.empty()) cell.ColorImage->SetSprite("GuildAtlas:" + shape.Color);
+        if (shape.Type) cell.ColorImage->SetTint(color);
+        cell.Button->OnClick([this, outer, id] {
+            outer ? BadgeInfo->set_bg_icon(id) : BadgeInfo->set_fr_icon(id);
+            Refresh();
+        });
+    });
+}
+
+void GuildEditBadgeUIController::SelectColor(int id) {
+    Outer() ? BadgeInfo->set_bg_color(static_cast<uint32_t>(id)) : BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
+    Refresh();
+}
+
+void GuildEditBadgeUIController::OnClickRandom() {
+    auto any = [](const auto& rows) { return rows.empty() ? 0 : static_cast<uint32_t>(rows[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(rows.size())))].Id); };
+    BadgeInfo->set_bg_color(any(Tables().BadgeColor));
+    BadgeInfo->set_fr_color(any(Tables().BadgeColor));
+    BadgeInfo->set_bg_icon(any(Tables().BadgeOut));
+    BadgeInfo->set_fr_icon(any(Tables().BadgeIn));
+    Refresh();
+}

@@ -1,0 +1,185 @@
+#include "game/social/guild/form/GuildJoinCreateController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/SmileModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/social/guild/form/GuildFormController.h"
+#include "game/social/guild/form/SelectNationController.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/guild_api.pb.h"
+#include "views/GuildJoinCellView.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+WINDOW(GuildJoinCreateController, "Guild/GuildJoinCreate")
+
+static constexpr const char* everywhere = "ALL";
+
+GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBaseInfo> guilds) {
+    GuildModel::Instance().Leave();
+    return UIManager::Instance().OpenWindow<GuildJoinCreateController>("Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
+        window.SetGuildList(std::move(guilds));
+        if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToogleToggle->Set(true);
+        else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
+    });
+}
+
+void GuildJoinCreateController::PrivateAwake() {
+    bool rewarded = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
+    view.JoinRewardCountText->SetText(fmt::format("+{}", GuildDefine::C_JoinGuildReward));
+    Keep(view.JoinToogleToggle->Changed.Add([this, rewarded](bool on) {
+        view.JoinTransform->SetActive(on);
+        view.JoinRewardTransform->SetActive(on && !rewarded);
+    }));
+    Keep(view.CreateToogleToggle->Changed.Add([this](bool on) { view.CreateTransform->SetActive(on); }));
+    view.JoinToogleToggle->Set(true);
+
+    auto search = [this] {
+        CQueryGuildList request;
+        request.set_name(view.InputFieldInputField->Text());
+        SearchGuildList(request);
+    };
+    view.SearchButtonButton->OnClick(search);
+    BindFilter();
+
+    form = view.FormTransform->Add<GuildFormController>();
+    GuildBaseInfo fresh;
+    fresh.set_location(everywhere);
+    fresh.mutable_badge()->set_bg_color(25);
+    fresh.mutable_badge()->set_bg_icon(3);
+    fresh.mutable_badge()->set_fr_color(32);
+    fresh.mutable_badge()->set_fr_icon(6);
+    form->Show(fresh);
+    view.PriceIconImage->SetSprite("UICommon:icon_gem");
+    view.PriceText->SetText(std::to_string(GuildDefine::C_CreateGuildConsume));
+    view.CreateButtonButton->OnClick([this] { OnClickCreate(); });
+}
+
+// ---- Those there are
+
+void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) {
+    GuildList = std::make_shared<std::vector<GuildBaseInfo>>(std::move(guilds));
+    view.NoGuildsTransform->SetActive(GuildList->empty());
+    LongList::Show<GuildJoinCellView>(*view.GuildListScrollRect, GuildList->size(), [this](GuildJoinCellView& cell, int place) {
+        const GuildBaseInfo& guild = (*GuildList)[static_cast<size_t>(place)];
+        cell.NameText->SetForeignText(guild.name());
+        cell.NoteText->SetText(GuildModel::CountryName(guild.location()));
+        cell.CountText->SetText(fmt::format("{}/{}", guild.member_count(), GuildDefine::C_MaxGuildMemberCount));
+        cell.TierImage->SetSprite(GuildModel::Instance().LevelSprite(guild.level()));
+        GuildHelper::Instance().SetBadgeIcon(*cell.BadgeTransform, guild.badge());
+        cell.AddButtonButton->OnClick([this, gid = guild.gid()] { JoinGuild(gid); });
+    }).ScrollTo(0);
+}
+
+void GuildJoinCreateController::SearchGuildList(const CQueryGuildList& request) {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, request,
+        [this](const SQueryGuildList& reply) {
+            WaitingManager::Instance().CloseWindow();
+            SetGuildList({reply.guild_list().begin(), reply.guild_list().end()});
+        },
+        [](ErrorCode code, const std::string&, const SQueryGuildList*) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+void GuildJoinCreateController::BindFilter() {
+    view.SearchParameterButtonButton->OnClick([this] { view.FilterTransform->SetActive(true); });
+    view.FilterCloseButtonButton->OnClick([this] { view.FilterTransform->SetActive(false); });
+    view.FromLessButton->OnClick([this] { SetBounds(std::max(From - 1, 1), To); });
+    view.FromMoreButton->OnClick([this] { SetBounds(std::min(From + 1, To), To); });
+    view.ToLessButton->OnClick([this] { SetBounds(From, std::max(To - 1, From)); });
+    view.ToMoreButton->OnClick([this] { SetBounds(From, std::min(To + 1, GuildDefine::C_MaxGuildMemberCount)); });
+    view.FilterCountryButtonButton->OnClick([this] {
+        SelectNationController::Open(CurLocation, OwnedBy(*this, [this](const std::string& code) { SetLocation(code); }));
+    });
+    view.FilterButtonButton->OnClick([this] { SearchByFilter(); });
+    SetBounds(1, GuildDefine::C_MaxGuildMemberCount);
+    SetLocation(everywhere);
+}
+
+void GuildJoinCreateController::SetBounds(int from, int to) {
+    From = from;
+    To = to;
+    view.FromText->SetText(std::to_string(From));
+    view.ToText->SetText(std::to_string(To));
+}
+
+void GuildJoinCreateController::SetLocation(const std::string& code) {
+    CurLocation = code;
+    view.FilterCountryTextMesh->SetText(GuildModel::CountryName(code));
+}
+
+void GuildJoinCreateController::SearchByFilter() {
+    CQueryGuildList request;
+    request.set_location(CurLocation);
+    request.set_min_member_count(static_cast<uint32_t>(From));
+    request.set_max_member_count(static_cast<uint32_t>(To));
+    request.set_filter_available(view.CheckToggleToggle->On());
+    request.set_smile(static_cast<uint32_t>(SmileModel::Instance().GetAllSmileNumber()));
+    view.FilterTransform->SetActive(false);
+    SearchGuildList(request);
+}
+
+// ---- He joins one
+
+void GuildJoinCreateController::JoinGuild(uint64_t gid) {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    CApplyToJoinGuild request;
+    request.set_gid(gid);
+    APIManager::Instance().Send(
+        GuildHelper::Instance(), request,
+        [](const SApplyToJoinGuild& reply) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().Welcome(reply.guild_info());
+        },
+        [](ErrorCode code, const std::string&, const SApplyToJoinGuild*) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+// He pays when the guild stands, also when this window has gone by then.
+void GuildJoinCreateController::OnClickCreate() {
+    const GuildBaseInfo* about = form->Read();
+    if (!about) return;
+    if (DiamondModel::Instance().DiamondNumber() < GuildDefine::C_CreateGuildConsume)
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        GuildHelper::Instance(), GuildFormController::Fill<CCreateGuild>(*about),
+        [](const SCreateGuild& reply) {
+            WaitingManager::Instance().CloseWindow();
+            DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+            GuildHelper::Instance().Welcome(reply.guild_info());
+        },
+        [](ErrorCode code, const std::string&, const SCreateGuild*) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+void GuildJoinCreateController::ShowGuide(int part) {
+    constexpr int last = 2;
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildSelect, .subStep = part, .target = Owner(), .tutorialId = 6001 + part, .isSave = part == last, .fullClick = true, .autoClickTime = 25, .showArrow = false, .radiusScale = 0};
+    guide.callback = [this, part] {
+        if (part < last) ShowGuide(part + 1);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,32 @@
+// For who has no guild: those that he can join, and a new one of his own.
+#pragma once
+
+#include "game/social/GuildMessages.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/GuildJoinCreateView.h"
+
+#include <vector>
+
+class GuildFormController;
+
+class GuildJoinCreateController : public WindowOf<GuildJoinCreateView> {
+public:
+    static GuildJoinCreateController* Open(std::vector<Protocol::GuildBaseInfo> guilds);
+
+private:
+    void PrivateAwake() override;
+    void BindFilter();
+    void SetGuildList(std::vector<Protocol::GuildBaseInfo> guilds);
+    void SearchGuildList(const Protocol::CQueryGuildList& request);
+    void SearchByFilter();
+    void SetBounds(int from, int to);
+    void SetLocation(const std::string& code);
+    void JoinGuild(uint64_t gid);
+    void OnClickCreate();
+    void ShowGuide(int part);
+
+    std::shared_ptr<std::vector<Protocol::GuildBaseInfo>> GuildList;
+    Ref<GuildFormController> form;
+    std::string CurLocation;                                 // of the filter
+    int From = 1, To = 1;                                    // members
+};

@@ -1,0 +1,48 @@
+#include "game/social/guild/form/SelectNationController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/MaskWord.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/SelectNationCellView.h"
+
+WINDOW(SelectNationController, "Guild/SelectNation")
+
+void SelectNationController::Open(const std::string& code, std::function<void(const std::string&)> taken) {
+    UIManager::Instance().OpenWindow<SelectNationController>("Guild/SelectNation", UIWindowType::PopupTip, [&](SelectNationController& window) {
+        window.SelectCountry = code;
+        window.Callback = taken;
+        window.Refresh("");
+    });
+}
+
+void SelectNationController::PrivateAwake() {
+    for (const CountryConfig& row : GameConfigManager::Instance().CountryConfigs)
+        all.push_back({row.CountryCode, LocalizationManager::Instance().GetLocalizedString(row.Country)});
+    Keep(view.InputFieldInputField->Changed.Add([this](const std::string& text) { Refresh(text); }));
+    view.SearchButtonButton->OnClick([this] {
+        if (Callback) Callback(SelectCountry);
+        Close();
+    });
+}
+
+void SelectNationController::Refresh(const std::string& part) {
+    ShowList.clear();
+    for (const Nation& nation : all)
+        if (MaskWord::Lowered(nation.name).find(MaskWord::Lowered(part)) != std::u32string::npos) ShowList.push_back(nation);
+    LongList::Show<SelectNationCellView>(*view.SelectScrollViewScrollRect, ShowList.size(), [this](SelectNationCellView& cell, int place) {
+        const Nation& nation = ShowList[static_cast<size_t>(place)];
+        bool chosen = nation.code == SelectCountry;
+        cell.NameText->SetText(nation.name);
+        cell.ChosenTransform->SetActive(chosen);
+        cell.Image->SetSprite(chosen ? "UICommon:card_selected" : "UICommon:card");
+        cell.Button->OnClick([this, code = nation.code] {
+            SelectCountry = code;
+            Refresh(view.InputFieldInputField->Text());
+        });
+    }).ScrollTo(0);
+}

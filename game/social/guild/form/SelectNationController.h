@@ -1,0 +1,22 @@
+// Where a guild is at home: countries to search and choose.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/SelectNationView.h"
+
+class SelectNationController : public WindowOf<SelectNationView> {
+public:
+    // `taken` gets the country's code when the player takes it.
+    static void Open(const std::string& code, std::function<void(const std::string&)> taken);
+
+private:
+    struct Nation {
+        std::string code, name;                              // the name in the player's language
+    };
+    void PrivateAwake() override;
+    void Refresh(const std::string& part);
+
+    std::vector<Nation> all, ShowList;                       // in the table's order
+    std::string SelectCountry;
+    std::function<void(const std::string&)> Callback;
+};

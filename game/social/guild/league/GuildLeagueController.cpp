@@ -1,0 +1,225 @@
+#include "game/social/guild/league/GuildLeagueController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
+#include "game/net/GameDay.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/RewardUtils.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/GuildEvent.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/social/guild/league/GuildDanHelpController.h"
+#include "game/social/guild/league/GuildPromoteUIController.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/guild_api.pb.h"
+#include "views/GuildListCellView.h"
+#include "views/GuildRewardCellView.h"
+#include "views/RewardCellView.h"
+
+static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId); }
+static std::string Word(std::string_view key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+void GuildLeagueController::Created() {
+    if (!view.FindChildren(Owner(), false)) return;
+    view.TierTransform->SetActive(false);
+    view.HelpButtonButton->OnClick([] { GuildDanHelpController::Open(); });
+    view.GoButtonButton->OnClick([this] { OnClickGoButton(); });
+}
+
+void GuildLeagueController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
+    mMyGuildInfo = std::move(guild);
+    Canfresh = true;
+    if (Owner().ActiveInTree()) Refresh();
+}
+
+void GuildLeagueController::Refresh() {
+    if (!mMyGuildInfo || !std::exchange(Canfresh, false)) return;
+    GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
+        mBaseInfo = info;
+        if (!info) Canfresh = true;                          // the next look tries again
+        RefreshBase();
+        GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
+            mRankInfo = ranking;
+            if (!ranking) Canfresh = true;
+            RefreshRank();
+        }));
+    }));
+}
+
+void GuildLeagueController::RefreshBase() {
+    const GuildModel& guilds = GuildModel::Instance();
+    GuildLeagueModel& leagues = GuildLeagueModel::Instance();
+    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
+    bool runs = mBaseInfo && leagues.GetID() != 0, open = mBaseInfo && leagues.IsOpen();
+    mLevel = runs ? about.level() : static_cast<int64_t>(about.level()) - about.level_change();
+    view.TierTransform->SetActive(true);
+    view.TierIconImage->SetSprite(guilds.LevelSprite(about.level()));
+    view.TierNameText->SetText(Word(guilds.League(about.level()).LevelDec));
+    view.GoButtonTransform->SetActive(runs && open);
+    view.TaskNameText->SetText(Word(leagues.Task().Dec));
+    leagues.SetLeagueTaskIcon(*view.TaskIconImage);
+    const Protocol::GuildMemberInfo* own = Own();
+    view.OwnText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
+    if (!open) return view.TimeText->SetText("??:??:??");
+    auto left = [end = static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000] { return end - GameDay::Now(); };
+    std::function<void()> over;
+    if (left() > 0) over = [this] {                          // the league has ended, or begins
+        Canfresh = true;
+        Refresh();
+    };
+    CommonUtils::CountDown(*view.TimeText, left, over);
+}
+
+// ---- The ranking
+
+GuildLeagueController::Zones GuildLeagueController::ReadZones(const Protocol::LeagueInfo* league, int guilds) {
+    if (!league || league->level_changes_size() < 3) return {0, guilds, 0};
+    auto part = [league](int i) { return std::max(league->level_changes(i), 0); };
+    return {part(0), part(1), part(2)};
+}
+
+OrderedMap<int, int> GuildLeagueController::Rewards(int64_t tier, int change) { return GuildModel::Instance().League(tier).GetRewards(change); }
+
+void GuildLeagueController::ShowEntry(GuildListCellView& cell, const Protocol::GuildLeaderBoardEntry& entry, int place, bool own) {
+    cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
+    cell.MedalImage->SetSprite(place < 3 ? fmt::format("UICommon:medal_{}", place + 1) : "UICommon/Frame:disc");
+    cell.PlaceText->SetText(std::to_string(place + 1));
+    cell.NameText->SetForeignText(entry.name());
+    cell.ScoreText->SetText(Utils::FormatNumber(entry.contribution()));
+    GuildLeagueModel::Instance().SetLeagueTaskIcon(*cell.TaskIconImage);
+    GuildHelper::Instance().SetBadgeIcon(*cell.BadgeTransform, entry.badge());
+}
+
+void GuildLeagueController::AddZone(int type) {
+    GuildRewardCellView zone;
+    if (!zone.Make(&*view.RanksScrollRectContent)) return;
+    zone.RiseGroupTransform->SetActive(type == 1);
+    zone.NormalGroupTransform->SetActive(type == 0);
+    zone.DeclineGroupTransform->SetActive(type == -1);
+    GuildZoneView& shown = type == 1 ? zone.RiseGroupView : type == 0 ? zone.NormalGroupView : zone.DeclineGroupView;
+    shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(mLevel + type));
+    for (auto& [id, count] : Rewards(mLevel, type)) {
+        RewardCellView cell;
+        if (!cell.Make(&*shown.RewardsTransform)) return;
+        cell.transform->SetSize({60, 62});
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count, -1, "");
+    }
+}
+
+void GuildLeagueController::RefreshRank() {
+    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
+    Node& content = *view.RanksScrollRectContent;
+    CommonUtils::DestroyAllChildren(content);
+    mDic.clear();
+    GetRewardsAndAnimation();
+
+    Protocol::SGetGuildLeaderBoard alone;                    // without an answer his guild stands there for itself
+    Protocol::GuildLeaderBoardEntry& only = *alone.add_list();
+    only.set_gid(about.gid());
+    only.set_name(about.name());
+    *only.mutable_badge() = about.badge();
+    bool ranked = mRankInfo && mRankInfo->list_size() > 0;
+    const auto& list = ranked ? mRankInfo->list() : alone.list();
+    Zones zones = ReadZones(mBaseInfo.get(), list.size());
+    int ownPlace = -1;
+    for (int place = 0; place < list.size(); ++place) {
+        const Protocol::GuildLeaderBoardEntry& entry = list[place];
+        bool own = entry.gid() == about.gid();
+        if (ranked && (place == 0 || zones.Of(place) != zones.Of(place - 1))) AddZone(zones.Of(place));
+        GuildListCellView cell;
+        if (!cell.Make(&content)) return;
+        ShowEntry(cell, entry, place, own);
+        cell.UpTransform->SetActive(ranked && zones.Of(place) == 1);
+        cell.DownTransform->SetActive(ranked && zones.Of(place) == -1);
+        mDic.push_back(*cell.transform);
+        if (own && ownPlace < 0) ownPlace = place;
+    }
+    if (!ranked || ownPlace < 0 || !mBaseInfo) return;
+
+    StorageGuildRank& seen = PlayerSave().GuildRank;
+    int points = static_cast<int>(list[ownPlace].contribution()), before = seen.MyRank, pointsBefore = seen.MyContribution;
+    bool moved = mBaseInfo->league_id() != 0 && seen.LeagueId == mBaseInfo->league_id() && before != ownPlace && before >= 0 && before < list.size();
+    seen.LeagueId = mBaseInfo->league_id();
+    seen.MyRank = ownPlace;
+    seen.MyContribution = points;
+    if (moved) Run(CheckRankAnimation(before, ownPlace, pointsBefore));
+}
+
+void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
+    ScrollView& list = *view.RanksScrollRect;
+    list.Stop();
+    float to = 1 - CommonUtils::CalculateVNormalizedPosition(list, row, 1);
+    Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), seconds, [this](float part) { view.RanksScrollRect->SetVertical(part); }).On(*this);
+}
+
+// His guild's row flies from where it stood when he looked last to where it stands now.
+Routine GuildLeagueController::CheckRankAnimation(int from, int to, int pointsBefore) {
+    constexpr int farDown = 4;
+    BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
+    Layout::Now();
+    Node &old = *mDic[static_cast<size_t>(from)], &now = *mDic[static_cast<size_t>(to)], &copy = *view.FlyingTransform;
+    now.SetShown(false);
+    co_await Seconds(0.3f);
+    if (from >= farDown) {
+        ScrollTo(old, 1);
+        co_await Seconds(1.2f);
+    }
+    const Protocol::GuildLeaderBoardEntry& entry = mRankInfo->list(to);
+    ShowEntry(view.FlyingView, entry, from, true);
+    view.FlyingView.UpTransform->SetActive(to < from);
+    view.FlyingView.DownTransform->SetActive(to > from);
+    copy.SetActive(true);
+    copy.SetWorld(old.World());
+    Tween::Scale(copy, 1.05f, 0.3f);
+    Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), pointsBefore, static_cast<int>(entry.contribution()), 1));
+    co_await Seconds(0.5f);
+    if (std::abs(from - to) > 3) ScrollTo(now, 0.6f);
+    co_await Seconds(0.7f);
+    Tween::MoveWorld(copy, now.World(), 0.3f);
+    Tween::Scale(copy, 1, 0.3f);
+    view.FlyingView.PlaceText->SetText(std::to_string(to + 1));
+    co_await Seconds(0.35f);
+    now.SetShown(true);
+    copy.SetActive(false);
+}
+
+// ---- What the last league has brought
+
+void GuildLeagueController::GetRewardsAndAnimation() {
+    const Protocol::GuildMemberInfo* own = Own();
+    int league = own ? own->base_info().award_league_id() : 0;
+    if (league == 0 || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
+    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
+    int64_t tier = about.level();
+    int change = std::clamp(about.level_change(), -1, 1);
+    GuildHelper::Instance().SendBi(change > 0 ? GuildEventType::GuildPromotion : change < 0 ? GuildEventType::GuildDrop : GuildEventType::GuildMaintenance);
+    GuildPromoteUIController::Open(*this, tier, change, [this, league, tier, change] { GiveRewards(league, tier - change, change); });
+}
+
+void GuildLeagueController::GiveRewards(int league, int64_t tier, int change) {
+    RewardList rewards = Rewards(tier, change);
+    GuildLeagueModel::Instance().GetReward(league, rewards, [rewards](bool given) {
+        if (!given) return;
+        if (Protocol::GuildMemberInfo* own = Own()) own->mutable_base_info()->set_award_league_id(0);
+        if (!UIManager::Instance().IsChangingScene()) CommonGetRewardController::Open(rewards);
+    });
+}
+
+void GuildLeagueController::OnClickGoButton() {
+    Owner().GetAbove<UIWindow>()->Close();
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+}

@@ -1,0 +1,48 @@
+#include "game/social/guild/league/GuildPromoteUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/social/GuildModel.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
+
+void GuildPromoteUIController::Open(Component& owner, int64_t tier, int change, std::function<void()> seen) {
+    UIManager::Instance().OpenWindow<GuildPromoteUIController>("Guild/GuildPromoteUI", UIWindowType::PopupTip, [&](GuildPromoteUIController& window) {
+        window.mAction = OwnedBy(owner, seen);
+        window.Show(tier, change);
+    });
+}
+
+void GuildPromoteUIController::Show(int64_t tier, int change) {
+    static constexpr struct {
+        const char *number, *state, *sound;
+    } ways[] = {{"3", "GuildPromoteUI_Down", "sfx_ui_GuildDan_Down"}, {"2", "GuildPromoteUI_keep", "sfx_ui_GuildDan_Keep"}, {"1", "GuildPromoteUI_Up", "sfx_ui_GuildDan_Up"}};
+    const auto& way = ways[std::clamp(change, -1, 1) + 1];
+    CurLevel = tier;
+    const GuildModel& guilds = GuildModel::Instance();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    view.TierImage->SetSprite(guilds.LevelSprite(tier - change));
+    view.TitleTextMesh->SetText(texts.GetLocalizedString(std::string("&key.UI_Guild_Promotion_Title") + way.number));
+    view.DescribeText->SetText(texts.GetLocalizedStringWithFormats(std::string("&key.UI_Guild_Promotion_Desc") + way.number, texts.GetLocalizedString(guilds.League(tier).LevelDec)));
+    Sound::Instance().PlayEffect(way.sound);
+    view.Animator->Play(way.state);
+    Tween::After(view.Animator->LengthOf(way.state), [this] { mCanClose = true; }).On(*this);
+}
+
+void GuildPromoteUIController::OnClipEvent(const std::string& event) {
+    if (event == "close") view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(CurLevel));
+}
+
+void GuildPromoteUIController::Close() {
+    if (!mCanClose || IsClosing()) return;
+    auto seen = std::exchange(mAction, {});
+    UIWindow::Close();
+    if (seen) seen();
+}

@@ -1,0 +1,201 @@
+#include "game/social/guild/members/GuildInformationUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/net/GameDay.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/services/GuildEvent.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildMainUIController.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/guild_api.pb.h"
+#include "views/MemberListCellView.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+WINDOW(GuildInformationUIController, "Guild/GuildInformationUI")
+
+static uint64_t MyId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+static std::string Word(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+static void Failed(ErrorCode code) {
+    WaitingManager::Instance().CloseWindow();
+    GuildHelper::Instance().ShowErrorTip(code);
+}
+
+void GuildInformationUIController::Open(std::shared_ptr<GuildInfo> guild) {
+    UIManager::Instance().OpenWindow<GuildInformationUIController>("Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
+        window.mGuildInfo = guild;
+        window.Refresh();
+        window.BeginGuide();
+    });
+}
+
+void GuildInformationUIController::PrivateAwake() { view.ExitButtonButton->OnClick([this] { OnClickLeave(); }); }
+
+// ---- What is shown
+
+void GuildInformationUIController::Refresh() {
+    const GuildBaseInfo& about = mGuildInfo->base_info();
+    const GuildMemberInfo* own = GuildModel::Instance().FindMember(MyId());
+    Myjob = own ? own->base_info().type() : NORMAL;
+    view.TitleTextText->SetForeignText(about.name());
+    view.DescriptionText->SetForeignText(about.desc());
+    view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
+    GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
+    view.TypeView.FactText->SetText(Word(about.join_type() == PUBLIC ? "UI_Guild_Public" : "UI_Guild_Private"));
+    view.MemberView.FactText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
+    view.SmileView.FactText->SetText(Utils::FormatNumber(about.smile()));
+    view.PointView.FactText->SetText(Utils::FormatNumber(about.contribution()));
+    view.AddressView.FactText->SetText(GuildModel::CountryName(about.location()));
+
+    MemberInfos.clear();
+    for (const GuildMemberInfo& member : mGuildInfo->members()) MemberInfos.push_back(&member);
+    std::ranges::stable_sort(MemberInfos, std::greater(), [](const GuildMemberInfo* member) { return member->base_info().help(); });
+    LongList::Show<MemberListCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberListCellView& cell, int place) { ShowMember(cell, static_cast<size_t>(place)); });
+}
+
+GuildInformationUIController::Powers GuildInformationUIController::Of(int own, int other) {
+    return {own == LEADER && other == NORMAL, own == LEADER && other == MANAGER, own > other && own <= LEADER};
+}
+
+void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t place) {
+    const GuildMemberInfo& member = *MemberInfos[place];
+    const GuildMemberBaseInfo& about = member.base_info();
+    uint64_t uid = about.uid();
+    bool own = uid == MyId();
+    cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
+    cell.RankText->SetText(std::to_string(place + 1));
+    GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, member.dress());
+    cell.NameText->SetForeignText(member.name());
+    cell.NoteText->SetText(Word(fmt::format("UI_Guild_Post_{}", std::clamp<int>(about.type(), NORMAL, LEADER))));
+    cell.HelpedText->SetText(std::to_string(about.help()));
+    bool here = own || about.offline() == 0;
+    cell.OnlineTransform->SetActive(here);
+    cell.OfflineTransform->SetActive(!here);
+    if (!here) cell.OfflineText->SetText(GetTimeString(GameDay::Now() / 1000 - static_cast<int64_t>(about.offline())));
+
+    Powers can = own ? Powers() : Of(Myjob, about.type());
+    cell.ActionsTransform->SetActive(can.Any() && opened == uid);
+    cell.AppointButtonTransform->SetActive(can.appoint);
+    cell.RemoveButtonTransform->SetActive(can.stepDown);
+    cell.KickButtonTransform->SetActive(can.kick);
+    cell.Button->OnClick([this, can, uid] {
+        if (!can.Any()) return;
+        opened = opened == uid ? 0 : uid;
+        Refresh();
+    });
+    cell.AppointButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Appointment", uid, [this, uid] { Appoint(uid, true); }); });
+    cell.RemoveButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_StepDown", uid, [this, uid] { Appoint(uid, false); }); });
+    cell.KickButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Expelled", uid, [this, uid] { Kick(uid); }); });
+}
+
+// Each unit from two of it on.
+std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
+    static constexpr struct {
+        const char* key;
+        int64_t length;
+    } units[] = {{"Months", 2'592'000}, {"Days", 86'400}, {"Hours", 3600}, {"Minutes", 60}};
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    for (const auto& unit : units)
+        if (seconds >= 2 * unit.length) return texts.GetLocalizedStringWithFormats(std::string("&key.UI_Guild_Txt_Offline") + unit.key, seconds / unit.length);
+    return texts.GetLocalizedStringWithFormats("&key.UI_Guild_Txt_OfflineMinutes", 1);
+}
+
+// ---- What leaders do
+
+void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::function<void()> action) {
+    const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
+    if (!member) return;
+    opened = 0;
+    std::string words = LocalizationManager::Instance().GetLocalizedStringWithFormats(question, member->name());
+    Refresh();
+    NoticeController::Open(*this, {.DescString = words, .OKCallback = std::move(action), .HasCancelButton = true});
+}
+
+void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    CAppointGuildManager request;
+    request.set_gid(mGuildInfo->base_info().gid());
+    request.set_uid(uid);
+    request.set_set(set);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, uid, set](const SAppointGuildManager&) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().SendBi(set ? GuildEventType::GuildMembersSetModerators : GuildEventType::GuildMembersDownModerators, uid);
+            if (GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) member->mutable_base_info()->set_type(set ? MANAGER : NORMAL);
+            Refresh();
+        },
+        [](ErrorCode code, const std::string&, const SAppointGuildManager*) { Failed(code); });
+}
+
+void GuildInformationUIController::Kick(uint64_t uid) {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    CKickGuildMember request;
+    request.set_gid(mGuildInfo->base_info().gid());
+    request.set_uid(uid);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, uid](const SKickGuildMember&) {
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
+            auto& members = *mGuildInfo->mutable_members();
+            auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
+            if (gone != members.end()) members.erase(gone);
+            mGuildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
+            Refresh();
+            GuildMainUIController::Refresh();                // its rows would point at nobody
+        },
+        [](ErrorCode code, const std::string&, const SKickGuildMember*) { Failed(code); });
+}
+
+void GuildInformationUIController::OnClickLeave() {
+    auto leave = [this] {
+        WaitingManager::Instance().OpenWindow(30, 1);
+        CLeaveGuild request;
+        request.set_gid(mGuildInfo->base_info().gid());
+        APIManager::Instance().Send(
+            GuildHelper::Instance(), request,
+            [](const SLeaveGuild&) {
+                WaitingManager::Instance().CloseWindow();
+                GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
+                GuildModel::Instance().Leave();
+                for (const char* path : {"Guild/GuildInformationUI", "Guild/GuildMainUI"})
+                    if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
+            },
+            [](ErrorCode code, const std::string&, const SLeaveGuild*) { Failed(code); });
+    };
+    NoticeController::Open(*this, {.DescString = Word(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"), .OKCallback = leave, .HasCancelButton = true});
+}
+
+// ---- What they have to know
+
+void GuildInformationUIController::BeginGuide() {
+    if (Myjob != NORMAL && !MemberInfos.empty()) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
+}
+
+void GuildInformationUIController::ShowGuide(int part) {
+    int last = Myjob == LEADER ? 3 : 2;
+    auto* list = view.MembersTransform->Get<LongList>();
+    Node* row = list ? list->CellOf(0) : nullptr;
+    Node* targets[] = {row, row ? row->FindBelow("HelpGroup") : nullptr, &Owner()};
+    if (!targets[part - 1]) return;
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildInfo, .subStep = part, .target = *targets[part - 1], .tutorialId = 6015 + part, .isSave = part == last, .fullClick = true, .autoClickTime = 25, .showMask = part < 3, .isOval = part < 3, .showArrow = false};
+    guide.callback = [this, part, last] {
+        if (part < last) ShowGuide(part + 1);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,40 @@
+// All about the player's guild: what it says of itself, who is in it, and what its leaders can do with whom.
+#pragma once
+
+#include "game/social/GuildMessages.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/GuildInformationUIView.h"
+
+#include <memory>
+#include <vector>
+
+class MemberListCellView;
+
+class GuildInformationUIController : public WindowOf<GuildInformationUIView> {
+public:
+    static void Open(std::shared_ptr<Protocol::GuildInfo> guild);
+    static std::string GetTimeString(int64_t seconds);       // "3 hours ago"
+
+    // What who has the first post can do with who has the second one.
+    struct Powers {
+        bool appoint = false, stepDown = false, kick = false;
+        bool Any() const { return appoint || stepDown || kick; }
+    };
+    static Powers Of(int own, int other);
+
+private:
+    void PrivateAwake() override;
+    void Refresh();
+    void ShowMember(MemberListCellView& cell, size_t place);
+    void Ask(const char* question, uint64_t uid, std::function<void()> action);
+    void Appoint(uint64_t uid, bool set);
+    void Kick(uint64_t uid);
+    void OnClickLeave();
+    void BeginGuide();
+    void ShowGuide(int part);
+
+    std::shared_ptr<Protocol::GuildInfo> mGuildInfo;
+    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;   // who has helped most comes first
+    int Myjob = 0;
+    uint64_t opened = 0;                                     // the member whose buttons are shown
+};

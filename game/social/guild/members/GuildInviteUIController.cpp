@@ -1,0 +1,137 @@
+#include "game/social/guild/members/GuildInviteUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "game/services/ZIRA.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/ShareModel.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/guild_api.pb.h"
+#include "views/PlayerListCellView.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+WINDOW(GuildInviteUIController, "Guild/GuildInviteUI")
+
+void GuildInviteUIController::Open() {
+    UIManager::Instance().OpenWindow<GuildInviteUIController>("Guild/GuildInviteUI", UIWindowType::PopupTip, [](GuildInviteUIController& window) {
+        Tween::After(0.5f, [&window] { window.StartGuide(0); }).On(window);
+    });
+}
+
+void GuildInviteUIController::PrivateAwake() {
+    Keep(view.NormalPlayerToogleToggle->Changed.Add([this](bool on) { if (on) Switch(false); }));
+    Keep(view.FriendToogleToggle->Changed.Add([this](bool on) { if (on) Switch(true); }));
+    view.InviteButtonButton->OnClick([this] { ClickOnInvite(); });
+    view.ShareToogleButton->OnClick([] {
+        ShareModel::Instance().MessagerInvite();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
+    });
+    view.BindButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::Normal); });
+    view.NormalPlayerToogleToggle->Set(true);
+}
+
+void GuildInviteUIController::Switch(bool toFriends) {
+    friends = toFriends;
+    bool linked = !friends || AccountManager::Instance().HasBindFacebook();
+    view.SignInTransform->SetActive(!linked);
+    view.PlayerListTransform->SetActive(linked);
+    if (!linked) return;
+    Refresh(true);
+    if (Shown().players.empty()) {
+        Shown().complete = false;                            // perhaps somebody has come since
+        Request(friends);
+    }
+}
+
+// One question at a time; a page that names nobody new is the last one.
+void GuildInviteUIController::Request(bool ofFriends) {
+    Page& page = ofFriends ? fbPlayers : normalPlayers;
+    if (page.complete || std::exchange(page.asking, true)) return;
+    constexpr int perPage = 10;
+    CGetRecommandPlayerList request;
+    request.set_offset(ofFriends ? 0 : page.offset);
+    request.set_count(perPage);
+    request.set_is_fb(ofFriends);
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, ofFriends, &page](const SGetRecommandPlayerList& reply) {
+            WaitingManager::Instance().CloseWindow();
+            page.asking = false;
+            page.offset += reply.players_size();
+            size_t before = page.players.size();
+            for (const RecommandPlayerInfo& player : reply.players())
+                if (std::ranges::none_of(page.players, [&](const auto& known) { return known->uid() == player.uid(); }))
+                    page.players.push_back(std::make_shared<RecommandPlayerInfo>(player));
+            page.complete = ofFriends || page.players.size() == before;
+            if (ofFriends == friends) Refresh(false);
+        },
+        [&page](ErrorCode code, const std::string&, const SGetRecommandPlayerList*) {
+            WaitingManager::Instance().CloseWindow();
+            page.asking = false;
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+void GuildInviteUIController::Refresh(bool fromTop) {
+    LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); });
+    if (fromTop) list.ScrollTo(0);
+}
+
+void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {
+    const RecommandPlayerInfo& player = *Shown().players[place];
+    cell.NameText->SetForeignText(player.name());
+    cell.NoteText->SetForeignText(player.fb_name());
+    cell.SmilesText->SetText(Utils::FormatNumber(player.smile()));
+    GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, player.dress());
+    cell.SelectToggleToggle->SetQuietly(selected.contains(player.uid()));
+    cell.SelectToggleToggle->Changed.Add([this, uid = player.uid()](bool on) {
+        if (on) selected.insert(uid);
+        else selected.erase(uid);
+    }).Forever();
+    if (!friends && place + 1 == Shown().players.size()) Request(false);
+}
+
+void GuildInviteUIController::ClickOnInvite() {
+    if (selected.empty()) return;
+    WaitingManager::Instance().OpenWindow(30, 1);
+    CInviteJoinGuild request;
+    for (uint64_t uid : selected) request.add_uids(uid);
+    APIManager::Instance().Send(
+        *this, request,
+        [this](const SInviteJoinGuild&) {
+            WaitingManager::Instance().CloseWindow();
+            Close();
+        },
+        [this](ErrorCode code, const std::string&, const SInviteJoinGuild*) {
+            WaitingManager::Instance().CloseWindow();
+            Close();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+// The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.
+void GuildInviteUIController::StartGuide(int part) {
+    static constexpr GuideStepEnum steps[] = {GuideStepEnum::E_GuildInviteNormal, GuideStepEnum::E_GuildFriendInvite, GuideStepEnum::E_GuildChooseInvite, GuideStepEnum::E_GuildSendInvite};
+    if (part >= static_cast<int>(std::size(steps))) return;
+    auto* list = view.PlayerListTransform->Get<LongList>();
+    Node* row = list ? list->CellOf(0) : nullptr;
+    Node* targets[] = {&*view.PlayerListTransform, &*view.FriendToogleTransform, row ? row->FindBelow("SelectToggle") : nullptr, &*view.InviteButtonTransform};
+    WorldGuideData guide{.step = steps[part], .tutorialId = 6012 + part, .fullClick = part < 2, .showArrow = false};
+    if (targets[part]) guide.target = *targets[part];
+    guide.callback = [this, part, tick = Ref<Node>(targets[2])] {
+        if (part == 2 && tick) tick->Get<Toggle>()->Set(true);
+        if (part == 3) return ClickOnInvite();
+        StartGuide(part + 1);
+    };
+    if (!WorldGuideManager::Instance().TryShowGuide(guide) && !WorldGuideManager::Instance().IsRunning()) StartGuide(part + 1);
+}

@@ -1,0 +1,109 @@
+#include "game/social/guild/members/GuildMainInfoController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/OwnedBy.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildLeagueModel.h"
+#include "game/social/GuildModel.h"
+#include "game/social/PlayerInfoModel.h"
+#include "game/social/guild/form/GuildChangeUIController.h"
+#include "game/social/guild/league/GuildTopUIController.h"
+#include "game/social/guild/members/GuildInformationUIController.h"
+#include "game/social/guild/members/GuildInviteUIController.h"
+#include "game/social/guild/members/PlayerInformationUIController.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "proto/guild_api.pb.h"
+#include "views/MemberShowCellView.h"
+
+void GuildMainInfoController::Created() {
+    if (!view.FindChildren(Owner(), false)) return;
+    view.EditButtonButton->OnClick([this] { GuildChangeUIController::Open(Info); });
+    view.InviteButtonButton->OnClick([] { GuildInviteUIController::Open(); });
+    view.InformationButtonButton->OnClick([this] { GuildInformationUIController::Open(Info); });
+    view.TopGuildButtonButton->OnClick([this] { OnClickTopGuild(); });
+}
+
+void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
+    Info = std::move(guild);
+    const Protocol::GuildBaseInfo& about = Info->base_info();
+    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId);
+    leads = own && own->base_info().type() != Protocol::NORMAL;
+    view.EditButtonTransform->SetActive(leads);
+    view.InviteButtonTransform->SetActive(leads);
+    view.MemberCountText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
+    view.TierIconImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
+    GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
+
+    MemberInfos.clear();
+    for (const Protocol::GuildMemberInfo& member : Info->members()) MemberInfos.push_back(&member);
+    std::ranges::stable_sort(MemberInfos, std::greater(), [](const Protocol::GuildMemberInfo* member) { return member->base_info().contribution(); });
+    LongList::Show<MemberShowCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberShowCellView& cell, int place) { Show(cell, static_cast<size_t>(place)); });
+}
+
+void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
+    const Protocol::GuildMemberInfo& member = *MemberInfos[place];
+    std::pair<Node*, Node*> stages[] = {{&*cell.FirstTransform, &*cell.FirstRootTransform},
+                                        {&*cell.SecondTransform, &*cell.SecondRootTransform},
+                                        {&*cell.ThirdTransform, &*cell.ThirdRootTransform},
+                                        {&*cell.NormalTransform, &*cell.NormalRootTransform}};
+    size_t own = std::min<size_t>(place, 3);
+    for (size_t i = 0; i < std::size(stages); ++i) stages[i].first->SetActive(i == own);
+    cell.PlayerTransform->SetAnchored({cell.PlayerTransform->Anchored().x, stages[own].second->Anchored().y});
+    GuildHelper::Instance().SetRole(*cell.PlayerTransform, member.dress());
+    cell.NameText->SetForeignText(member.name());
+    GuildLeagueModel::Instance().SetLeagueTaskIcon(*cell.TaskIconImage);
+    cell.PointsText->SetText(std::to_string(member.base_info().contribution()));
+    cell.ExplanationTransform->SetActive(false);
+    cell.ContributionGroupButton->OnClick([this, bubble = Ref<Node>(*cell.ExplanationTransform)] {
+        if (!bubble) return;
+        bubble->SetActive(true);
+        BubbleCloseButtonController::Open(*this, [bubble] { if (bubble) bubble->SetActive(false); }, 5, true);
+    });
+    cell.PlayerButtonButton->OnClick([uid = member.base_info().uid()] { PlayerInformationUIController::Open(uid); });
+}
+
+void GuildMainInfoController::OnClickTopGuild() {
+    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
+        if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
+    }));
+}
+
+// ---- Guides
+
+void GuildMainInfoController::OnEnabled() {
+    constexpr float untilItStands = 0.4f;
+    Tween::After(untilItStands, [this] { leads ? ShowManagerGuide() : ShowMemberGuide(1); }).On(*this);
+}
+
+void GuildMainInfoController::ShowManagerGuide() {
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildManager, .subStep = 1, .target = Owner(), .tutorialId = 6007, .isSave = false, .fullClick = true, .showArrow = false, .radiusScale = 0};
+    guide.callback = [this] {
+        if (MemberInfos.size() >= GuildDefine::C_MaxGuildMemberCount) return WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildManager);
+        WorldGuideData invite{.step = GuideStepEnum::E_GuildManager, .subStep = 2, .target = *view.InviteButtonTransform, .tutorialId = 6008};
+        invite.callback = [] { GuildInviteUIController::Open(); };
+        WorldGuideManager::Instance().TryShowGuide(invite);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void GuildMainInfoController::ShowMemberGuide(int step) {
+    Node* targets[] = {&*view.MembersTransform, &*view.InformationButtonTransform, &*view.TopGuildButtonTransform};
+    constexpr int last = std::size(targets);
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildMember, .subStep = step, .target = *targets[step - 1], .tutorialId = 6008 + step, .isSave = step == last, .fullClick = true, .showArrow = false};
+    if (step == 1) {
+        guide.isOval = true;
+        guide.radiusScale = 1.1f;
+    }
+    guide.callback = [this, step] {
+        if (step < last) ShowMemberGuide(step + 1);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,31 @@
+// The guild's own page: its badge on a banner, and its members on a podium, the busiest first.
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/social/GuildMessages.h"
+#include "views/GuildMembersView.h"
+
+#include <memory>
+#include <vector>
+
+class MemberShowCellView;
+
+class GuildMainInfoController : public Component {
+public:
+    void Init(std::shared_ptr<Protocol::GuildInfo> guild);
+
+private:
+    void Created() override;
+    void OnEnabled() override;
+    void Show(MemberShowCellView& cell, size_t place);
+    void OnClickTopGuild();
+
+    // What a leader has to know, and what all others.
+    void ShowManagerGuide();
+    void ShowMemberGuide(int step);
+
+    GuildMembersView view;
+    std::shared_ptr<Protocol::GuildInfo> Info;
+    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;
+    bool leads = false;
+};

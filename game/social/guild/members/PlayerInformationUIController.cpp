@@ -1,0 +1,82 @@
+#include "game/social/guild/members/PlayerInformationUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/TextUtils.h"
+#include "game/social/GuildHelper.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+#include "proto/zq9_api.pb.h"
+#include "views/AchievementCellView.h"
+#include "views/DiningCellView.h"
+
+WINDOW(PlayerInformationUIController, "Common/PlayerInformationUI")
+
+void PlayerInformationUIController::Open(uint64_t uid) {
+    PlayerInfoModel::Instance().GetUerInfo(uid, [](PlayerInfoModel::Info info) {
+        if (info && !UIManager::Instance().IsChangingScene()) Open(info);
+    });
+}
+
+PlayerInformationUIController* PlayerInformationUIController::Open(PlayerInfoModel::Info info) {
+    return UIManager::Instance().OpenWindow<PlayerInformationUIController>("Common/PlayerInformationUI", UIWindowType::PopupTip, [&](PlayerInformationUIController& window) {
+        window.mInfo = info;
+        window.Show();
+    });
+}
+
+void PlayerInformationUIController::PrivateAwake() {
+    Keep(view.DiningToogleToggle->Changed.Add([this](bool on) { view.DiningTransform->SetActive(on); }));
+    Keep(view.AchievementToogleToggle->Changed.Add([this](bool on) { view.AchievementsTransform->SetActive(on); }));
+    view.DiningToogleToggle->Set(true);
+}
+
+void PlayerInformationUIController::Show() {
+    view.TitleTextText->SetForeignText(mInfo->name());
+    view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
+    GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
+
+    int64_t smiles = 0;
+    for (const Protocol::Restaurant& each : mInfo->restaurants()) smiles += each.smile();
+    view.CustomerLikesText->SetText(Utils::FormatNumber(smiles));
+    LongList::Show<DiningCellView>(*view.DiningScrollRect, mInfo->restaurants_size(), [this](DiningCellView& cell, int place) {
+        const Protocol::Restaurant& restaurant = mInfo->restaurants(place);
+        const MapConfig* map = FindRow(GameConfigManager::Instance().MapConfigs, static_cast<int>(restaurant.rid()), &MapConfig::Id);
+        cell.NameText->SetText(map ? LocalizationManager::Instance().GetLocalizedString(map->MapName) : std::to_string(restaurant.rid()));
+        if (map) cell.IconImage->SetSprite("UICommon:" + map->MapICON);
+        cell.LevelText->SetText(std::to_string(CommonUtils::GetLevelIndex(static_cast<int>(restaurant.passed_level()))));
+        cell.SmilesText->SetText(Utils::FormatNumber(restaurant.smile()));
+        for (int grade = 0; Node* step : cell.ReputationTransform->Children()) step->Find("FGImage")->SetActive(grade++ < static_cast<int>(std::min(restaurant.reputation(), 5u)));
+    });
+
+    goals.clear();
+    for (const Protocol::AchievementProgress& each : mInfo->achievementprogress())
+        if (const AchievementConfig* row = FindRow(GameConfigManager::Instance().AchievementConfigs, each.id(), &AchievementConfig::Id))
+            if (int all = std::min<int>(row->DescType, static_cast<int>(row->DisplayNum.size())); all > 0) goals.push_back({row, std::clamp(each.star(), 0, all), all});
+    LongList::Show<AchievementCellView>(*view.AchievementsScrollRect, goals.size(), [this](AchievementCellView& cell, int place) {
+        const Goal& goal = goals[static_cast<size_t>(place)];
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        cell.IconImage->SetSprite("UICommon:" + goal.row->AchievementIcon);
+        cell.IconImage->SetPale(goal.stars == 0);
+        cell.NameText->SetText(texts.GetLocalizedString(goal.row->Title));
+        for (int star = 0; Image* image : {&*cell.Star1Image, &*cell.Star2Image, &*cell.Star3Image}) {
+            image->Owner().SetActive(star < goal.all);
+            image->SetSprite(star++ < goal.stars ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+        }
+        std::string words = texts.GetLocalizedStringWithFormats(goal.row->Desc, goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))]);
+        cell.Button->OnClick([words, at = Ref<Node>(*cell.transform)] {
+            if (at) TipBoxController::ShowTipMsg(words, *at);
+        });
+    });
+    // How many stars he has of all that these goals give.
+    int have = 0, all = 0;
+    for (const Goal& goal : goals) have += goal.stars, all += goal.all;
+    std::string title = LocalizationManager::Instance().GetLocalizedString("UI_Player_Achievements");
+    view.AchievementToogleTransform->Find("Text")->Get<Label>()->SetText(all > 0 ? fmt::format("{} {}/{}", title, have, all) : title);
+}

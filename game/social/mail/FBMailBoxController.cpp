@@ -1,0 +1,130 @@
+// The letter box: letters of the game, and what friends send.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/TimeUtils.h"
+#include "game/lobby/RedPointController.h"
+#include "game/net/AccountManager.h"
+#include "game/net/GameDay.h"
+#include "game/social/FBModel.h"
+#include "game/social/MailModel.h"
+#include "game/social/friends/Head.h"
+#include "game/social/mail/MailController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/mail.pb.h"
+#include "views/FBMailBoxItem2View.h"
+#include "views/FBMailBoxItemView.h"
+#include "views/FBMailBoxView.h"
+
+using Tessaly::Network::API::Protocol::Mail;
+
+namespace {
+
+class FBMailBoxController : public WindowOf<FBMailBoxView> {
+    void PrivateAwake() override {
+        view.SystemReminderTransform->Add<RedPointController>().SetData("mailbox.system");
+        view.FriendReminderTransform->Add<RedPointController>().SetData("mailbox.friend");
+        Keep(view.SystemButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(false); }));
+        Keep(view.FriendButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(true); }));
+        view.FBButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip); });
+        auto refresh = [this](bool ofFriends) { if (friends == ofFriends) Refresh(); };
+        Keep(EventDispatcher::Listen([=](const RefreshSystemMailEvent&) { refresh(false); }));
+        Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
+        Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
+        view.TabsTransform->SetActive(FBModel::Stands());   // else there is only one kind of letters
+        view.SystemButtonToggle->SetQuietly(true);
+        SelectTab(false);
+    }
+    // A letter was read meanwhile, or he has signed in.
+    void OnReloadWindow() override {
+        if (friends) FBModel::Instance().RequestFacebookFriendsList();
+        Refresh();
+    }
+
+    void SelectTab(bool ofFriends) {
+        friends = ofFriends;
+        Refresh();
+        if (friends) FBModel::Instance().RequestFacebookFriendsList();
+        else MailModel::Instance().RequestMailList();
+    }
+    void Refresh() {
+        bool signIn = friends && !AccountManager::Instance().HasBindFacebook();
+        size_t rows = signIn ? 0 : friends ? ShowPresents() : ShowLetters();
+        view.SignInTransform->SetActive(signIn);
+        view.EmptyTransform->SetActive(!signIn && rows == 0);
+        view.LettersTransform->SetActive(rows > 0);
+    }
+
+    size_t ShowLetters() {
+        mails.clear();
+        for (auto& [id, mail] : MailModel::Instance().GetMails()) mails.push_back(id);
+        LongList::Show<FBMailBoxItem2View>(*view.LettersScrollRect, mails.size(), [this](FBMailBoxItem2View& row, int index) {
+            FillLetter(row, mails[static_cast<size_t>(index)]);
+        });
+        return mails.size();
+    }
+    static void FillLetter(FBMailBoxItem2View& row, const std::string& id) {
+        std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
+        if (!mail) return;
+        bool read = MailModel::Instance().GetIsReadStateById(id);
+        RewardList rewards = MailModel::RewardsOf(*mail);
+        row.NameText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
+        std::string note = NoteOf(*mail, read);
+        row.NoteText->SetText(note);
+        row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
+        row.NewTransform->SetActive(!read);
+        row.IconImage->SetSprite(read ? "Mail:envelope_open" : "Mail:envelope");
+        row.Image->SetSprite(rewards.Empty() ? "UICommon:card" : "UICommon:card_green");
+        row.ButtonImage->SetSprite(rewards.Empty() ? "UICommon:button_blue" : "UICommon:button_green");
+        row.DiamondBGTransform->SetActive(!rewards.Empty());
+        if (!rewards.Empty())
+            CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText, rewards.begin()->first, rewards.begin()->second);
+        auto open = [id] { MailController::Open(id, UIWindowType::PopupTip); };
+        row.ButtonButton->OnClick(open);
+    }
+    static std::string NoteOf(const Mail& mail, bool read) {
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        int64_t left = static_cast<int64_t>(mail.expire()) - GameDay::Now();
+        if (left > 0) return texts.GetLocalizedStringWithFormats("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
+        return read ? texts.GetLocalizedString("UI_Mail_Read") : "";
+    }
+
+    size_t ShowPresents() {
+        presents.clear();
+        for (auto& [id, gift] : FBModel::Instance().FBGifts()) presents.push_back(id);
+        LongList::Show<FBMailBoxItemView>(*view.LettersScrollRect, presents.size(), [this](FBMailBoxItemView& row, int index) {
+            FillPresent(row, presents[static_cast<size_t>(index)]);
+        });
+        return presents.size();
+    }
+    static void FillPresent(FBMailBoxItemView& row, const std::string& id) {
+        const FBModel::FacebookGift* gift = FBModel::Instance().FBGifts().Find(id);
+        const FacebookFriendInfoModel* from = gift ? FBModel::Instance().FindFriend(gift->from) : nullptr;
+        if (!from) return;
+        row.NameText->SetForeignText(from->Name);
+        row.NoteText->SetTerm(gift->asked ? "UI_mailbox_panel_needhelp_text" : "UI_mailbox_panel_info_text");
+        CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, from);
+        row.Image->SetSprite(gift->asked ? "UICommon:card" : "UICommon:card_green");
+        row.ButtonImage->SetSprite(gift->asked ? "UICommon:button_blue" : "UICommon:button_green");
+        row.ButtonWordTextMesh->SetTerm(gift->asked ? "UI_mailbox_panel_help_text" : "UI_mailbox_panel_accept_btn");
+        row.DiamondBGTransform->SetActive(!gift->asked);
+        row.NewTransform->SetActive(!MailModel::Instance().GetIsReadStateById(id));
+        row.ButtonButton->SetInteractable(true);
+        row.ButtonButton->OnClick([id, asked = gift->asked, button = Ref<Button>(*row.ButtonButton), badge = Ref<Node>(*row.NewTransform)] {
+            MailModel::Instance().SetIsReadStateById(id, true);
+            FBModel::Instance().CheckIsNoReadHaveFriendGifts();
+            badge->SetActive(false);
+            if (asked) FBModel::Instance().ReplyGift(id);
+            else FBModel::Instance().ClaimGift(id, button->Owner().World());
+        });
+    }
+
+    bool friends = false;
+    std::vector<std::string> mails, presents;                // by row
+};
+WINDOW(FBMailBoxController, "Common/FBMailBox")
+
+}  // namespace

@@ -1,0 +1,50 @@
+#include "game/social/mail/MailClientModel.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Signal.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+
+static const ClientMailConfig* VaildMail(int id) {
+    const ClientMailConfig* mail = GameConfigManager::Instance().ClientMailConfigs.Find(id);
+    if (!mail || (mail->rewardId && mail->rewardNumber && mail->rewardId->size() == mail->rewardNumber->size())) return mail;
+    Log::Error("Letter {} does not say how many of each present", id);
+    return nullptr;
+}
+
+void MailClientModel::Send(int mailId) {
+    if (VaildMail(mailId)) PlayerSave().ClientMailSet.Add(mailId);
+}
+
+// It leaves the save before it is paid: should a present of it fail, the others are not given again and again.
+bool MailClientModel::Trigger() {
+    auto& waiting = PlayerSave().ClientMailSet;
+    const ClientMailConfig* mail = nullptr;
+    for (size_t i = 0; i < waiting.Size() && !mail; ++i) mail = VaildMail(waiting[i]);
+    if (!mail) return false;
+    waiting.Remove(mail->id);
+    RewardList rewards = CommonUtils::SumOfRewards(*mail->rewardId, *mail->rewardNumber);
+    for (auto& [id, count] : rewards)
+        Guarded("a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
+    CommonGetRewardController::Open(rewards, {}, LocalizationManager::Instance().GetLocalizedString(mail->Desc));
+    return true;
+}
+
+CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
+
+// Who was away for long finds a letter.
+CHECK_STEP(CheckCycleEnergy) {
+    auto& due = PlayerSave().LastLoginDate;
+    int64_t now = GameDay::Now(), before = due;
+    due = now + int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
+    if (before <= 0 || now < before) return false;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
+    MailClientModel::Send(1);
+    return MailClientModel::Trigger();
+}

@@ -1,0 +1,88 @@
+#include "game/social/mail/MailController.h"
+
+#include "engine/draw/Pixels.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/NetworkFileIOManager.h"
+#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
+#include "game/social/MailModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LinkImageText.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/mail.pb.h"
+
+WINDOW(MailController, "Common/Mail")
+
+CHECK_STEP(CheckSystemMail) {
+    std::string mail = MailModel::Instance().MailToPop();
+    return !mail.empty() && MailController::Open(mail, UIWindowType::PopupTip);
+}
+
+MailController* MailController::Open(const std::string& mailId, UIWindowType type) {
+    if (!MailModel::Instance().Find(mailId)) return nullptr;
+    return UIManager::Instance().OpenWindow<MailController>("Common/Mail", type, [&](MailController& window) { window.Show(mailId); });
+}
+
+void MailController::PrivateAwake() {
+    view.ButtonButton->OnClick([this] { OkButtonClick(); });
+}
+
+// Who has seen it has read it, however he leaves it: only announcements come again.
+void MailController::Show(const std::string& id) {
+    MailId = id;
+    const std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
+    MailModel::Instance().SetIsReadStateById(id, true);
+    MailModel::Instance().CheckIsHaveNoReadSystemMails();
+    view.TitleTextText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
+    view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
+    view.PageScrollRect->SetVertical(1);
+    view.ButtonWordTextMesh->SetTerm(MailModel::MayClaim(*mail) ? "UI_button_collect" : "UI_button_ok");
+    int64_t end = static_cast<int64_t>(mail->expire());
+    view.RemainingTransform->SetActive(end > GameDay::Now());
+    if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });
+    ShowRewards(*mail);
+    ShowPicture(*mail);
+}
+
+// The first three; he gets the others all the same. A letter without any has more room for its words.
+void MailController::ShowRewards(const Mail& mail) {
+    RewardList rewards = MailModel::RewardsOf(mail);
+    RewardCellView* cells[] = {&view.Reward1View, &view.Reward2View, &view.Reward3View};
+    auto reward = rewards.begin();
+    for (RewardCellView* cell : cells) {
+        cell->transform->SetActive(reward != rewards.end());
+        if (reward == rewards.end()) continue;
+        CommonUtils::SetRewardIconAndCountAuto(*cell->IconImage, &*cell->AmountText, reward->first, reward->second);
+        ++reward;
+    }
+    if (rewards.Empty() && !view.RemainingTransform->Active()) view.PaperTransform->SetOffsets({36, 126}, view.PaperTransform->OffsetHigh());
+}
+
+// As large as it is, up to the page's width.
+void MailController::ShowPicture(const Mail& mail) {
+    view.PictureTransform->SetActive(false);
+    picture = {};
+    if (mail.img_url().empty()) return;
+    picture = NetworkFileIOManager::Instance().GetFileBytesWithUrl(mail.img_url(), [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
+        std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+        if (!pixels) return;
+        float width = std::min(static_cast<float>(pixels->width), view.PageScrollRectContent->Size().x);
+        view.PictureTransform->SetSize({width, width * static_cast<float>(pixels->height) / static_cast<float>(pixels->width)});
+        view.PictureImage->SetSprite(Sprite::Of(std::move(*pixels)));
+        view.PictureTransform->SetActive(true);
+    });
+}
+
+void MailController::OkButtonClick() {
+    std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
+    if (!mail || !MailModel::MayClaim(*mail)) return Close();
+    if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
+    else NoticeController::Open(MailModel::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
+    Close();
+}

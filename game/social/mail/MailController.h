@@ -1,0 +1,26 @@
+// One letter: what it says, and what came with it.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/MailView.h"
+
+namespace Tessaly::Network::API::Protocol {
+class Mail;
+}
+
+class MailController : public WindowOf<MailView> {
+public:
+    static MailController* Open(const std::string& mailId, UIWindowType type);
+
+private:
+    using Mail = Tessaly::Network::API::Protocol::Mail;
+
+    void PrivateAwake() override;
+    void Show(const std::string& id);
+    void ShowRewards(const Mail& mail);
+    void ShowPicture(const Mail& mail);
+    void OkButtonClick();
+
+    std::string MailId;
+    Subscription picture;                                    // that is on its way
+};

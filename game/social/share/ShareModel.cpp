@@ -1,0 +1,166 @@
+#include "game/social/ShareModel.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/ConfigurationController.h"
+#include "game/net/APIManager.h"
+#include "game/net/FacebookManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/UISnapShotModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "platform/OtherApps.h"
+#include "proto/helpers.pb.h"
+#include "views/CardView.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+template <class... Values>
+static std::string TextWith(const std::string& key, const Values&... values) {
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats(key, values...);
+}
+
+// ---- Links
+
+// As forms are written.
+static std::string Encoded(std::string_view text) {
+    std::string safe;
+    for (unsigned char letter : text) {
+        if (std::isalnum(letter) || letter == '-' || letter == '_' || letter == '.') safe += static_cast<char>(letter);
+        else if (letter == ' ') safe += '+';
+        else safe += fmt::format("%{:02X}", letter);
+    }
+    return safe;
+}
+
+std::string ShareModel::CombineQuery(const std::vector<std::pair<std::string, std::string>>& values) {
+    std::string query;
+    for (auto& [name, value] : values) query += (query.empty() ? "" : "&") + name + "=" + Encoded(value);
+    return query;
+}
+
+std::string ShareModel::CombineUrl(const std::string& page, const std::string& query) {
+    return fmt::format("{}/landing_page/{}?locale={}&{}", ConfigurationController::Instance().APIServerURL(), page,
+                       LocalizationManager::Instance().GetCurrentLocale(), query);
+}
+
+// ---- Pictures
+
+static std::string PictureFile(const std::string& name) {
+    std::string folder = Files::CacheFolder() + "/ShareImages";
+    Files::MakeFolders(folder);
+    return folder + "/" + name + ".jpg";
+}
+
+// The player's chef, and before him a board with a few words. Returns the file.
+std::string ShareModel::MakeCard(const std::string& name, const std::string& icon, const std::string& words, std::string* bytes) {
+    std::string file = PictureFile(name);
+    std::string made = UISnapShotModel::SnapShot("UI/Share/Card", file, [&](Node& root) {
+        CardView card;
+        if (!card.FindChildren(root)) return;
+        card.IconImage->SetSprite(icon);
+        card.WordsText->SetForeignText(words);
+        if (const auto* cook = RoleManager::Instance().mainRole()) card.PlayerRootTransform->AddChild(RoleManager::MakeFigure(cook->Data()));
+    });
+    if (bytes) *bytes = std::move(made);
+    return file;
+}
+
+// ---- On its way
+
+void ShareModel::Share(const Message& message) {
+    AdLogicManager::Instance().specialOrder = true;          // no advert greets him when he comes back
+    bool taken = FacebookManager::Instance().MessangerShare({.linkUrl = message.link, .imageUrl = message.pictureUrl, .title = message.title,
+                                                             .subtitle = message.text, .buttonText = Text("UI_button_playnow")});
+    if (taken) return;
+    if (OtherApps::Instance().IsFacebookInstalled()) FacebookManager::Instance().FeedShare(message.link, "", "", "");
+    else OtherApps::Instance().Share(message.title, message.text, message.link, message.picture);
+}
+
+void ShareModel::ShareAchievement(const std::string& name) {
+    std::string title = TextWith("UI_share_achievement_title", name);
+    Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", CombineQuery({{"name", name}})), "", MakeCard("share_achievement_1", "UICommon:icon_trophy", title)});
+}
+
+void ShareModel::ShareRestaurant(int mapId) {
+    std::string title = Text("UI_share_unlock_restaurant_title");
+    Share({title, Text("UI_share_unlock_restaurant_msg"), CombineUrl("share", fmt::format("map=map{}", mapId)), "",
+           MakeCard(fmt::format("share_level_{}", mapId), "UICommon:icon_key", title)});
+}
+
+// ---- Invitations
+
+// The server knows the inviter by his number, so without one nobody would ever be paid.
+std::optional<ShareModel::Message> ShareModel::Invitation() const {
+    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    if (player == 0) {
+        CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+        return std::nullopt;
+    }
+    std::string title = TextWith("UI_social_invite_share_title", GameConfigManager::Instance().GlobalConfig.InviteRewardDiamond);
+    return Message{title, Text("UI_social_invite_share_msg"), CombineUrl("invite", fmt::format("invite_code={}", player)), "",
+                   MakeCard("share_invite_1", "UICommon:lobby_friends", title)};
+}
+
+void ShareModel::SystemInvite() {
+    std::optional<Message> invitation = Invitation();
+    if (!invitation) return;
+    AdLogicManager::Instance().specialOrder = true;
+    OtherApps::Instance().Share(invitation->title, invitation->text, invitation->link, invitation->picture);
+}
+
+void ShareModel::MessagerInvite() {
+    if (std::optional<Message> invitation = Invitation()) Share(*invitation);
+}
+
+// ---- Results
+
+void ShareModel::ShareResult(const SharedResult& result) {
+    std::string bytes, file;
+    if (result.Fill) bytes = UISnapShotModel::SnapShot(result.Template, file = PictureFile("share_result"), result.Fill);
+    else file = MakeCard("share_result", result.Icon, result.Words, &bytes);
+    if (bytes.empty()) return Log::Error("There is no picture of {} to share", result.Name);
+    CUploadFile request;
+    request.mutable_file()->set_file_type("jpg");
+    request.mutable_file()->set_file_data(bytes);
+    WaitingManager::Instance().OpenWindow();
+    APIManager::Instance().Send(
+        *this, request,
+        [result, file](const SUploadFile& reply) {
+            WaitingManager::Instance().CloseWindow();
+            std::string query = CombineQuery({{"name", result.Name}, {"imgUrl", reply.file_rul()}, {"title", result.Title}, {"msg", result.Text}});
+            Share({result.Title, result.Text, CombineUrl("activity_share", query), reply.file_rul(), file});
+        },
+        [file](ErrorCode code, const std::string& text, const SUploadFile*) {
+            WaitingManager::Instance().CloseWindow();
+            Log::Warning("Upload image failed {} {} {}", file, ToString(code), text);
+            CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+        });
+}
+
+void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
+    std::string words = TextWith(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", score, percent);
+    ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
+}
+
+void ShareModel::EndlessRankShare(int rank) {
+    std::string words = TextWith("UI_share_tournament_rank", rank);
+    ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
+}
+
+void ShareModel::ShareAlbum(const std::string& name, const std::string& icon, const std::string& activityType, int owned, int all) {
+    bool whole = all > 0 && owned == all;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, activityType, whole ? "own" : "miss");
+    std::string words = TextWith(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all);
+    ShareResult({.Icon = icon, .Words = words, .Name = name, .Title = words, .Text = Text("UI_share_album_msg")});
+}

@@ -1,0 +1,135 @@
+// The talk with the support: what was written, and a field for more.
+#include "engine/data/Utf8.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/social/ContactUsModel.h"
+#include "game/ui/widgets/LinkImageText.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/user_complain.pb.h"
+#include "views/ContactUsItem2View.h"
+#include "views/ContactUsItemView.h"
+#include "views/ContactUsView.h"
+
+using Tessaly::Network::API::Protocol::UserComplainMessage;
+
+namespace {
+
+class ContactUsController : public WindowOf<ContactUsView> {
+    static constexpr int MaxInputLength = 2000;
+
+    void PrivateAwake() override {
+        view.LetterInputField->SetLimit(MaxInputLength);
+        view.LetterInputField->SetTest([](char32_t letter) { return letter < 0x10000; });
+        Keep(view.LetterInputField->Changed.Add([this](const std::string& text) { ShowLength(text); }));
+        view.UpgradeButtonButton->OnClick([this] { OnClickSendButton(); });
+        if (std::string known = ContactUsModel::Instance().GetSubscribeEmailAddress(); !known.empty()) view.EmailInputField->SetText(known);
+        Show();
+        ReloadUi();
+    }
+    void OnCloseWindow(bool) override {
+        if (std::exchange(waits, false)) WaitingManager::Instance().CloseWindow();
+        AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
+    }
+    void Step() override {
+        if (ContactUsModel::Instance().NeedRefreshMsgList && !waits) ReloadUi();
+    }
+
+    // One question at a time: a list that is older than what he sends would take it away again.
+    void Wait(float seconds) {
+        waits = true;
+        WaitingManager::Instance().OpenWindow(seconds, 0.5f);
+    }
+    void EndWait() {
+        waits = false;
+        WaitingManager::Instance().CloseWindow();
+    }
+    void ReloadUi() {
+        Wait(15);
+        ContactUsModel::Instance().GetMessageList(OwnedBy(*this, [this](bool success) {
+            EndWait();
+            if (success) Show();
+        }));
+    }
+
+    void Show() {
+        auto all = ContactUsModel::Instance().MessageList;
+        int count = all ? all->messages_size() : 0;
+        view.EmptyTransform->SetActive(count == 0);
+        CommonUtils::DestroyAllChildren(*view.TalkScrollRectContent);
+        for (int i = 0; i < count; ++i) AddCell(all->messages(i));
+        Tween::After(0.2f, [this] { ScrollToLast(); }).On(*this);
+    }
+    // To its end, or to its beginning when it is longer than the view.
+    void ScrollToLast() {
+        const Node& content = *view.TalkScrollRectContent;
+        float seen = view.TalkScrollRectViewport->Size().y, hidden = content.Size().y - seen;
+        const Node* last = content.Children().empty() ? nullptr : content.Children().back();
+        view.TalkScrollRect->SetVertical(last && hidden > 0 ? std::max(last->Size().y + 12 - seen, 0.0f) / hidden : 0);
+    }
+    void AddCell(const UserComplainMessage& message) {
+        bool own = message.message_type() == UserComplainMessage::COMPLAIN;
+        ContactUsItemView row;
+        ContactUsItem2View ownRow;
+        if (own ? !ownRow.Make(&*view.TalkScrollRectContent) : !row.Make(&*view.TalkScrollRectContent)) return;
+        if (own) row = ownRow;
+        if (own) row.WordsText->SetForeignText(message.message());
+        else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
+        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm"));
+        row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
+        if (own)
+            RoleManager::Instance().GetMainRoleIconAsync([head = Ref<Image>(*row.HeadImageView.IconImage)](SpriteRef icon) {
+                if (head && icon) head->SetSprite(std::move(icon));
+            });
+        Fit(row);
+    }
+    // As large as its words need, and the time below them.
+    void Fit(ContactUsItemView& row) const {
+        float room = view.TalkScrollRectContent->Size().x - 190;
+        Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
+        float width = std::clamp(row.WordsText->PreferredWidth() + 1, 170.0f, room - margin.x);
+        Vec2 bubble = Vec2{width, row.WordsText->PreferredHeight(width)} + margin;
+        row.BubbleTransform->SetSize(bubble);
+        row.transform->SetHeight(std::max(bubble.y + 4, 76.0f));
+    }
+
+    void ShowLength(const std::string& text) {
+        auto length = Utf16Length(text);
+        view.CounterTransform->SetActive(length > 0);
+        view.CounterText->SetText(fmt::format("{}/{}", length, MaxInputLength));
+    }
+
+    void OnClickSendButton() {
+        std::string text = view.LetterInputField->Text(), email(Trimmed(view.EmailInputField->Text()));
+        if (Trimmed(text).empty()) return Notice("UI_contactus_panel_input_popup_text");
+        if (!email.empty() && !CommonUtils::IsEmail(email)) return Notice("UI_contactus_panel_email_err_text");
+        if (waits) return;
+        auto& known = StorageManager::Instance().GetStorage<StorageCommon>().Email;
+        if (known.Get().empty() && !email.empty()) known = email;
+        Wait(30);
+        ContactUsModel::Instance().SenMyMessage(email, text, OwnedBy(*this, [this](bool success) {
+            EndWait();
+            if (!success) return Notice("UI_contactus_panel_send_err_text");
+            view.LetterInputField->SetText("");
+            Show();
+        }));
+    }
+    void Notice(const char* key) { NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(key)}); }
+
+    bool waits = false;                                      // for an answer of the server
+};
+WINDOW(ContactUsController, "Common/ContactUs")
+
+}  // namespace

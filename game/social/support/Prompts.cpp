@@ -1,0 +1,97 @@
+// What the game asks of players who like it: to follow its page, to rate it. At most once a day, after a level that was won.
+#include "engine/core/Device.h"
+#include "engine/ui/Controls.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/VelkarNativeBridge.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/RewardNWInfinityEnergyController.h"
+#include "game/social/FBModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+#include "views/FBLikeView.h"
+#include "views/RateUsView.h"
+
+namespace {
+
+void Report(GameEventType type, const std::string& data1 = {}) { ZIRA::Instance().SendGameEvent(type, data1); }
+
+class FBLikeController : public WindowOf<FBLikeView> {
+    void PrivateAwake() override {
+        Report(GameEventType::GameEventLikeUsPop);
+        view.LaterButtonButton->OnClick([this] {
+            Report(GameEventType::GameEventLikeUsLater);
+            Close();
+            AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
+        });
+        view.FirstButtonButton->OnClick([this] { Like(); });
+    }
+    // The present is his before this window goes, so nothing that opens then can take it away.
+    void Like() {
+        if (PlayerSave().LikeUsData.IsLiked) return;
+        Report(GameEventType::GameEventLikeUsLike);
+        AdLogicManager::Instance().specialOrder = true;
+        VelkarNativeBridge::OpenFacebookAndroid(ConfigurationController::Instance().SocialPageURL, "");
+        PlayerSave().LikeUsData.IsLiked = true;
+        RewardNWInfinityEnergyController::Open({ItemChangeReason::LikeUs});
+        Close();
+    }
+};
+WINDOW(FBLikeController, "Common/FBLike")
+
+CHECK_STEP(CheckFacebookLike) {
+    if (!FBModel::Instance().ShouldPopUpFBLikeUs() || !UIManager::Instance().OpenWindow("Common/FBLike", UIWindowType::PopupTip)) return false;
+    PlayerSave().LikeUsData.Dt = GameDay::Now();
+    return true;
+}
+
+class RateUsController : public WindowOf<RateUsView> {
+    void PrivateAwake() override {
+        Report(GameEventType::GameEventRateUsPop, std::to_string(PlayerSave().LastLevel));
+        view.FirstButtonButton->OnClick([this] {
+            PlayerSave().RateUsData.Finished = true;
+            AdLogicManager::Instance().specialOrder = true;
+            Device::Instance().OpenPage(ConfigurationController::Instance().StorePageURL);
+            Report(GameEventType::GameEventRateUs5);
+            Close();
+        });
+        view.LaterButtonButton->OnClick([this] {
+            PlayerSave().RateUsData.Finished = true;
+            Report(GameEventType::GameEventContactUs, "rate_us");
+            UIManager::Instance().OpenWindow("Common/ContactUs", UIWindowType::PopupTip);
+            Close();
+        });
+        view.CloseButtonButton->OnClick([] { Report(GameEventType::GameEventRateUsClose); });
+    }
+    void OnCloseWindow(bool) override {
+        if (first) Report(GameEventType::GameEventFteCloseRateUs);
+    }
+
+public:
+    bool first = false;                                      // he was never asked before
+};
+WINDOW(RateUsController, "Common/RateUs")
+
+bool ShouldPopUpRateUs() {
+    const StorageCookRateUs& asked = PlayerSave().RateUsData;
+    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsToday(asked.LastPopUpTime) &&
+           CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
+}
+
+CHECK_STEP(CheckRateLikeBind) {
+    if (!ShouldPopUpRateUs()) return false;
+    bool first = PlayerSave().RateUsData.LastPopUpTime == 0;
+    if (first) Report(GameEventType::GameEventFtePopRateUs);
+    auto* window = UIManager::Instance().OpenWindow<RateUsController>("Common/RateUs", UIWindowType::PopupTip);
+    if (!window) return false;
+    window->first = first;
+    PlayerSave().RateUsData.LastPopUpTime = GameDay::Now();
+    return true;
+}
+
+}  // namespace

@@ -1,0 +1,62 @@
+#include "server/Pages.h"
+
+#include "engine/data/Files.h"
+#include "server/Invitations.h"
+
+#include <charconv>
+
+static constexpr const char* html = "text/html; charset=utf-8";
+
+static constexpr std::pair<std::string_view, const char*> pages[]{
+    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game plays with a server on your own computer. Your progress and your "
+                 "player's number are kept there, in your data folder, and go nowhere else.</p>"},
+    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Fetch the newest version of the game's folder and start ./play again.</p>"},
+    {"/page", "<title>Orlenta</title><h1>The game's page</h1><p>Here a real game would have its page for friends and news. This one stands "
+              "on your own computer, and nobody counts who comes by.</p>"},
+    {"/rate", "<title>Orlenta</title><h1>Five stars?</h1><p>There is no store behind this game, so nobody collects stars. Tell a friend "
+              "instead: that counts more.</p>"},
+};
+
+static std::string Escaped(std::string_view text) {
+    std::string safe;
+    for (char letter : text) {
+        if (letter == '<') safe += "&lt;";
+        else if (letter == '>') safe += "&gt;";
+        else if (letter == '&') safe += "&amp;";
+        else if (letter == '"') safe += "&quot;";
+        else if (letter == '\'') safe += "&#39;";
+        else safe += letter;
+    }
+    return safe;
+}
+
+static std::string Value(const PageValues& values, const std::string& name) {
+    auto found = values.find(name);
+    return found == values.end() ? "" : found->second;
+}
+
+// What somebody sees who follows a shared link.
+static std::string Landing(const std::string& path, const PageValues& values, Visit& visit) {
+    std::string picture = Value(values, "imgUrl"), page = "<title>Orlenta</title><h1>Orlenta</h1>";
+    if (picture.starts_with(visit.settings.address + "/shares/")) page += fmt::format("<p><img src=\"{}\" alt=\"\"></p>", Escaped(picture));
+    for (const char* name : {"title", "msg", "name"})
+        if (std::string text = Value(values, name); !text.empty()) page += fmt::format("<p>{}</p>", Escaped(text));
+    if (path != "/landing_page/invite") return page;
+    std::string code = Value(values, "invite_code");
+    uint64_t inviter = 0;
+    std::from_chars(code.data(), code.data() + code.size(), inviter);
+    return page + (PlayInvited(visit, inviter)
+                       ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend: he has just started to cook, "
+                         "and will be through the first levels tomorrow.</p>"
+                       : "<p>Everybody who could follow this invitation is here already.</p>");
+}
+
+std::optional<Page> FindPage(const std::string& path, const PageValues& values, Visit& visit) {
+    for (auto [name, page] : pages)
+        if (path == name) return Page{page, html};
+    if (path.starts_with("/landing_page/")) return Page{Landing(path, values, visit), html};
+    std::string picture = path.starts_with("/shares/") ? path.substr(8) : "";
+    if (picture.empty() || picture.find('/') != picture.npos || !IsSafeRelativePath(picture) || visit.settings.shares.empty()) return std::nullopt;
+    std::optional<std::string> bytes = Files::Read(visit.settings.shares + "/" + picture);
+    return bytes ? std::optional(Page{std::move(*bytes), "image/jpeg"}) : std::nullopt;
+}

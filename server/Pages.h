@@ -1,0 +1,12 @@
+// What the game opens in a browser, and what its players share.
+#pragma once
+
+#include "server/Answer.h"
+
+struct Page {
+    std::string content, type;
+};
+using PageValues = std::multimap<std::string, std::string>;   // what follows the "?", decoded
+
+// None when there is nothing at this path.
+std::optional<Page> FindPage(const std::string& path, const PageValues& values, Visit& visit);

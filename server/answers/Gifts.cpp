@@ -1,0 +1,108 @@
+// Energy between friends. Who plays here himself gets what others send; the friends of server/people are played.
+#include "server/Answer.h"
+
+#include "proto/gift.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t hour = 3600 * 1000, day = 24 * hour;
+static constexpr uint64_t life = 3 * day;                // from its making to its "expire"
+
+static uint64_t MadeAt(const Gift& gift) { return gift.expire() - life; }
+
+// Both sides keep it, as far as they are players here.
+static void Make(Visit& visit, const std::string& id, const std::string& from, const std::string& to, GiftStatus status, uint64_t time) {
+    Gift gift;
+    gift.set_gift_id(id);
+    gift.set_sender_facebook_id(from);
+    gift.set_receiver_facebook_id(to);
+    gift.set_gift_status(status);
+    gift.set_expire(time + life);
+    for (const std::string& side : {from, to})
+        if (Player* player = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == side; })) player->gifts.push_back(gift);
+}
+
+static Gift* Find(Player& player, std::string_view id) {
+    auto found = std::ranges::find(player.gifts, id, &Gift::gift_id);
+    return found == player.gifts.end() ? nullptr : &*found;
+}
+
+// One energy a day, one wish a day, and an answer to each of his.
+static void PlayFriend(Visit& visit, const People::Friend& played) {
+    Player& me = *visit.player;
+    const uint64_t today = visit.now / day, clock = visit.now / hour % 24;
+    auto daily = [&](const char* what, int from, GiftStatus status) {
+        std::string id = fmt::format("{}-{}-{}", what, played.id, today);
+        if (clock >= static_cast<uint64_t>(from) && !Find(me, id)) Make(visit, id, played.id, me.facebookId, status, visit.now);
+    };
+    daily("gives", played.gives, SENT);
+    daily("asks", played.asks, ASKED);
+    for (size_t i = 0; i < me.gifts.size(); ++i) {
+        Gift& wish = me.gifts[i];
+        uint64_t thinks = played.answers.empty() ? 0 : static_cast<uint64_t>(played.answers[MadeAt(wish) % played.answers.size()]) * 1000;
+        if (wish.gift_status() != ASKED || wish.receiver_facebook_id() != played.id || visit.now < MadeAt(wish) + thinks) continue;
+        wish.set_gift_status(HELPED);
+        Make(visit, "answer-" + std::string(wish.gift_id()), played.id, me.facebookId, SENT, visit.now);
+    }
+}
+
+ANSWER(ListGifts) {
+    Player& me = *visit.player;
+    const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, me.facebookId);
+    if (!account) return SUCCESS;
+    std::erase_if(me.gifts, [&](const Gift& gift) { return gift.expire() < visit.now; });
+    for (const People::Friend& each : visit.settings.people.Of<People::Friends>().friends) {
+        auto his = visit.settings.FindAccount(&SocialAccount::id, each.id);
+        if (his && his->token.empty() && std::ranges::count(account->friends, each.id)) PlayFriend(visit, each);
+    }
+    for (const Gift& gift : me.gifts) {
+        Gift& sent = *reply.add_gifts() = gift;
+        sent.set_is_today(MadeAt(gift) / day == visit.now / day);
+    }
+    return SUCCESS;
+}
+
+// To each friend once a day; who did not hear the answer may ask again.
+template <class Request>
+static void MakeForEach(Visit& visit, const Request& request, GiftStatus status) {
+    const std::string me = visit.player->facebookId;
+    const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, me);
+    if (!account) return;
+    for (const std::string& id : request.target_facebook_ids()) {
+        std::string name = fmt::format("{}-{}-{}-{}", status == ASKED ? "wish" : "gift", me, id, visit.now / day);
+        if (std::ranges::count(account->friends, id) && !Find(*visit.player, name)) Make(visit, name, me, id, status, visit.now);
+    }
+}
+
+ANSWER(SendGifts) {
+    MakeForEach(visit, request, SENT);
+    return SUCCESS;
+}
+
+ANSWER(AskGifts) {
+    MakeForEach(visit, request, ASKED);
+    return SUCCESS;
+}
+
+// It stays as it is until it lapses: who did not hear the answer claims it again, and his save knows what it has received.
+ANSWER(ClaimGifts) {
+    for (const std::string& id : request.gift_ids())
+        if (const Gift* gift = Find(*visit.player, id); gift && gift->gift_status() == SENT && gift->receiver_facebook_id() == visit.player->facebookId)
+            reply.add_gift_ids(id);
+    return SUCCESS;
+}
+
+ANSWER(ReplyGifts) {
+    for (const std::string& id : request.gift_ids()) {
+        Gift* wish = Find(*visit.player, id);
+        if (!wish || wish->receiver_facebook_id() != visit.player->facebookId || (wish->gift_status() != ASKED && wish->gift_status() != HELPED)) continue;
+        reply.add_gift_ids(id);
+        if (wish->gift_status() == HELPED) continue;
+        wish->set_gift_status(HELPED);
+        std::string from = wish->sender_facebook_id();
+        if (Player* other = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == from; }))
+            if (Gift* his = Find(*other, id)) his->set_gift_status(HELPED);
+        Make(visit, "answer-" + id, visit.player->facebookId, from, SENT, visit.now);
+    }
+    return SUCCESS;
+}

@@ -1,0 +1,49 @@
+// Friends who come by an invitation. Who opens the link on this machine, where nobody else can be, plays the friend himself: one of
+// the people without a guild comes, and is through after a day. Four at most, or it would be a way to make diamonds.
+#include "server/Invitations.h"
+#include "server/Answer.h"
+
+#include "proto/account.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t day = 24ull * 3600 * 1000;
+static constexpr size_t mostPlayed = 4;
+static constexpr uint64_t firstPlayed = 10'000;           // from here on numbers belong to people whom the server plays
+
+static Invited* Find(Player& player, uint64_t friendId) {
+    auto found = std::ranges::find(player.invited, friendId, &Invited::id);
+    return found == player.invited.end() ? nullptr : &*found;
+}
+
+bool PlayInvited(Visit& visit, uint64_t inviter) {
+    Player* player = visit.stores.Of<Player>().Find(inviter);
+    const auto& people = visit.settings.people.Of<People::Guilds>().alone;
+    auto played = player ? std::ranges::count_if(player->invited, [](const Invited& each) { return each.id >= firstPlayed; }) : 0;
+    size_t next = static_cast<size_t>(played);
+    if (!player || next >= std::min(mostPlayed, people.size())) return false;
+    player->invited.push_back({.id = firstPlayed + people.size() - 1 - next, .since = visit.now});   // the first ones come into his guild
+    return true;
+}
+
+void Follow(Visit& visit, const std::string& code, uint64_t friendId, bool finished) {
+    Player* inviter = visit.stores.Of<Player>().First([&](const Player& each) { return std::to_string(each.id) == code; });
+    if (!inviter || inviter->id == friendId) return;
+    if (!Find(*inviter, friendId)) inviter->invited.push_back({.id = friendId, .since = visit.now});
+    if (finished) Find(*inviter, friendId)->finished = true;
+}
+
+ANSWER(InviteFinished) {
+    Follow(visit, request.invite_code(), visit.player->id, true);
+    return SUCCESS;
+}
+
+ANSWER(ListInvited) {
+    for (Invited& each : visit.player->invited) {
+        if (each.id >= firstPlayed && each.since + day <= visit.now) each.finished = true;
+        SListInvited::Invited& sent = *reply.add_invited();
+        sent.set_player_id(each.id);
+        sent.set_finished(each.finished ? 2 : 1);
+    }
+    return SUCCESS;
+}

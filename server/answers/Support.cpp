@@ -1,0 +1,74 @@
+// The support: it answers after ten seconds, from server/people/support.json, and says so.
+#include "server/Answer.h"
+
+#include "engine/data/Ascii.h"
+#include "proto/user_complain.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t thinks = 10'000;
+static constexpr size_t remembered = 200;                 // letters and answers
+
+static bool Mentions(const std::string& letter, const People::SupportAnswer& answer) {
+    return std::ranges::any_of(answer.words, [&](const std::string& word) {
+        for (size_t at = letter.find(word); at != letter.npos; at = letter.find(word, at + 1))
+            if (at == 0 || !std::isalnum(static_cast<unsigned char>(letter[at - 1]))) return true;   // "bot" is not in "robot"
+        return false;
+    });
+}
+
+static std::string AnswerTo(const Visit& visit, const std::string& letter, bool first) {
+    const auto& support = visit.settings.people.Of<People::Support>();
+    if (support.answers.empty()) return {};
+    std::string words = LowerCase(letter);
+    auto found = std::ranges::find_if(support.answers, [&](const People::SupportAnswer& each) { return Mentions(words, each); });
+    const People::SupportAnswer& answer = found == support.answers.end() ? support.answers.back() : *found;
+    std::string text = visit.player->Read({{"en", answer.en}, {"de", answer.de}});
+    return first ? visit.player->Read(support.first) + "\n\n" + text : text;
+}
+
+// One answer to all that he has written meanwhile.
+static void Answer(Visit& visit) {
+    auto& talk = visit.player->support;
+    if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN || visit.now < talk.back().created_at() + thinks) return;
+    std::string letters;
+    bool first = true;
+    for (const UserComplainMessage& message : talk) {
+        bool his = message.message_type() == UserComplainMessage::COMPLAIN;
+        letters = his ? letters + message.message() + "\n" : "";
+        first = first && his;
+    }
+    std::string text = AnswerTo(visit, letters, first);
+    if (text.empty()) return;
+    UserComplainMessage& answer = talk.emplace_back();
+    answer.set_message_type(UserComplainMessage::REPLY);
+    answer.set_message(text);
+    answer.set_created_at(visit.now);
+    visit.player->supportAnswered = true;
+}
+
+ANSWER(SendUserComplainMessage) {
+    auto& talk = visit.player->support;
+    const UserComplainMessage& letter = request.message();
+    if (letter.message().empty()) return PARAMETER_ERROR;
+    // The same one again: he did not hear that it has come.
+    if (!talk.empty() && talk.back().message() == letter.message() && talk.back().message_type() == UserComplainMessage::COMPLAIN) return SUCCESS;
+    talk.push_back(letter);
+    talk.back().set_message_type(UserComplainMessage::COMPLAIN);
+    talk.back().set_created_at(visit.now);
+    if (talk.size() > remembered) talk.erase(talk.begin(), talk.end() - remembered);
+    return SUCCESS;
+}
+
+ANSWER(ListUserComplainMessage) {
+    Answer(visit);
+    visit.player->supportAnswered = false;
+    for (const UserComplainMessage& message : visit.player->support) *reply.add_messages() = message;
+    return SUCCESS;
+}
+
+ANSWER(CheckUserComplainMessage) {
+    Answer(visit);
+    reply.set_result(visit.player->supportAnswered);
+    return SUCCESS;
+}

@@ -1,0 +1,78 @@
+#include "engine/ui/Label.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/form/GuildEditBadgeUIController.h"
+#include "game/social/guild/form/GuildJoinCreateController.h"
+#include "game/social/guild/members/GuildInformationUIController.h"
+#include "game/social/guild/members/PlayerInformationUIController.h"
+#include "proto/zq9_api.pb.h"
+#include "tests/game/social/GuildFixture.h"
+
+using GuildWindowsTest = GuildFixture;
+
+TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
+    WorldGuideManager::Instance().StopAllGuide();
+    ASSERT_TRUE(GuildMainUIController::Open(Guild(Protocol::LEADER), GuildMainUIController::MyGuild));
+    Play(3);
+    Pictures("guild-members");
+    EXPECT_EQ(At("GuildMainUI/__TitleText").Get<Label>()->Text(), "The {0} <a href=x>Pancakes</a>");
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Play(1);
+    Pictures("guild-chat-empty");
+    Tap("GuildMainUI/ToogleGroup/LeagueToogle");
+    Play(1);
+    Pictures("guild-league-empty");
+
+    GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
+    Play(2);
+    Pictures("guild-information");
+    GuildEditBadgeUIController::Open(GuildModel::Instance().GuildInfo()->base_info().badge(), {});
+    Play(1);
+    Pictures("guild-badge");
+}
+
+TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildFirstReward);
+    std::vector<Protocol::GuildBaseInfo> guilds(7, Guild(Protocol::NORMAL)->base_info());
+    guilds[1].set_name("Donaudampfschifffahrtsgesellschaft und Co.");
+    guilds[2].set_location("nowhere");
+    guilds[3].set_level(77);
+    guilds[4].mutable_badge()->set_bg_icon(4711);
+    auto* window = GuildJoinCreateController::Open(guilds);
+    ASSERT_TRUE(window);
+    Play(0.3f);
+    Pictures("guild-join");
+    WorldGuideManager::Instance().StopAllGuide();
+    Play(1);
+    Tap("GuildJoinCreate/ToogleGroup/CreateToogle");
+    Play(1);
+    Pictures("guild-create");
+}
+
+TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {
+    auto info = std::make_shared<Protocol::SQueryUserInfo>();
+    info->set_uid(10501);
+    info->set_name("Chef <color=#ff0000>Bernard</color>");
+    info->set_dress(R"({"gender":1})");
+    info->set_like(341);
+    for (auto [map, smiles, fame] : {std::tuple{1u, 12u, 7u}, {2u, 30u, 0u}, {77u, 0u, 2u}}) {
+        Protocol::Restaurant& restaurant = *info->add_restaurants();
+        restaurant.set_rid(map);
+        restaurant.set_smile(smiles);
+        restaurant.set_reputation(fame);
+        restaurant.set_passed_level(map * 1000 + 15);
+    }
+    for (auto [id, stars] : {std::pair{1, 2}, {11, 1}, {4711, 3}}) {
+        Protocol::AchievementProgress& goal = *info->add_achievementprogress();
+        goal.set_id(id);
+        goal.set_star(stars);
+    }
+    ASSERT_TRUE(PlayerInformationUIController::Open(info));
+    Play(2);
+    Pictures("player-card");
+    EXPECT_EQ(At("PlayerInformationUI/__Panel/PlayerInformation/CustomerLikeGroup/Text").Get<Label>()->Text(), "42");
+    EXPECT_THAT(At("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle/Text").Get<Label>()->Text(), testing::HasSubstr(" 3/4"));
+    Tap("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle");
+    Play(1);
+    Pictures("player-card-goals");
+}

@@ -1,0 +1,155 @@
+// Whatever is lost on the way, a present arrives, and once.
+#include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SDKEventsHandler.h"
+#include "game/economy/CoinModel.h"
+#include "game/services/DeepLinkPlugin.h"
+#include "game/social/mail/MailClientModel.h"
+#include "platform/DeepLinks.h"
+#include "tests/game/social/SocialFixture.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct PresentsTest : SocialFixture {
+    static bool Listed(const std::string& id) { return MailModel::Instance().Find(id) != nullptr; }
+    void Claim(const std::string& id) {
+        MailModel::Instance().ClaimMail(id);
+        Await([&] { return !MailModel::Instance().IsClaiming(id); });
+    }
+};
+
+static void AwaitAnswer() {
+    HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsAsking(); });
+}
+
+TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
+    int before = Diamonds(), number = 0;
+    for (const Fault& fault : {Fault{.status = 500}, Fault{.lost = true}, Fault{.empty = true}, Fault{.error = 1}}) {
+        std::string id = fmt::format("letter{}", ++number);
+        SCOPED_TRACE(id);
+        Write(id, "Hello", "Yours", 5);
+        FetchLetters();
+        ASSERT_TRUE(Listed(id));
+        town.Fail("POST /api/mail/claim", fault);
+        Claim(id);
+        EXPECT_EQ(Diamonds(), before);
+        EXPECT_TRUE(Listed(id));
+        FetchLetters();
+        ASSERT_TRUE(Listed(id)) << "also when the server has booked it";
+        MailModel::Instance().ClaimMail(id);                 // two quick taps
+        Claim(id);
+        EXPECT_EQ(Diamonds(), before += 5);
+        FetchLetters();
+        EXPECT_FALSE(Listed(id));
+    }
+}
+
+TEST_F(PresentsTest, AKilledGameLosesNothing) {
+    Write("letter", "Hello", "Yours", 5);
+    FetchLetters();
+    town.Fail("POST /api/mail/claim", {.held = true});
+    MailModel::Instance().ClaimMail("letter");
+    Await([&] { return std::ranges::count(town.TakeRoutes(), "POST /api/mail/claim") > 0; });
+    int before = Diamonds();
+    ComeBack();
+    town.Mend();
+    FetchLetters();
+    ASSERT_TRUE(Listed("letter"));
+    Claim("letter");
+    EXPECT_EQ(Diamonds(), before + 5);
+    Frames(3);
+    ComeBack();
+    FetchLetters();
+    EXPECT_FALSE(Listed("letter"));
+    EXPECT_EQ(Diamonds(), before + 5);
+}
+
+TEST_F(PresentsTest, ACouponIsGivenOnce) {
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    DeepLinkPlugin::Instance();
+    int before = Diamonds();
+    auto follow = [&] {
+        DeepLinks::Instance().Open("game://open?route=coupon&couponId=tram");
+        Frames(2);
+        AwaitAnswer();
+    };
+    town.Fail("POST /api/coupon/claim", {.lost = true});
+    follow();
+    EXPECT_EQ(Diamonds(), before);
+    ComeBack();                                              // it was kept for the next start
+    DeepLinkModel::Instance().TryClaimCoupon();
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), before + 2);
+    EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery));
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    DeepLinkPlugin::Instance();
+    follow();
+    EXPECT_EQ(Diamonds(), before + 2);
+    ExpectLog(HasSubstr("Not a link into the game"));
+    DeepLinks::Instance().Open("file:///etc/passwd");
+    DeepLinks::Instance().Open("game://open?route=coupon&couponId=none");
+    Frames(2);
+    AwaitAnswer();
+    EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "nobody asks for it again";
+}
+
+TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
+    FBModel& friends = FBModel::Instance();
+    friends.RequestFacebookFriendsList();
+    Frames(20, 0);
+    EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "GET /api/gift"), 0) << "he has not signed in";
+    Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);   // late in the evening all have written
+    SignIn();
+    FetchFriends();
+    ASSERT_EQ(friends.FBGifts().Size(), 8u) << "each sends and asks";
+    EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u);
+    std::vector<std::string> sent, asked;
+    for (auto& [id, gift] : friends.FBGifts()) (gift.asked ? asked : sent).push_back(id);
+
+    PlayerSave().Energy = 0;
+    town.Fail("POST /api/gift/claim", {.lost = true});
+    AwaitEvent<RefreshFriendMailEvent>([&] {
+        for (int tap = 0; tap < 2; ++tap) friends.ClaimGift(sent[0], {});
+    });
+    EXPECT_EQ(PlayerSave().Energy, 0);
+    FetchFriends();
+    for (int tap = 0; tap < 2; ++tap)
+        for (const std::string& id : sent) friends.ClaimGift(id, {});
+    Await([&] { return friends.FBGifts().Size() == 4; });
+    EXPECT_EQ(PlayerSave().Energy, 4);
+    EXPECT_EQ(PlayerSave().LastAcceptEnergyCount, 4);
+    FetchFriends();
+    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "what he has received does not come again";
+    friends.ReplyGift(asked[0]);
+    Await([&] { return friends.FBGifts().Size() == 3; });
+
+    AwaitEvent<SenttoFriendGiftEvent>([&] { friends.AskGifts({"1002"}); });
+    EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
+    Pass(60'000);
+    FetchFriends();
+    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "she has sent some within a minute";
+    EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
+}
+
+TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
+    auto visit = [] { return CheckSteps::Ask(CheckPlace::CheckCycleEnergy); };
+    int coins = CoinModel::Instance().CoinNumberByWorldId(1);
+    visit();
+    Pass(2 * day);
+    visit();
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins);
+    Pass(4 * day);
+    visit();
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 100);
+    EXPECT_TRUE(PlayerSave().ClientMailSet.Empty());
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
+    for (int id : {1, 1, 7}) MailClientModel::Send(id);
+    ComeBack();
+    EXPECT_TRUE(MailClientModel::Trigger());
+    EXPECT_TRUE(MailClientModel::Trigger());
+    EXPECT_FALSE(MailClientModel::Trigger());
+}
+
+}  // namespace

@@ -1,0 +1,81 @@
+// A player who can sign in as "Chef", with the four friends whom the server plays, and with letters in his box.
+#pragma once
+
+#include "game/economy/DiamondModel.h"
+#include "game/social/DeepLinkModel.h"
+#include "game/social/FBModel.h"
+#include "game/social/MailModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "proto/mail.pb.h"
+#include "tests/game/meta/MetaFixture.h"
+
+class SocialFixture : public MetaFixture {
+protected:
+    using Mail = Tessaly::Network::API::Protocol::Mail;
+
+    SocialFixture() { EnterTown(); }
+
+    // The server with the friends takes the other one's place, with a session of its own.
+    void EnterTown() {
+        AccountManager::Instance().Clear();
+        ConfigurationController::Instance().UseServer(town.Address(), "test");
+        town.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+        EXPECT_TRUE(LogIn());
+    }
+    void Pass(int64_t milliseconds) {
+        town.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() + milliseconds));
+        MetaFixture::Pass(milliseconds);
+    }
+    void ComeBack() {
+        Restart();
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        ConfigurationController::Instance().UseServer(town.Address(), "test");
+        EXPECT_TRUE(LogIn());
+    }
+    void SignIn() {
+        bool done = false;
+        AccountManager::Instance().BindFacebook(AccountManager::Instance(), [&](bool success) { done = success; });
+        Frames();
+        Tap("AwaySheet/Panel/List/Content/Choice1");
+        Await([&] { return done; });
+    }
+
+    void Write(const std::string& id, const std::string& title, const std::string& text, uint32_t diamonds = 0) {
+        town.Change([&](Stores& stores) {
+            Mail mail;
+            mail.set_mail_id(id);
+            mail.set_mail_type(Mail::NORMAL);
+            mail.mutable_mail_info()->set_title(title);
+            mail.mutable_mail_info()->set_message(text);
+            if (diamonds) {
+                mail.add_rewards()->set_reward_type("diamond");
+                mail.mutable_rewards(0)->set_reward_value(diamonds);
+            }
+            stores.Of<Player>().Find(1)->mails.push_back(mail);
+        });
+    }
+    // Until the game tells this, after what `act` has asked for.
+    template <class Event>
+    void AwaitEvent(const std::function<void()>& act) {
+        bool told = false;
+        Subscription hears = EventDispatcher::Listen([&told](const Event&) { told = true; });
+        act();
+        Await([&] { return told; });
+    }
+    void FetchLetters() {
+        Play(2.1f);
+        AwaitEvent<RefreshSystemMailEvent>([] { MailModel::Instance().RequestMailList(); });
+    }
+    void FetchFriends() {
+        Play(10.1f);
+        AwaitEvent<RefreshFacebookFriendsEvent>([] { FBModel::Instance().RequestFacebookFriendsList(); });
+    }
+    static int Diamonds() { return DiamondModel::Instance().DiamondNumber(); }
+
+    const std::string people = Files::ContentFolder() + "/../../../server/people";
+    GameServer town{{.secret = "test", .data = folder + "/town", .people = people, .accounts = [this] {
+        Files::Replace(folder + "/social.json", Files::Read(people + "/../social.json").value());
+        return folder + "/social.json";
+    }()}};
+};

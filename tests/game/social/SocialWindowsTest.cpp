@@ -1,0 +1,144 @@
+// The letter box, the friends' window and the support, as a player uses them.
+#include "engine/core/Device.h"
+#include "engine/net/Http.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/social/ContactUsModel.h"
+#include "game/social/InviteBackgroundController.h"
+#include "game/social/ShareModel.h"
+#include "game/ui/widgets/LinkImageText.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/user_complain.pb.h"
+#include "tests/game/social/SocialFixture.h"
+
+using testing::HasSubstr;
+
+namespace {
+
+struct SocialWindowsTest : SocialFixture {
+    static void Open(const std::string& path) { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
+};
+
+TEST_F(SocialWindowsTest, AHundredLettersAndALongOne) {
+    std::string ten;
+    for (int i = 1; i <= 60; ++i) ten += fmt::format("{}. The soup was good, and so was the one after it, although the spoon disagreed.\n\n", i);
+    for (int i = 1; i < 100; ++i) Write(fmt::format("old{}", i), fmt::format("Weekly letter no. {}", i), "Nothing new.");
+    Write("long", "About all the soups that I have ever had", "See <a href=https://example.com/soup>my list</a>!\n\n" + ten, 5);
+    FetchLetters();
+    Open("Common/FBMailBox");
+    Play(0.5f);
+    Pictures("letters");
+    auto* rows = At("FBMailBox/__Panel/Scroll View").Get<LongList>();
+    ASSERT_GE(rows->Count(), 100);
+    Node* row = nullptr;
+    for (int i = 0; i < 3 && !row; ++i)
+        if (Node* each = rows->CellOf(i); each && each->Find("Text")->Get<Label>()->Text().starts_with("About")) row = each;
+    ASSERT_TRUE(row);
+    Tap(*row->Find("Button"));
+    Play(0.5f);
+    Pictures("letter-long");
+    std::string opened;
+    Device::Instance().SetBrowser([&](const std::string& url) { opened = url; return true; });
+    Node& words = At("Mail/__Panel/Paper/Scroll View/Content/Text1");
+    for (float x = 0; x < 200 && opened.empty(); x += 20) TapAt(Screen::Instance().FromNode(words, words.Rect().low + Vec2{x, words.Size().y - 14}));
+    EXPECT_EQ(opened, "https://example.com/soup");
+    int before = Diamonds();
+    AwaitEvent<ClaimedSystemMailRewardEvent>([&] { Tap("Mail/__Panel/Button"); });
+    EXPECT_EQ(Diamonds(), before + 5);
+}
+
+TEST_F(SocialWindowsTest, Friends) {
+    InviteBackgroundController::Open(InviteTab::Send, "lobby");
+    Play(0.5f);
+    Pictures("friends-guest");
+    Tap("InviteBackground/__Panel/ToogleGroup/StorButton");
+    Play(0.5f);
+    Pictures("friends-signin");
+    UIManager::Instance().CloseAllWindows();
+    Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);
+    SignIn();
+    FetchFriends();
+    InviteBackgroundController::Open(InviteTab::Send, "lobby");
+    Play(0.5f);
+    Pictures("friends-send");
+    AwaitEvent<SenttoFriendGiftEvent>([&] { Tap("InviteBackground/__Panel/LayoutButton/SendallButton"); });
+    EXPECT_TRUE(FBModel::Instance().FBFriendsSendingTo().empty());
+    Pictures("friends-done");
+    Tap("InviteBackground/__Panel/ToogleGroup/InviteButton");
+    Play(0.5f);
+    Tap("InviteBackground/__Panel/LayoutButton/InviteButton2");
+    Play(0.5f);
+    Pictures("share");
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(0.5f);
+    std::string link = Device::Instance().Clipboard();
+    EXPECT_THAT(link, HasSubstr("/landing_page/invite?locale=en&invite_code=1"));
+    Pictures("friends-howto");
+    Tap("Notice/__Panel/OkButton");
+    Play(0.5f);
+    UIManager::Instance().CloseAllWindows();
+
+    // Somebody follows it, and is through the first levels a day later: then it pays, once.
+    int before = Diamonds();
+    HttpRequest visit{.method = HttpMethod::Get};
+    visit.url = link;
+    int visits = 0;
+    for (int i = 0; i < 2; ++i) Http::Instance().Send(FBModel::Instance(), visit, [&](HttpReply reply) { visits += reply.status == 200; });
+    Await([&] { return visits == 2; });
+    Pass(day);
+    for (int i = 0; i < 2; ++i) {
+        InviteBackgroundController::Open(InviteTab::Invite, "lobby");
+        Await([&] { return At("InviteBackground/__Panel/InviteItem1/MainGroup").Get<LongList>()->CellOf(0)->Find("Claimed")->Active(); });
+        Play(0.5f);
+        EXPECT_EQ(Diamonds(), before + 5 + 10);
+        Pictures("friends-invited");
+        UIManager::Instance().CloseAllWindows();
+        Frames(2);
+    }
+
+    Open("Common/FBMailBox");
+    Play(0.5f);
+    Tap("FBMailBox/__Panel/ToogleGroup/FriendButton");
+    Play(0.5f);
+    Pictures("letters-friends");
+}
+
+TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
+    ContactUsModel& talk = ContactUsModel::Instance();
+    auto messages = [&talk] { return talk.MessageList ? talk.MessageList->messages_size() : -1; };
+    Open("Common/ContactUs");
+    Await([&] { return messages() == 0; });
+    Play(0.5f);
+    Pictures("support-empty");
+    Tap("ContactUs/__Panel/Button/UpgradeButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    Play(0.5f);
+    At("ContactUs/__Panel/Button/InputField").Get<InputField>()->SetText("My toaster is broken 🔥 Is that meant to happen?");
+    Tap("ContactUs/__Panel/Button/UpgradeButton");
+    Await([&] { return messages() == 1; });
+    EXPECT_TRUE(talk.NeedCheckContactUs);
+    EXPECT_EQ(At("ContactUs/__Panel/Button/InputField").Get<InputField>()->Text(), "");
+    Pass(11'000);
+    talk.NeedRefreshMsgList = true;
+    Await([&] { return messages() == 2; });
+    Play(0.5f);
+    Pictures("support");
+    EXPECT_THAT(talk.MessageList->messages(1).message(), HasSubstr("nobody reads along"));
+    EXPECT_FALSE(talk.NeedCheckContactUs);
+}
+
+TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"see http://a.bc/d.e?f=1, now", "see <a href=http://a.bc/d.e?f=1>http://a.bc/d.e?f=1</a>, now"},
+        {"http://a.b http://a.b/c", "<a href=http://a.b>http://a.b</a> <a href=http://a.b/c>http://a.b/c</a>"},
+        {"<a href=https://a.b>x</a> https://a.b.", "<a href=https://a.b>x</a> <a href=https://a.b>https://a.b</a>."},
+        {"file:///etc/passwd http://a http://", "file:///etc/passwd http://a http://"}};
+    for (auto [text, marked] : cases) EXPECT_EQ(LinkImageText::MarkLinks(text), marked);
+    std::string endless = "https://" + std::string(30'000, 'a');
+    EXPECT_EQ(LinkImageText::MarkLinks(endless), endless);
+    EXPECT_EQ(ShareModel::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
+}
+
+}  // namespace

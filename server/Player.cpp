@@ -3,9 +3,7 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(HelperChef, id, name, look)
-COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, town)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails)
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

@@ -30,7 +30,6 @@ static SQueryUserInfo CardOf(const Player& player) {
     card.set_name(role["roleName"].Text().empty() ? "Chef" : std::string(role["roleName"].Text()));
     auto clothes = [&](const char* kind) { return role[kind].IsObject() ? role[kind].Write() : "{}"; };
     card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", role["gender"].Int(), clothes("parts"), clothes("colors")));
-    card.set_like(player.town.likes);
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
         Restaurant& restaurant = *card.add_restaurants();

@@ -198,10 +198,11 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     CountLike(visit, guild.Find(line.uid), line.uid);
 }
 
-void AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
-    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return;
+bool AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
+    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return false;
     member.admirers.push_back(uid);
     CountLike(visit, &member, member.uid);
+    return true;
 }
 
 // Also what the last player's leaving has left undone.

@@ -153,7 +153,7 @@ bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale)
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);
 // Once from each, and none from himself.
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);
-void AddLike(Visit& visit, GuildMember& member, uint64_t uid);
+bool AddLike(Visit& visit, GuildMember& member, uint64_t uid);   // false when it does not count
 void Fill(Tessaly::Network::API::Protocol::GuildHelpInfo& info, const GuildRequest& request);
 
 // In the reader's language; a player's words are the same in all.

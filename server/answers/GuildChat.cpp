@@ -134,7 +134,7 @@ ANSWER(LikeDress) {
     auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
     GuildMember* liked = seat.guild->Find(line == seat.guild->lines.end() ? request.chat_id() : line->uid);
     if (!liked) return GUILD_NOT_SAME_GUILD_ERROR;
-    AddLike(visit, *liked, visit.player->id);
+    if (!AddLike(visit, *liked, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
     reply.set_chat_id(request.chat_id());
     reply.set_content(request.content());
     return SUCCESS;

@@ -3,11 +3,9 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(HelperChef, id, name, look)
-COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
 COLUMNS(Invited, id, since, finished)
 COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
-        supportAnswered, invited, town)
+        supportAnswered, invited)
 
 std::string Player::Locale() const {
     auto save = profile ? JsonDocument::Parse(profile->json) : std::nullopt;

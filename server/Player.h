@@ -14,24 +14,6 @@ struct StoredProfile {
     ColumnList Columns() const;
 };
 
-// One level's help by somebody who has answered a call.
-struct HelperChef {
-    std::string id, name, look;
-    ColumnList Columns() const;
-};
-
-// What guilds and their members know of him.
-struct TownLife {
-    static constexpr size_t MostChefs = 20;   // as the game shows
-    uint64_t opened = 0;                  // since when he can be in a guild
-    uint64_t left = 0;                    // the last one
-    uint64_t invitedBy = 0;               // a guild whose leader waits for his answer
-    std::string refused;                  // the day on which he last said no to the town
-    uint32_t helped = 0, likes = 0;       // by others
-    std::vector<HelperChef> chefs;
-    ColumnList Columns() const;
-};
-
 // Somebody who came by the player's invitation.
 struct Invited {
     uint64_t id = 0;
@@ -53,7 +35,6 @@ struct Player {
     uint64_t lastVisit = 0;               // the end of the one before this
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
-    TownLife town;
     uint64_t since = 0;                   // his first letters came then
     OrderedMap<std::string, uint64_t> letters;   // when each was written to him, by name: "day/week1"
     OrderedMap<std::string, uint64_t> coupons;   // when he had each

@@ -55,6 +55,7 @@ void BattlePassMainUIController::PrivateAwake() {
 
     Standing now{activity().currentLevel(), activity().levelProgress()};
     ShowStanding(activity().GetLevelupCache().value_or(now));
+    activity().ForgetLevelupCache();                         // he sees it now, or does not want to
     lockLevel = shown.level;
     goldenLocks = activity().NeedPlayUnlockAnimation() || !activity().goldenTicketState() ? 0 : noLocks;
     steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
@@ -195,6 +196,8 @@ bool BattlePassMainUIController::IsSeen() const {
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
     steps->ScrollTo(static_cast<float>(shown.level) - 2);
+    co_await Seconds(0.3f);                                  // what he has just got may be shown first
+    co_await Until([this] { return IsSeen(); });
     ExplainTrack();
     while (true) {
         co_await Until([this] { return IsSeen(); });

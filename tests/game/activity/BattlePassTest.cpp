@@ -182,6 +182,69 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfTheNextSeason) {
     EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
 }
 
+// At most one thing a day, and nothing daily to who has paid.
+TEST_F(BattlePassTest, WhatItSaysByItself) {
+    struct Case {
+        const char* what;
+        double days;                                     // since the season's begin
+        std::function<void()> before;
+        CheckPlace place;
+        const char* opens;                               // null: nothing
+    };
+    auto nothing = [] {};
+    auto buysTicket = [] { Pass().OnBuyGoldenTicket(); };
+    auto climbs = [] { Pass().BuyCoins(60); };
+    auto buysBag = [] { Orders::Instance().Present({.ShopItemId = 496}); };
+    auto claims = [] { ClaimAll(); };
+    using enum CheckPlace;
+    for (const Case& each : std::vector<Case>{
+             {"a season begins", 0.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
+             {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
+             {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"a lucky day", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"another day", 12, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
+             {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
+             {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
+             {"it ends soon", 25.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"not to who has the ticket", 26.6, buysTicket, CheckBattlePass, nullptr},
+             {"nor a bag that he has bought", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"when nothing waits for him", 27.4, claims, CheckBattlePassGift, nullptr},
+             {"but on the last day", 27.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"its rewards can be claimed", 28.5, nothing, CheckBattlePass, "BattlePass/BattlePassEndNotice"},
+             {"which he was told", 29.6, nothing, CheckBattlePass, nullptr},
+         }) {
+        SCOPED_TRACE(each.what);
+        SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));
+        Frames(3);
+        each.before();
+        CheckSteps::Ask(each.place);
+        Play(0.8f);
+        UIWindow* open = UIManager::Instance().Front();
+        EXPECT_EQ(open ? open->WindowName() : "nothing", each.opens ? each.opens : "nothing");
+        if (open) Picture(fmt::format("says-{:04.1f}.png", each.days));
+        WorldGuideManager::Instance().HideGuide();
+        UIManager::Instance().CloseAllWindows();
+        Frames(2);
+    }
+}
+
+TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
+    Pass().BuyCoins(60);
+    Return(Pass().RewardEndTime() + 5 * day);
+    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    Play(1);
+    Picture("says-leftovers.png");
+    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
+    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    Play(1);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/BattlePassEnd"));
+    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    Play(0.5f);
+    Picture("says-over.png");
+}
+
 // As a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";

@@ -13,10 +13,10 @@
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
@@ -160,31 +160,33 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, int level, boo
 
 void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node& cell) {
     RewardState state = activity().GetRewardState(level, gold);
-    if (state == RewardState::Claimed) return;
+    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
+    if (state == RewardState::Claimed || !row) return;
+    int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
         Sound::Instance().PlayEffect("sfx_bp_tick");
         steps->SetCount(steps->Count());
         auto explain = [this, first = level == 0 && !gold] {
             if (first) ExplainBar();
         };
-        return Get(rewards, explain);
+        return Get(rewards, reward < 0, explain);
     }
     if (activity().state() != ActivityEntity::State::Running) return;
     if (state == RewardState::Locked) return BattlePassWindows::OfferTicket();
-    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
-    int reward = row ? activity().GetRewardId(*row, gold) : 0;
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }
 
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Words(activity().GetConst(text)), at); }
 
-void BattlePassMainUIController::Get(const RewardList& rewards, std::function<void()> then) {
+void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
     if (rewards.Empty()) return;
-    CommonGetRewardController::Open(rewards, OwnedBy(*this, [then = std::move(then)] {
+    std::function<void()> done = OwnedBy(*this, [then = std::move(then)] {
         TopUIController::ShowBalances();
         if (then) then();
-    }));
+    });
+    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, done);
+    else CommonGetRewardController::Open(rewards, done);
 }
 
 // ---- What has happened meanwhile

@@ -147,6 +147,53 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
     }
 }
 
+// The tables of the season's file, with changes.
+std::string Tables(const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    std::string text = Files::Read("server/seasons/activities/battlepass.json").value();
+    text = text.substr(text.find("\"config\": ") + 10);
+    text.resize(text.rfind('}'));
+    for (auto& [from, to] : changes) text.replace(text.find(from), from.size(), to);
+    return text;
+}
+
+TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
+        {R"("level":1,"freeReward":[200])", R"("level":1,"freeReward":[-1])"},
+        {R"("rewards":[601],"rewardCount":[5])", R"("rewards":[601,-7],"rewardCount":[5])"},
+        {R"("random": [])", R"("random": [{"id":7,"rewards":[1,2],"weights":[100,100],"count":[2,3]}])"}})));
+    auto shown = Pass().GetRewardsPair(-1);
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[1].second.least * 10 + shown[1].second.most, 23);
+    std::set<int> surprises;
+    for (int i = 0; i < 40; ++i) {
+        Pass().storage()->Level = 2;
+        Pass().storage()->ClaimedRewards.Clear();
+        RewardList got = Pass().ClaimRewards(1, false);
+        ASSERT_EQ(got.Size(), 2u);
+        EXPECT_EQ(got[BillReward], 5);
+        got.Erase(BillReward);
+        auto& [id, count] = *got.begin();
+        EXPECT_TRUE(count == 2 || count == 3) << count;
+        surprises.insert(id);
+    }
+    EXPECT_EQ(surprises, (std::set{1, 2}));
+}
+
+TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
+    for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[999999])"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-9])"},
+             {R"({"level":31,"coins":100})", R"({"level":31,"coins":99})"},
+             {R"("shopItemId":493)", R"("shopItemId":492)"},
+         }) {
+        SCOPED_TRACE(to);
+        ExpectLog(testing::HasSubstr("battle pass"));
+        EXPECT_FALSE(BattlePassConfigManager::Instance().Initialize(Tables({{from, to}})));
+        EXPECT_EQ(Pass().maxLevel(), 30);
+    }
+}
+
 // The window lies open while the season ends; what was earned comes all the same, once.
 TEST_F(BattlePassTest, WhatWasEarnedOutlastsTheSeason) {
     Pass().BuyCoins(200);

@@ -10,10 +10,8 @@ std::vector<ActivityGameUIInterface*> CollectionGameUI::Create(LevelCollection& 
     return counters;
 }
 
-std::vector<Node*> CollectionGameUI::CreateBadges(LevelCollection& level, Node& parent) {
-    constexpr size_t room = 2;
-    std::vector<Node*> badges;
+void CollectionGameUI::CreateBadges(LevelCollection& level, const std::vector<Node*>& places) {
+    size_t used = 0;
     for (LevelPartInterface* part : ActivityUtils::LevelParts(level))
-        if (Node* badge = badges.size() < room ? part->MakeBadge(level, parent) : nullptr) badges.push_back(badge);
-    return badges;
+        if (used < places.size() && part->MakeBadge(level, *places[used])) ++used;
 }

@@ -10,5 +10,5 @@ class Node;
 class CollectionGameUI {
 public:
     static std::vector<ActivityGameUIInterface*> Create(LevelCollection& level, Node& parent);   // the counters in the HUD
-    static std::vector<Node*> CreateBadges(LevelCollection& level, Node& parent);                // two at most, beside a won level's pay
+    static void CreateBadges(LevelCollection& level, const std::vector<Node*>& places);          // after a won one: one in each place
 };

@@ -37,13 +37,17 @@ class LevelPartInterface {
 public:
     virtual ~LevelPartInterface() = default;
     virtual bool TakesPart(const LevelCollection&) const { return true; }     // LEVEL_PART only
+    virtual void OnLevelBegin(LevelCollection& /*level*/) {}
     virtual void SaveResult(LevelCollection& /*level*/) {}     // a won level's things are the player's, before he sees any window
+    virtual void OnLevelLost(LevelCollection& /*level*/, bool /*left*/) {}   // and he took no further chance; `left`: he went before its end
     virtual float SmileRatio() const { return 0; }             // guests with so much of their patience leave it a smile; 0 = none do
 
     // -- What it shows
     virtual ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& /*parent*/) { return nullptr; }   // in the level
     virtual Node* MakeBadge(LevelCollection&, Node& /*parent*/) { return nullptr; }                        // after a won one
     virtual const char* VictoryMusic() const { return nullptr; }
+    // A window of its own over what the level has paid: true when it has opened; then `next` comes once, however it closes.
+    virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else he only leaves it.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
 };

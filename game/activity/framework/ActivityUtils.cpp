@@ -7,12 +7,14 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -161,9 +163,27 @@ std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level) {
     return parts;
 }
 
+void OnLevelBegin(LevelCollection& level) {
+    for (LevelPartInterface* part : LevelParts(level)) part->OnLevelBegin(level);
+}
+
 void SaveResult(LevelCollection& level) {
     for (LevelPartInterface* part : LevelParts(level)) part->SaveResult(level);
 }
+
+void OnLevelLost(LevelCollection& level, bool left) {
+    for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
+}
+
+static void ShowNext(LevelCollection& level, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
+    while (!parts.empty()) {
+        LevelPartInterface* part = parts.front();
+        parts.erase(parts.begin());
+        if (part->ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level, parts, next] { ShowNext(level, parts, next); }))) return;
+    }
+    next();
+}
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, LevelParts(level), next); }
 
 float SmileRatio(const LevelCollection& level) {
     float ratio = 0;

@@ -33,7 +33,10 @@ bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBa
 void PrepareActivity(LevelCollection& level);
 std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level);
 void OnOrderFinished(LevelResult& result, Customer& customer);
+void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
+void OnLevelLost(LevelCollection& level, bool left);
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next);   // all who have a window, one after the other
 float SmileRatio(const LevelCollection& level);               // guests with so much of their patience leave a smile; 0 = none do
 const char* VictoryMusic(const LevelCollection& level);       // null: the common sound
 std::string GetAvailableActivityType();                       // the name of the one whose guests come; empty = none

@@ -7,8 +7,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -184,10 +182,7 @@ void MapRootController::Enter() {
     ScrollRect->SetDirections(false, false);
     SceneFsmGame& scene = *level->SceneFsmGame;
     scene.IsStart = scene.IsPause = scene.IsStory = false;
-    if (level->IsOrdinary()) {
-        WinStreakActivityModel::Instance().SaveCurrentWinCount();
-        BoostRecommendModel::Instance().AddContinuousFailureNum();
-    }
+    if (level->IsOrdinary()) BoostRecommendModel::Instance().AddContinuousFailureNum();
     GameGuideManager::Instance().LevelCollection = scene.lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
     Run(Begin());
@@ -228,7 +223,7 @@ Routine MapRootController::Begin() {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     HelperManager::Instance().Enter(level->mHelperID);
     GameSoftGuideManager::Instance().OnGameStart(*level);
-    if (level->IsOrdinary()) WinStreakNewModel::Instance().AddPoint();
+    ActivityUtils::OnLevelBegin(*level);
     level->GameUICtr = GameUIController::Open(*level);
     TryOpengingAd([this] { ShowTarget(); });
 }
@@ -335,6 +330,7 @@ Routine MapRootController::Celebrate() {
 
 void MapRootController::OnGameFail() {
     level->SceneFsmGame->WaitsForRevive = false;
+    ActivityUtils::OnLevelLost(*level, false);
     Perform("failure", [this] {
         std::function<void()> next = [this] {
             ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);

@@ -3,7 +3,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -167,7 +166,6 @@ void SceneFsmGame::Exit() {
     GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Normal);
     GameGuideManager::Instance().OnGuideEnded();
     GameGuideManager::Instance().LevelCollection.reset();
-    WinStreakActivityModel::Instance().ResetSaveWinCount();
     DecorateUIModel::Instance().Clear();
     Dining::Instance().ClearData();
     MasterTalkManager::Instance().StopTalk();
@@ -289,7 +287,6 @@ void SceneFsmGame::OnGameWin() {
     else EnterGamePreController::GiveEnergyBack(level);
     LevelVictoryModel::Instance().SaveResult(level);
     if (level.IsOrdinary()) {
-        WinStreakActivityModel::Instance().RecoveryWinCount();
         BoostRecommendModel::Instance().RecoverContinuousFailureNum();
         EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
     }
@@ -343,9 +340,6 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
 
 void SceneFsmGame::BeginTry() {
     GameGuideManager::Instance().ResetSpecialGuide(lvCollection->LevelId);
-    if (lvCollection->IsOrdinary()) {
-        WinStreakActivityModel::Instance().SaveCurrentWinCount();
-        BoostRecommendModel::Instance().AddContinuousFailureNum();
-    }
+    if (lvCollection->IsOrdinary()) BoostRecommendModel::Instance().AddContinuousFailureNum();
     Resume();
 }

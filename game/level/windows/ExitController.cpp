@@ -2,10 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
@@ -29,21 +27,21 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
 void ExitController::PrivateAwake() {
     view.StayButtonButton->OnClick([this] { Close(); });
     view.LeaveButtonButton->OnClick([this] {
-        std::shared_ptr<LevelCollection> left = level.lock();
-        if (!left || !left->IsOrdinary()) return Leave();
-        WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] { Leave(); }));
+        std::shared_ptr<LevelCollection> ended = level.lock();
+        if (!ended || !IsOpen()) return;
+        std::function<void()> then = std::move(left);
+        CloseWindowWithinUIMgr();
+        Leave(*ended, then);
     });
 }
 
 // The level is neither won nor lost, and its energy stays spent.
-void ExitController::Leave() {
-    std::shared_ptr<LevelCollection> ended = level.lock();
-    if (!ended || !IsOpen()) return;
+void ExitController::Leave(LevelCollection& level, const std::function<void()>& left) {
+    std::shared_ptr<LevelCollection> ended = level.SceneFsmGame->lvCollection;
     std::shared_ptr<LevelResult> result = ended->LevelResult;
-    std::function<void()> then = std::move(left);
+    ActivityUtils::OnLevelLost(*ended, true);
     GuildLeagueModel::Instance().SendInfo(*result);
     result->SendEvent(true);
-    CloseWindowWithinUIMgr();
     GameGuideManager::Instance().Reset();
     if (ended->IsOrdinary()) {
         ClientMgr::Instance().IsForceQuitGame = true;
@@ -53,5 +51,5 @@ void ExitController::Leave() {
     } else {
         ActivityUtils::LeaveLevel(*ended);
     }
-    if (then) then();
+    if (left) left();
 }

@@ -6,8 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/activity/DiscontinueWarningController.h"
@@ -34,8 +32,6 @@
 #include "game/level/voziver/GameItemPool.h"
 #include "game/level/windows/PauseController.h"
 #include "game/lobby/ChooseProgressController.h"
-#include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -318,16 +314,7 @@ void GameUIController::StopGuideShow() {
 bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
     if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
     if (!level.IsOrdinary()) return false;
-    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened() || !WinStreakWarningController::Open(level, openLast, leave)) return false;
-    OpsEvent event;
-    event.eventId = streak.ActivityId();
-    event.eventType = OpsEventType::WinStreak;
-    event.eventAction = OpsEventAction::QuitPopup;
-    event.data1 = std::to_string(level.LevelId);
-    event.data2 = streak.GetActivedBuffs().empty() ? "win_buff" : "lose_buff";
-    ZIRA::Instance().SendEvent(event);
-    return true;
+    return WinStreakWarningController::Open(level, openLast, leave);
 }
 
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
@@ -337,10 +324,6 @@ void GameUIController::GiveUp(::LevelCollection& level, const std::function<void
 void GameUIController::InitActivity() {
     Node& counters = *view.ActivitiesTransform;
     while (counters.ChildCount() > 0) counters.Child(0)->Destroy();
-    if (LevelCollection->IsOrdinary() && WinStreakGameUIController::Create(*LevelCollection, Owner())) {
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
-        Tween::After(2.5f, [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); }).On(*this);
-    }
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
     ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);

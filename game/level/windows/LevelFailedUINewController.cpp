@@ -6,8 +6,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -63,8 +61,6 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     Sound::Instance().StopMusic();
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
     if (!ordinary) return;
-    WinStreakNewModel::Instance().ResetWinCount(true);
-    WinStreakActivityModel::Instance().ResetSaveWinCount();
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);
     Tween::After(1, [this] { StartUpgradeGuide(); }).On(*this);
 }

@@ -9,7 +9,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -64,9 +64,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
         path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
-        std::function<void()> next = [&level, result] { GoOn(level, result->RewardCoins); };
-        if (level.IsOrdinary()) WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
-        else next();
+        GoOn(level, result->RewardCoins);
     });
     return window;
 }
@@ -76,7 +74,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 void LevelVictoryUIController::PrivateAwake() {
     view.ContinueButtonButton->OnClick([this] {
         GameGuideManager::Instance().Reset();
-        Run(Leave());
+        ActivityUtils::ShowAfterVictory(*level, OwnedBy(*this, [this] { Run(Leave()); }));
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
@@ -105,7 +103,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowEarnings();
     ShowRewards();
     ShowNews();
-    CollectionGameUI::CreateBadges(*level, *view.BadgesTransform);
+    CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     Sound::Instance().StopMusic();
     if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
@@ -221,7 +219,8 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
 
 void LevelVictoryUIController::ShowBottomBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
-    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && (!event || event->PaysCoins());
     view.DoubleCoinButtonTransform->SetActive(video);
     view.ContinueButtonTransform->SetActive(true);
     if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");

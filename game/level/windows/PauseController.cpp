@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -130,29 +130,27 @@ void PauseController::OnClickContinue() {
 
 // ---- Out, or anew
 
+// Who has been warned by an event is not asked a second time.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    auto ask = OwnedBy(*this, [this, paused] {
-        ExitController::Open(*paused, [ordinary = paused->IsOrdinary()] {
-            UIManager::Instance().CloseWindow("Common/Pause");
-            if (ordinary) WinStreakNewModel::Instance().ResetWinCount(true);
-        });
-    });
-    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, ask, false)) ask();
+    std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
+    std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
+    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
 }
 
 void PauseController::OnClickReplay() {
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] {
-        std::shared_ptr<LevelCollection> paused = level.lock();
-        if (!paused || !EnterGamePreController::HasEnergy()) return;   // asked before this try is given up
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up
+    std::function<void()> replay = OwnedBy(*this, [this, paused] {
         CheckChainModel::Instance().NoCheck21 = true;
-        WinStreakNewModel::Instance().ResetWinCount(true);
+        ActivityUtils::OnLevelLost(*paused, true);
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
         paused->MapRoot->Leave();
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         EnterGamePreController::Play(paused);
-    }));
+    });
+    if (!DiscontinueWarningController::Open(*paused, {}, replay, false)) replay();
 }

@@ -4,7 +4,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -219,12 +218,7 @@ void ReviveUIController::Close() {
     LevelCollection& lost = *level;
     MapRootController& restaurant = *lost.MapRoot;
     CloseWindowWithinUIMgr();
-    std::function<void()> end = [&restaurant] { restaurant.OnGameFail(); };
-    std::function<void()> giveUp = [&lost, end] {
-        if (lost.IsOrdinary()) WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*lost.MapRoot, end));
-        else end();
-    };
-    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, giveUp));
+    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
 }
 
 // ---- The first time

@@ -137,9 +137,7 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
-    Tap(ok);
-    Play(0.5f);
-    Tap("Exit/__Panel/LeaveButton");
+    Tap(ok);                                         // he is not asked a second time
     ComeHome(false);
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);

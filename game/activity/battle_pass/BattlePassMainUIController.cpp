@@ -22,7 +22,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassStepView.h"
 

@@ -259,11 +259,6 @@ std::vector<std::pair<int, BattlePassActivityModel::Range>> BattlePassActivityMo
     return contents;
 }
 
-bool BattlePassActivityModel::IsRandomChest(int id) {
-    const BattlePassChestsConfig* chest = FindRow(config().chests, std::abs(id), &BattlePassChestsConfig::Id);
-    return chest && chest->Type == 2;
-}
-
 // ---- Beyond the last level
 
 bool BattlePassActivityModel::goldenChestState() const {
@@ -343,9 +338,6 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
 
 bool BattlePassActivityModel::goldenTicketState() const { return storage() && storage()->GoldenTicketState > 0; }
 bool BattlePassActivityModel::goldenTicketActived() const { return state() == State::Running && goldenTicketState(); }
-const ShopConfig* BattlePassActivityModel::goldenTicket() const {
-    return GameConfigManager::Instance().GetShopConfig(config().activity().GoldenTicketShopItem);
-}
 
 bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketState() && Preferences::Instance().GetInt(unlockNote) != 1; }
 void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockNote, 1); }

@@ -13,7 +13,6 @@
 class BattlePassConfigManager;
 struct BattlePassBundlesConfig;
 struct BattlePassRewardsConfig;
-struct ShopConfig;
 struct StorageCookBattlePassActivity;
 enum class PassConst;
 
@@ -59,7 +58,6 @@ public:
         int least = 1, most = 1;
     };
     std::vector<std::pair<int, Range>> GetRewardsPair(int chest) const;
-    static bool IsRandomChest(int chest);
 
     // -- Beyond the last level, once the season is over
     bool goldenChestState() const;
@@ -71,7 +69,6 @@ public:
     // -- The golden ticket
     bool goldenTicketState() const;                          // he has it
     bool goldenTicketActived() const;                        // and the season runs
-    const ShopConfig* goldenTicket() const;
     bool NeedPlayUnlockAnimation() const;                    // he has not seen yet how the golden presents open
     void UnlockAnimationPlayed() const;
     enum class Perk { MaxEnergy, MoreGuests, MoreTime };
@@ -114,6 +111,7 @@ private:
     void UpdateExtraEnergy() const;
     int DrawNextChest() const;
     void Give(const RewardList& rewards, int level, bool gold) const;
+
     int wonCoins = 0;
 };
 

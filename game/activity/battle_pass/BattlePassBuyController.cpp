@@ -5,7 +5,6 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/FindRow.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"

@@ -13,16 +13,15 @@
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassStepView.h"
 
@@ -55,6 +54,7 @@ void BattlePassMainUIController::PrivateAwake() {
 
     Standing now{activity().currentLevel(), activity().levelProgress()};
     ShowStanding(activity().GetLevelupCache().value_or(now));
+    activity().ForgetLevelupCache();                         // he sees it now, or does not want to
     lockLevel = shown.level;
     goldenLocks = activity().NeedPlayUnlockAnimation() || !activity().goldenTicketState() ? 0 : noLocks;
     steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
@@ -159,31 +159,33 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, int level, boo
 
 void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node& cell) {
     RewardState state = activity().GetRewardState(level, gold);
-    if (state == RewardState::Claimed) return;
+    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
+    if (state == RewardState::Claimed || !row) return;
+    int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
         Sound::Instance().PlayEffect("sfx_bp_tick");
         steps->SetCount(steps->Count());
         auto explain = [this, first = level == 0 && !gold] {
             if (first) ExplainBar();
         };
-        return Get(rewards, explain);
+        return Get(rewards, reward < 0, explain);
     }
     if (activity().state() != ActivityEntity::State::Running) return;
     if (state == RewardState::Locked) return BattlePassWindows::OfferTicket();
-    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
-    int reward = row ? activity().GetRewardId(*row, gold) : 0;
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }
 
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Words(activity().GetConst(text)), at); }
 
-void BattlePassMainUIController::Get(const RewardList& rewards, std::function<void()> then) {
+void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
     if (rewards.Empty()) return;
-    CommonGetRewardController::Open(rewards, OwnedBy(*this, [then = std::move(then)] {
+    std::function<void()> done = OwnedBy(*this, [then = std::move(then)] {
         TopUIController::ShowBalances();
         if (then) then();
-    }));
+    });
+    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, done);
+    else CommonGetRewardController::Open(rewards, done);
 }
 
 // ---- What has happened meanwhile
@@ -195,6 +197,8 @@ bool BattlePassMainUIController::IsSeen() const {
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
     steps->ScrollTo(static_cast<float>(shown.level) - 2);
+    co_await Seconds(0.3f);                                  // what he has just got may be shown first
+    co_await Until([this] { return IsSeen(); });
     ExplainTrack();
     while (true) {
         co_await Until([this] { return IsSeen(); });

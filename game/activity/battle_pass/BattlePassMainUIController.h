@@ -34,7 +34,7 @@ private:
     RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    void Get(const RewardList& rewards, std::function<void()> then = {});
+    void Get(const RewardList& rewards, bool inChest = true, std::function<void()> then = {});
 
     // -- What has happened meanwhile
     Routine ShowNews();

@@ -53,7 +53,7 @@ struct BattlePassChestsConfig {
     int Id = 0;
     std::vector<int> Rewards, RewardCount;
     std::string Atlas, Icon;
-    int Type = 0;                                            // 2: nobody knows what is in it
+    int Type = 0;                                            // not used
     ColumnList Columns() const;
 };
 

@@ -40,8 +40,14 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     Play(2);
     Pictures("lobby-pass");
 
+    for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
+    Tap(*Button());
+    Play(4);
+    Pictures("pass-in-game");
+    EXPECT_EQ(Pass().GetRewardState(0, false), BattlePassActivityModel::RewardState::Claimable);
+
     GoOnUntil([] { return Level(); });
-    Picture("level-pass.png");
+    ClientMgr::Instance().DebugFinishLevel(1010);        // from here on levels have a window before them
     WinAtOnce();
     GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
     EXPECT_EQ(Pass().totalCoins() % 20, 0);
@@ -61,8 +67,13 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
             break;
         }
     EXPECT_EQ(Save().PumpkinData.Rewards.Size(), floating - 1);
-    Play(1);
-    Picture("lobby-toast.png");
+    GoOnUntil([this] { return CanTapInWindow("EnterGameUI/__Panel/Body/ButtonGroup/StartButton"); });
+    Play(0.5f);
+    Pictures("start-pass");
+    EXPECT_EQ(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassHangTag")->FindBelow("CountText")->Get<Label>()->Text(), "+20");
+    GoOnUntil([] { return Level(); });
+    EXPECT_TRUE(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassGameUI")) << "the level tells what it pays";
+    Pictures("level-pass");
 }
 
 }  // namespace

@@ -147,6 +147,53 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
     }
 }
 
+// The tables of the season's file, with changes.
+std::string Tables(const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    std::string text = Files::Read("server/seasons/activities/battlepass.json").value();
+    text = text.substr(text.find("\"config\": ") + 10);
+    text.resize(text.rfind('}'));
+    for (auto& [from, to] : changes) text.replace(text.find(from), from.size(), to);
+    return text;
+}
+
+TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
+        {R"("level":1,"freeReward":[200])", R"("level":1,"freeReward":[-1])"},
+        {R"("rewards":[601],"rewardCount":[5])", R"("rewards":[601,-7],"rewardCount":[5])"},
+        {R"("random": [])", R"("random": [{"id":7,"rewards":[1,2],"weights":[100,100],"count":[2,3]}])"}})));
+    auto shown = Pass().GetRewardsPair(-1);
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[1].second.least * 10 + shown[1].second.most, 23);
+    std::set<int> surprises;
+    for (int i = 0; i < 40; ++i) {
+        Pass().storage()->Level = 2;
+        Pass().storage()->ClaimedRewards.Clear();
+        RewardList got = Pass().ClaimRewards(1, false);
+        ASSERT_EQ(got.Size(), 2u);
+        EXPECT_EQ(got[BillReward], 5);
+        got.Erase(BillReward);
+        auto& [id, count] = *got.begin();
+        EXPECT_TRUE(count == 2 || count == 3) << count;
+        surprises.insert(id);
+    }
+    EXPECT_EQ(surprises, (std::set{1, 2}));
+}
+
+TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
+    for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[999999])"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-9])"},
+             {R"({"level":31,"coins":100})", R"({"level":31,"coins":99})"},
+             {R"("shopItemId":493)", R"("shopItemId":492)"},
+         }) {
+        SCOPED_TRACE(to);
+        ExpectLog(testing::HasSubstr("battle pass"));
+        EXPECT_FALSE(BattlePassConfigManager::Instance().Initialize(Tables({{from, to}})));
+        EXPECT_EQ(Pass().maxLevel(), 30);
+    }
+}
+
 // The window lies open while the season ends; what was earned comes all the same, once.
 TEST_F(BattlePassTest, WhatWasEarnedOutlastsTheSeason) {
     Pass().BuyCoins(200);
@@ -180,6 +227,69 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfTheNextSeason) {
     EXPECT_TRUE(Pass().goldenTicketState());
     Orders::Instance().Present({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
+}
+
+// At most one thing a day, and nothing daily to who has paid.
+TEST_F(BattlePassTest, WhatItSaysByItself) {
+    struct Case {
+        const char* what;
+        double days;                                     // since the season's begin
+        std::function<void()> before;
+        CheckPlace place;
+        const char* opens;                               // null: nothing
+    };
+    auto nothing = [] {};
+    auto buysTicket = [] { Pass().OnBuyGoldenTicket(); };
+    auto climbs = [] { Pass().BuyCoins(60); };
+    auto buysBag = [] { Orders::Instance().Present({.ShopItemId = 496}); };
+    auto claims = [] { ClaimAll(); };
+    using enum CheckPlace;
+    for (const Case& each : std::vector<Case>{
+             {"a season begins", 0.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
+             {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
+             {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"a lucky day", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"another day", 12, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
+             {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
+             {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
+             {"it ends soon", 25.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"not to who has the ticket", 26.6, buysTicket, CheckBattlePass, nullptr},
+             {"nor a bag that he has bought", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"when nothing waits for him", 27.4, claims, CheckBattlePassGift, nullptr},
+             {"but on the last day", 27.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"its rewards can be claimed", 28.5, nothing, CheckBattlePass, "BattlePass/BattlePassEndNotice"},
+             {"which he was told", 29.6, nothing, CheckBattlePass, nullptr},
+         }) {
+        SCOPED_TRACE(each.what);
+        SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));
+        Frames(3);
+        each.before();
+        CheckSteps::Ask(each.place);
+        Play(0.8f);
+        UIWindow* open = UIManager::Instance().Front();
+        EXPECT_EQ(open ? open->WindowName() : "nothing", each.opens ? each.opens : "nothing");
+        if (open) Picture(fmt::format("says-{:04.1f}.png", each.days));
+        WorldGuideManager::Instance().HideGuide();
+        UIManager::Instance().CloseAllWindows();
+        Frames(2);
+    }
+}
+
+TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
+    Pass().BuyCoins(60);
+    Return(Pass().RewardEndTime() + 5 * day);
+    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    Play(1);
+    Picture("says-leftovers.png");
+    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
+    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    Play(1);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/BattlePassEnd"));
+    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    Play(0.5f);
+    Picture("says-over.png");
 }
 
 // As a player sees it, from the poster to the last level.

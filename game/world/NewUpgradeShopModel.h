@@ -21,7 +21,8 @@ public:
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
-    void AddUpdateChecK();                           // what has arrived is shown when the lobby has time for it
+    // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
+    void AddUpdateChecK(bool seen = false);
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop

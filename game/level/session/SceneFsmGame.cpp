@@ -16,7 +16,6 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
@@ -44,6 +43,7 @@
 #include "game/level/windows/ReviveUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageMaps.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/CommonSaleModel.h"
@@ -331,9 +331,8 @@ void SceneFsmGame::OnGameFail() {
 // At most once a day.
 void SceneFsmGame::SuggestUpgrade() {
     StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(ClientMgr::Instance().CurrMapId());
-    int64_t now = CommonUtils::GetTimeStamp();
-    if (map.OpenUpgrade || CommonUtils::ConvertToLocalTime(map.FailTime).Midnight() >= CommonUtils::ConvertToLocalTime(now).Midnight()) return;
-    map.FailTime = now;
+    if (map.OpenUpgrade || GameDay::IsToday(map.FailTime)) return;
+    map.FailTime = GameDay::Now();
     map.OpenUpgrade = true;
 }
 

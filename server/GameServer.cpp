@@ -118,6 +118,7 @@ public:
         : options(std::move(options)),
           rules(this->options.data, {.secret = this->options.secret, .accounts = ReadAccounts(this->options.accounts),
                                      .content = this->options.content, .seasons = this->options.seasons,
+                                     .people = this->options.people,
                                      .events = this->options.data.empty() ? "" : this->options.data + "/events.log"}) {
         new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };

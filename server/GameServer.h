@@ -20,6 +20,7 @@ struct GameServerOptions {
     std::string data;       // folder of the players and all else that is kept; without one it is forgotten at the end
     std::string content;    // folder whose "android" part can be downloaded
     std::string seasons;    // folder with what runs for a time: see Seasons.h; without one nothing does
+    std::string people;     // folder with those whom the server plays: see People.h; without one nobody else is there
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
     int port = 0;           // 0: any free one
     // For TakeRequests. A server that is played with would grow for ever.

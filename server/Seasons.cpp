@@ -20,11 +20,27 @@ std::string FindSeasonBundle(const std::string& content, std::string_view addres
     return IsSafeRelativePath(name) ? FindBundle(content, name + ".ab") : "";
 }
 
-static std::string Entry(const std::string& content, std::string bundle, uint64_t season) {
+// Empty when the content does not have it.
+static std::string DigestOf(const std::string& content, const std::string& bundle) {
     std::string path = FindBundle(content, bundle + ".ab"), bytes = path.empty() ? "" : Files::Read(path).value_or("");
     if (bytes.empty()) Log::Warning("A season needs {}, which the content does not have", bundle);
-    std::ranges::replace(bundle, '/', '_');
-    return fmt::format("{}_{}_{}.ab", bundle, season, Md5Of(bytes));
+    return bytes.empty() ? "" : Md5Of(bytes);
+}
+
+// The time that runs now, or comes next.
+static Season& FindTime(Visit& visit, const std::string& name, const JsonDocument& file, uint64_t length, const std::string& text) {
+    Store<Season>& seasons = visit.stores.Of<Season>();
+    Season* season = nullptr;
+    for (const Season& each : seasons)
+        if (each.name == name) season = seasons.Find(each.id);   // the last one
+    if (season && visit.now < season->begin + length) return *season;
+    uint64_t begin = visit.now;
+    if (Json wait = file["wait"]) begin = season ? begin - (begin - season->begin) % length : begin + wait.Unsigned() * 1000;
+    season = &seasons.Add();
+    season->name = name;
+    season->begin = begin;
+    season->text = text;
+    return *season;
 }
 
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
@@ -41,23 +57,24 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         }
         auto seconds = [&](const char* key, uint64_t otherwise) { return (*file)[key].Unsigned(otherwise) * 1000; };
         uint64_t run = seconds("run", 7 * 24 * 60 * 60), reward = seconds("reward", 0), pause = seconds("pause", 0);
-
-        Store<Season>& seasons = visit.stores.Of<Season>();
-        Season* season = nullptr;
-        for (const Season& each : seasons)
-            if (each.name == name) season = seasons.Find(each.id);   // the last one
-        std::string text = Md5Of((*file)["config"].Write());
-        if (!season || visit.now >= season->begin + run + reward + pause) {
-            season = &seasons.Add();
-            season->name = name;
-            season->begin = visit.now;
-            season->text = text;
+        std::vector<std::pair<std::string, std::string>> bundles;   // each with its digest
+        std::string text = file->Root().Write();
+        for (Json bundle : (*file)["bundles"]) {
+            bundles.emplace_back(bundle.Text(), DigestOf(visit.settings.content, std::string(bundle.Text())));
+            text += bundles.back().second;
         }
-        // The game takes new tables only when a time has changed.
-        if (std::exchange(season->text, text) != text) ++season->changes;
-        uint64_t end = season->begin + run + static_cast<uint64_t>(season->changes);
-        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season->id), season->begin, end, end + reward, {}, *file});
-        for (Json bundle : (*file)["bundles"]) made.resources.push_back(Entry(visit.settings.content, std::string(bundle.Text()), season->id));
+        text = Md5Of(text);
+        Season& season = FindTime(visit, name, *file, std::max<uint64_t>(run + reward + pause, 1), text);
+        if (visit.now < season.begin || visit.now >= season.begin + run + reward) continue;
+
+        // The game takes new tables and files only when a time has changed.
+        if (std::exchange(season.text, text) != text) ++season.changes;
+        uint64_t end = season.begin + run + static_cast<uint64_t>(season.changes);
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season.id), season.begin, end, end + reward, {}, *file});
+        for (auto& [bundle, digest] : bundles) {
+            std::ranges::replace(bundle, '/', '_');
+            made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, season.id, digest));
+        }
     }
     return running;
 }

@@ -4,12 +4,19 @@
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
 //     "run": 604800, "reward": 604800, "pause": 0,      seconds: until it ends, until its rewards are gone, until it begins anew
+//     "wait": 1209600,                                  seconds until the first time. Without it, that begins at once
 //     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
 //     "config": { ... }                                 its own tables
 //     }
 //
-// "ended": true ends it early. The game hears of changes with its next loading screen, if the last time is long enough ago; its
-// table "global" says how long that is (SeverActivityDataFetchCD).
+// Folders: activities; gems, the store's discounts; sales and offers, whose "config" lists what they sell; news, whose "config" is an
+// Announcement of proto/others.proto. An activity may also have a "subType", letters and digits, which becomes part of its folder.
+//
+// Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward
+// and pause, and other waits, no two of them meet.
+//
+// "ended": true ends it early. The game hears of changes, also of a bundle's, with its next loading screen, if the last time is long
+// enough ago; its table "global" says how long that is (SeverActivityDataFetchCD).
 #pragma once
 
 #include "server/Answer.h"
@@ -20,7 +27,7 @@ struct Season {
     uint64_t id = 0;
     std::string name;                  // of the file: "activities/fund"
     uint64_t begin = 0;                // milliseconds since 1970
-    std::string text;                  // the digest of its tables
+    std::string text;                  // the digest of its file and its bundles
     int changes = 0;                   // of them, since it has begun
     ColumnList Columns() const;
 };
@@ -31,6 +38,7 @@ struct RunningSeason {
     std::vector<std::string> resources;   // as the game asks for them
     JsonDocument file;
 };
+// Those that run, or whose rewards can be claimed.
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);
 
 // The content's bundle behind the address of one that belongs to a season: "activities/7/ui_activityfund_7_<md5>.ab".

@@ -1,7 +1,7 @@
 // What the server goes by and no request changes.
 #pragma once
 
-#include "engine/data/Columns.h"
+#include "server/People.h"
 
 #include <map>
 
@@ -16,6 +16,7 @@ struct ServerSettings {
     std::string secret;                             // shared with the game
     std::vector<SocialAccount> accounts;
     std::string content, seasons;                   // folders: what can be downloaded, and what runs for a time (Seasons.h)
+    People::Tables people;                          // whom the server plays
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
     std::string events;                             // file that grows by what the games report; none without a name

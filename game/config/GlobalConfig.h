@@ -19,7 +19,7 @@ struct GlobalConfig {
     int DailyBonusUnlockLevel = 0, LikeUsUnlockLevel = 0, AchievementUnlockLevel = 0, DailyTaskUnlockLevel = 0, RateUsUnlockLevel = 0,
         FacebookLoginUnlockLevel = 0, AnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
         FortuneWheelUnlockLevel = 0;
-    int GameSoftGuideLimitLevel = 0;                 // above it there are fewer hints
+    int GameSoftGuideLimitLevel = 0;                 // above it there are no hints
 
     // ---- The cook and the people of the dining hall
     int PlayerMoveSpeed = 0;

@@ -147,16 +147,14 @@ RewardList CommonUtils::RewardsOf(std::initializer_list<std::pair<int, int>> col
     return rewards;
 }
 
-RewardList CommonUtils::RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts) {
-    RewardList rewards;
-    for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[MailModel::Instance().ParseRewardId(ids[i])] = counts[i];
-    return rewards;
-}
-
 RewardList CommonUtils::SumOfRewards(const std::vector<int>& ids, const std::vector<int>& counts) {
     RewardList rewards;
     for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) rewards[ids[i]] = CappedSum(rewards[ids[i]], counts[i]);
     return rewards;
+}
+
+bool CommonUtils::AreRewards(const std::vector<int>& ids, const std::vector<int>& counts) {
+    return !ids.empty() && ids.size() == counts.size() && std::ranges::all_of(ids, Find) && std::ranges::all_of(counts, [](int count) { return count > 0; });
 }
 
 int CommonUtils::GetCurWorldCoin() { return 200 + ClientMgr::Instance().CurrWorldId(); }

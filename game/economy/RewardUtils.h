@@ -31,8 +31,8 @@ int GetStartCnt(int rewardId, int count);            // the balance before so ma
 // -- Lists. "201,50#5,3" is 50 coins of the first world and 3 of reward 5; of two numbers the lower one counts.
 RewardList RewardStringToData(std::string_view text);
 RewardList RewardsOf(std::initializer_list<std::pair<int, int>> columns);   // "Reward1_ID" with "Reward1_Num" and so on; 0 is none
-RewardList RewardDoubleListToDictionary(const std::vector<int>& ids, const std::vector<int>& counts);   // of equal ones the last counts
-RewardList SumOfRewards(const std::vector<int>& ids, const std::vector<int>& counts);                   // and here all of them do
+RewardList SumOfRewards(const std::vector<int>& ids, const std::vector<int>& counts);
+bool AreRewards(const std::vector<int>& ids, const std::vector<int>& counts);   // some, each in the tables and with an amount above 0
 
 // The coins of world n are the reward 200 + n, "coin_n"; 200 and "coin" alone stand for those of the highest unlocked world.
 int GetCurWorldCoin();                               // of the world that the player is in

@@ -307,10 +307,11 @@ bool MainUIController::FlyKeys() {
     return true;
 }
 
-// From its first appearance on.
+// From its first appearance on, or once it is earned.
 void MainUIController::RefreshStarterPackBtn() {
-    bool known = PlayerSave().StarterPackBeginTime != 0;
-    view.StarterPackButtonTransform->SetActive(known && StarterPackModel::Instance().CheckIfCanOpen(false));
+    const StarterPackModel& pack = StarterPackModel::Instance();
+    bool known = PlayerSave().StarterPackBeginTime != 0 || pack.CheckCanGetReward();
+    view.StarterPackButtonTransform->SetActive(known && pack.CheckIfCanOpen(false));
 }
 
 void MainUIController::RefreshMailbox() {

@@ -268,17 +268,22 @@ Routine BIManager::Upload() {
             failures = 0;
             sendTimer = 0;
         },
-        [this](ErrorCode code, const std::string&, const SSendEvents*) { Refused(code); });
+        [this](ErrorCode code, const std::string& message, const SSendEvents*) { Refused(code, message); });
 }
 
-void BIManager::Refused(ErrorCode code) {
+// An HTTP status that says: this request is wrong, not: try again.
+static bool IsRejected(ErrorCode code, const std::string& status) {
+    return code == ErrorCode::HttpError && status.size() == 3 && status[0] == '4' && status != "408" && status != "429";
+}
+
+void BIManager::Refused(ErrorCode code, const std::string& message) {
     sending = false;
     sendTimer = 0;
     ++failures;
     // A server that cannot be reached may be there tomorrow. One that does not want it never will.
     bool unreachable = code == ErrorCode::NetworkError || code == ErrorCode::HttpError || code == ErrorCode::HttpTimeoutError ||
                        code == ErrorCode::ServerMaintainingError || code == ErrorCode::UnknownError;
-    if (unreachable || failures <= SEND_MAX_RETRY) return;
+    if ((unreachable && !IsRejected(code, message)) || failures <= SEND_MAX_RETRY) return;
     Drop(0);
     failures = 0;
 }

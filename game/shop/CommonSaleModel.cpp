@@ -32,12 +32,14 @@ bool CommonSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& of
     return true;
 }
 
-CommonSaleModel::Sale CommonSaleModel::Offered() const {
-    auto first = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });
-    return first == Sales().end() ? nullptr : *first;
+std::vector<CommonSaleModel::Sale> CommonSaleModel::Offered() const {
+    std::vector<Sale> offered;
+    std::ranges::copy_if(Sales(), std::back_inserter(offered), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });
+    std::ranges::stable_sort(offered, {}, [](const Sale& sale) { return sale->EndTime; });
+    return offered;
 }
 
-bool CommonSaleModel::Open(const Sale& sale) const {
+bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
     return sale && SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale,
                                         [this](const SaleConfig& each) { return IsSaleAvailable(each); });
 }
@@ -47,5 +49,5 @@ bool CommonSaleModel::TryOpenDialog() {
     if (told == Sales().end()) return false;
     Sale sale = *told;
     PopShown(*sale);
-    return Open(sale);
+    return OpenSaleUI(sale);
 }

@@ -6,12 +6,11 @@
 
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
-    Sale Offered() const;                                    // the first that the player can buy; null for none
-    bool OpenSaleUI() { return Open(Offered()); }
+    std::vector<Sale> Offered() const;                       // what the player can buy; what ends first stands first
+    bool OpenSaleUI(const Sale& sale) const;
     bool TryOpenDialog();                                    // tells of one, once a day
 
 private:
-    bool Open(const Sale& sale) const;
     void Ask() override;
     bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
     StorageCookSale& StateOf(const std::string& activityBundleId) const override;

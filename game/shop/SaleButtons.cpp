@@ -1,4 +1,4 @@
-// The lobby's buttons for offers: one for each kind, for the first that the player can buy.
+// The lobby's buttons for offers: of most kinds one, for the first that the player can buy.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -24,7 +24,7 @@ protected:
         view.IconImage->SetSprite(icon);
         view.FlagTransform->SetActive(discount != 0);
         view.DiscountText->SetText(fmt::format("{}%", discount));
-        view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
+        view.TimeText->SetText(end < CommonUtils::EndOfTime ? CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()) : "");
     }
     void Show(const SaleConfig& sale) {
         Show(CommonUtils::GetRewardImage(sale.RewardItemList.front()), sale.DiscountPercent(), sale.EndTime);
@@ -54,16 +54,25 @@ private:
     }
 };
 
+// Each sale that runs has its own: there is room for three.
+template <size_t Place>
 class CommonSaleButtonController : public SaleButton {
 public:
-    static bool Shown() { return CommonSaleModel::Instance().Offered() != nullptr; }
+    static bool Shown() { return CommonSaleModel::Instance().Offered().size() > Place; }
 
 private:
     void Refresh() override {
-        if (SaleModel::Sale sale = CommonSaleModel::Instance().Offered()) Show(*sale);
+        std::vector<SaleModel::Sale> sales = CommonSaleModel::Instance().Offered();
+        if (sales.size() <= Place) return;
+        sale = sales[Place];
+        Show(*sale);
     }
-    void OnClick() override { CommonSaleModel::Instance().OpenSaleUI(); }
+    void OnClick() override { CommonSaleModel::Instance().OpenSaleUI(sale); }
+    SaleModel::Sale sale;
 };
+using FirstSaleButton = CommonSaleButtonController<0>;
+using SecondSaleButton = CommonSaleButtonController<1>;
+using ThirdSaleButton = CommonSaleButtonController<2>;
 
 class HolidaySaleButtonController : public SaleButton {
 public:
@@ -92,5 +101,7 @@ private:
 
 ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
 ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")
-ACTIVITY_BUTTON(CommonSaleButtonController, 22, "Common/SaleButton")
-ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 23, "Common/SaleButton")
+ACTIVITY_BUTTON(FirstSaleButton, 22, "Common/SaleButton")
+ACTIVITY_BUTTON(SecondSaleButton, 23, "Common/SaleButton")
+ACTIVITY_BUTTON(ThirdSaleButton, 24, "Common/SaleButton")
+ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 25, "Common/SaleButton")

@@ -43,8 +43,10 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, Monetizatio
     isLeft = std::move(left);
     const SaleConfig& first = *sales.front();
     view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
-    CommonUtils::CountDown(
-        *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+    view.TimerTransform->SetActive(first.HasEnd());
+    if (first.HasEnd())
+        CommonUtils::CountDown(
+            *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
     RefreshView();
     Report(first, OpsEventAction::PopMain);

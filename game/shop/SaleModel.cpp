@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/GameDay.h"
@@ -17,17 +18,14 @@ COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discou
 
 int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_view(Discount).substr(0, Discount.find('%'))).value_or(0); }
 
+bool SaleConfig::HasEnd() const { return EndTime < CommonUtils::EndOfTime; }
+
 void SaleModel::RequestActivityInfosFromServer() {
     if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) Ask();
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {
-    const GameConfigManager& tables = GameConfigManager::Instance();
-    if (!tables.ShopConfigsDic.Find(sale.ShopItemId) || sale.RewardItemList.empty() ||
-        sale.RewardItemList.size() != sale.RewardItemCountList.size())
-        return false;
-    return std::ranges::all_of(sale.RewardItemList, [&](int id) { return tables.GetReward(id) != nullptr; }) &&
-           std::ranges::all_of(sale.RewardItemCountList, [](int count) { return count > 0; });
+    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) && CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
 }
 
 // One that cannot be used leaves the others alone.

@@ -25,6 +25,7 @@ struct SaleConfig {
     bool ManualEnd = false;
     ColumnList Columns() const;                              // of what stands in its text
     int DiscountPercent() const;                             // 0: none
+    bool HasEnd() const;
 };
 
 // As the server sends it.

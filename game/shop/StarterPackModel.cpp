@@ -48,7 +48,8 @@ static void RefreshButton() {
 }
 
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
-    if (!CheckIfCanOpen(isAuto) || (isAuto && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
+    bool earned = CheckCanGetReward();               // then it is no offer but his, and he hears of it at once
+    if (!CheckIfCanOpen(isAuto && !earned) || (isAuto && !earned && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
     StorageCook& save = PlayerSave();
     if (isAuto) save.StarterPackLastPopTime = GameDay::Now();
     ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);

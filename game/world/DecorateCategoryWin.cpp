@@ -127,8 +127,11 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurcha
     if (applying != piece.id || result == FurniturePurchase::Waits) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
-    EndApply(result == FurniturePurchase::Owned);
+    // Whoever hears of it may close the editor, so the list goes first.
+    applying = -1;
+    std::function<void(bool)> done = std::exchange(mApplyCallback, {});
     Close();
+    if (done) done(result == FurniturePurchase::Owned);
 }
 
 void DecorateCategoryWin::Apply(std::function<void(bool)> done) {

@@ -10,7 +10,8 @@ static constexpr const char* path = "DecorateUI/DecorateUI";
 
 WINDOW(DecorateUIController, path)
 
-DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(path, UIWindowType::Normal); }
+// Apart from the others: what the guide points at stands in the restaurant, and must not count as covered.
+DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(path, UIWindowType::Fixed); }
 
 Node* DecorateUIController::WayOut() const { return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut(); }
 

@@ -22,6 +22,7 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
@@ -166,7 +167,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
     }
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
     if (!exchange.CanTransition({ResourceAbsentUIModel::gBillRewardId})) {
-        DebugUtil::LogError("BillBuy, not can transition");
+        CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
         return done(Waits);
     }
     exchange.OpenAbsentTranstition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {

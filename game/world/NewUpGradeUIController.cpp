@@ -1,5 +1,6 @@
 #include "game/world/NewUpGradeUIController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -255,6 +256,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
+    if (videos && !view.VedioButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
     view.VedioButtonView.transform->SetActive(videos);
     view.ImmediatelyFinish_NoVedio_ButtonView.transform->SetActive(item->Sending && !videos);
     for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVedio_ButtonView.CountText})
@@ -278,7 +280,12 @@ static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Popup
 
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
-    if (!item || !item->IsForSale() || item->Buy()) return;
+    double now = Clock::Instance().Time();
+    if (!item || !item->IsForSale() || now < restsUntil) return;
+    if (item->Buy()) {                               // the next step's price stands in the same place: a second tap must not take it unseen
+        restsUntil = now + 0.6;
+        return;
+    }
     const UpgradeConfig& next = *item->StaticDataNext;
     if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
@@ -309,8 +316,13 @@ void NewUpGradeUIController::OnBtnVedio() {
     auto watched = [map = mapId, id = selected](bool whole) {
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
         if (!item || !item->Sending) return;
-        int64_t left = item->LeftTime();
-        item->AddTime(left < 15 * 60 * 1000 ? left : left / 2);
+        int64_t left = item->LeftTime(), saved = left < 15 * 60 * 1000 ? left : left / 2;
+        item->AddTime(saved);
+        MonetizationAdEvent event;
+        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(video);
+        event.data1 = std::to_string(saved / 1000);
+        ZIRA::Instance().SendEvent(event);
     };
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
     AdLogicManager::Instance().TryShowRewardedVideo(video, watched);

@@ -30,8 +30,7 @@ NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     model = std::make_unique<NewUpgradeShopModel>(mapId);
     model->Init();
     model->Refresh();
-    for (const NeedUpAnim& item : std::exchange(unseen[mapId], {}))
-        if (const NewUpgradeShopItemModel* found = model->Find(item.id); found && found->Level == item.level) model->AddNeedUpAni(*found);
+    model->AddNeedUpAni(std::exchange(unseen[mapId], {}));
     return *model;
 }
 

@@ -104,6 +104,11 @@ void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
     if (row.Type == facility) arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
 }
 
+void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
+    for (const NeedUpAnim& what : unseen)
+        if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
+}
+
 void NewUpgradeShopModel::AddUpdateChecK(bool seen) {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
@@ -122,7 +127,11 @@ bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return deliver
 
 void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliver); };
-    if (IsElsewhere(*delivery) || !DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
+    if (IsElsewhere(*delivery)) {                    // it is unpacked where it belongs, when he is there again
+        NewUpgradeManager::Instance().GetModel(delivery->mapId).AddNeedUpAni(delivery->items);
+        return done();
+    }
+    if (!DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
 }
 
 // The view goes to where something is new, and there it appears. Then it goes back, and does not wait for who plays on.

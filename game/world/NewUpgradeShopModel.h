@@ -20,6 +20,7 @@ public:
     std::vector<int> FacilityIds();                  // the furniture that stands there because of it
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
+    void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
     void AddUpdateChecK(bool seen = false);

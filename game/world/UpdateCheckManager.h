@@ -5,7 +5,7 @@
 
 #include <deque>
 
-enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation, decorateGuide };
+enum class UpdateCheckType { none, deliver, deliverAnim, reputation };
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:

@@ -69,7 +69,7 @@ ANSWER(GetNewResBundles) {
 ANSWER(ListAnnouncements) {
     for (const RunningSeason& season : FindSeasons(visit, "news")) {
         Announcement sent;
-        if (!ReadConfig(season, sent)) continue;
+        if (season.file["ended"].Bool() || visit.now >= season.end || !ReadConfig(season, sent)) continue;
         sent.set_announcement_id(season.id);
         sent.set_start_time(season.start);
         sent.set_end_time(season.end);

@@ -34,19 +34,54 @@ TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
     EXPECT_EQ(first[0].rewardEnd, 1'150'000u);
 
     Files::Delete(folder + "/activities/b.json");
-    EXPECT_EQ(Find(1150)[0].id, first[0].id);
-    EXPECT_EQ(Find(1150)[0].end, first[0].end) << "its times stand, whenever somebody asks";
+    EXPECT_EQ(Find(1149)[0].id, first[0].id);
+    EXPECT_EQ(Find(1149)[0].end, first[0].end) << "its times stand, whenever somebody asks";
     Write("a.json", R"({"run":100,"reward":50,"pause":50,"config":{"price":2}})");
-    EXPECT_EQ(Find(1160)[0].end, first[0].end + 1) << "the game sees that something has changed";
+    EXPECT_EQ(Find(1149)[0].end, first[0].end + 1) << "the game sees that something has changed";
+    EXPECT_EQ(Find(1160).size(), 1u) << "while it pauses there is nothing to tell";
     std::vector<RunningSeason> next = Find(1200);
     EXPECT_NE(next[0].id, first[0].id);
     EXPECT_EQ(next[0].start, 1'200'000u);
     EXPECT_EQ(next[1].id, first[1].id);
 }
 
+// Nobody comes for weeks, and still no two of them run at once.
+TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
+    Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
+    Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
+    Write("spring.json", R"({"wait":200,"run":80,"reward":20,"pause":200})");
+    Find(1000);
+    std::string order;
+    for (uint64_t now : {1000, 1099, 1100, 1250, 1310, 5150, 5250, 5299, 5300}) {
+        std::vector<RunningSeason> running = Find(now);
+        ASSERT_EQ(running.size(), 1u) << now;
+        EXPECT_EQ(running[0].start / 1000 % 100, 0u);
+        order += fmt::format("{} ", (running[0].start / 1000 - 1000) / 100);
+    }
+    EXPECT_EQ(order, "0 0 1 2 3 41 42 42 43 ");
+}
+
+// A picture was mended: whoever has the old one hears of it.
+TEST_F(SeasonsTest, AChangedBundleIsNews) {
+    auto pack = [this](const std::string& bytes) {
+        Files::MakeFolders(folder + "/android/v1/ui");
+        Files::Replace(folder + "/android/v1/ui/fair.ab", bytes);
+    };
+    rules.settings.content = folder;
+    Write("a.json", R"({"run":1000,"bundles":["ui/fair"]})");
+    pack("old");
+    RunningSeason before = Find(1000)[0];
+    pack("new");
+    RunningSeason after = Find(1001)[0];
+    EXPECT_EQ(after.end, before.end + 1);
+    EXPECT_NE(after.resources, before.resources);
+    EXPECT_EQ(Find(1002)[0].end, after.end);
+}
+
 TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
     Write("a.json", "{}", "news");
     Write("b.json", R"({"config":{"IsAll":true}})", "news");
+    Write("c.json", R"({"ended":true,"config":{"IsAll":true}})", "news");
     ExpectLog(testing::HasSubstr("cannot be read"));
     std::string sent;
     Visit visit = At(1000);

@@ -23,7 +23,7 @@ enum class CheckPlace {
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
     // Presents
-    CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail,
+    CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail, CheckStory,
     // Guides into what is new
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
     CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,

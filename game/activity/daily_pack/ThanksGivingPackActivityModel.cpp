@@ -16,12 +16,12 @@ void ThanksGivingPackTables::Read(TableReader& file) {
     if (Configs.empty()) file.Fail("has no pack");
     for (const ThanksGivingPackActivityConfig& pack : Configs) {
         if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("{} is no item of the shop", pack.ProductId));
-        if (pack.Reward.empty() || pack.Reward.size() != pack.RewardCount.size()) file.Fail(fmt::format("pack {} has not one amount for each reward", pack.ProductId));
+        if (!CommonUtils::AreRewards(pack.Reward, pack.RewardCount)) file.Fail(fmt::format("pack {} has not one amount for each reward that there is", pack.ProductId));
     }
 }
 
 bool ThanksGivingPackActivityModel::CheckCondition() const {
-    return !Configs.empty() && ActivityModel::CheckOpenType(Configs.front().OpenType, Configs.front().OpenTypeParam);
+    return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
 int ThanksGivingPackActivityModel::GetDayIndex() const { return GameDay::Number(GameDay::Now()) - GameDay::Number(StartTime()); }
@@ -42,7 +42,7 @@ void ThanksGivingPackActivityModel::AddCurDayCount(int shopItemId) {
 
 void ThanksGivingPackActivityModel::Buy(const ThanksGivingPackActivityConfig& pack) {
     if (!IsActivityOpened() || GetLeft() == 0) return;
-    Orders::Instance().Buy({.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::RewardDoubleListToDictionary(pack.Reward, pack.RewardCount)});
+    Orders::Instance().Buy({.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)});
 }
 
 // It counts on the day on which it comes, also beyond the limit.

@@ -21,7 +21,7 @@ class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackAct
     void PrivateAwake() override {
         for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
-            offer.Rewards = CommonUtils::RewardDoubleListToDictionary(pack.Reward, pack.RewardCount);
+            offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
             offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Putchase_off", pack.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);

@@ -18,21 +18,34 @@ void BlackFridayTables::Read(TableReader& file) {
     if (Configs.empty()) file.Fail("has no bag");
     for (const BlackFridayActivityConfig& bag : Configs) {
         if (!GameConfigManager::Instance().GetShopConfig(bag.ProductId)) file.Fail(fmt::format("{} is no item of the shop", bag.ProductId));
-        if (bag.Reward.empty() || bag.Reward.size() != bag.RewardCount.size()) file.Fail(fmt::format("bag {} has not one amount for each reward", bag.Id));
+        bool special = !bag.SpeciallyReward || GameConfigManager::Instance().GetReward(bag.SpeciallyReward);
+        if (!special || !CommonUtils::AreRewards(bag.Reward, bag.RewardCount)) file.Fail(fmt::format("bag {} has not one amount for each reward that there is", bag.Id));
     }
 }
 
-// His day begins when he first hears of it, and the server's times say no more.
+static void LastADay(ActivityRecord& record, int64_t start) {
+    record.StartTime = start;
+    record.EndTime = record.RewardEndTime = start + 24LL * 60 * 60 * 1000;
+}
+
+// Once his day has begun, the server's times say no more.
 bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = record.ManualEnd || std::max(record.EndTime, record.RewardEndTime) < now;
     if (over && record.ActivityId != ActivityId()) return true;
     ActivityRecord own = record;
-    auto& start = PlayerSave().ActivityDataNew.ActivityBlackFriday.GetOrAdd("Activity_" + record.ActivityId).ReaStartTime;
-    if (start <= 0 || start > now) start = now;   // a clock that was ahead would keep him waiting
-    own.StartTime = start;
-    own.EndTime = own.RewardEndTime = start + 24LL * 60 * 60 * 1000;
+    const auto* known = PlayerSave().ActivityDataNew.ActivityBlackFriday.Find("Activity_" + record.ActivityId);
+    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now) LastADay(own, known->ReaStartTime);   // else a clock was ahead
     return ActivityEntity::InitFromServerData(own);
+}
+
+// It begins when he may see the sale, not when the game has heard of it.
+void BlackFridayActivityModel::OnActivityStateUpdate(State) {
+    if (state() != State::Running) return;
+    int64_t now = APIManager::Instance().GetServerTime();
+    auto& start = PlayerSave().ActivityDataNew.ActivityBlackFriday.GetOrAdd(StorageKey()).ReaStartTime;
+    if (start <= 0 || start > now) start = now;
+    LastADay(data, start);
 }
 
 bool BlackFridayActivityModel::IsBuy(int id) const {
@@ -42,13 +55,13 @@ bool BlackFridayActivityModel::IsBuy(int id) const {
 
 bool BlackFridayActivityModel::CheckCondition() const {
     return std::ranges::any_of(Configs, [this](const BlackFridayActivityConfig& bag) { return !IsBuy(bag.Id); }) &&
-           ActivityModel::CheckOpenType(Configs.front().OpenType, Configs.front().OpenTypeParam);
+           Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
 void BlackFridayActivityModel::Buy(const BlackFridayActivityConfig& bag) {
     if (!IsActivityOpened() || IsBuy(bag.Id)) return;
     Order order{.ShopItemId = bag.ProductId, .OfferId = fmt::format("{}/{}", ActivityId(), bag.Id)};
-    order.Rewards = CommonUtils::RewardDoubleListToDictionary(bag.Reward, bag.RewardCount);
+    order.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
     if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) order.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
     Orders::Instance().Buy(std::move(order));
 }

@@ -1,4 +1,4 @@
-// Bags at a low price. Each player has a day for them from when he first hears of it, and each can be bought once.
+// Bags at a low price. Each player has a day for them from when he may first see them, and each can be bought once.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
@@ -30,4 +30,5 @@ protected:
     void InitImmediately() override { activityName = "ActivityLimitTimeDiscount"; }
     bool TakeConfig(const std::string& json) override { return Take("the discount", json); }
     bool CheckCondition() const override;            // as long as there is a bag left
+    void OnActivityStateUpdate(State old) override;
 };

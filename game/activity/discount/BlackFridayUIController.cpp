@@ -22,7 +22,7 @@ class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
             auto [name, icon] = looks[std::min(cards.size(), std::size(looks) - 1)];
             SaleOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
-            offer.Rewards = CommonUtils::RewardDoubleListToDictionary(bag.Reward, bag.RewardCount);
+            offer.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
             if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
             offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Black_Friday_off", bag.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });

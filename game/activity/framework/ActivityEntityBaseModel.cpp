@@ -1,8 +1,11 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 
+#include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <map>
@@ -12,8 +15,18 @@ static int64_t Left(int64_t time) { return std::max<int64_t>(time - Now(), 0); }
 
 bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     if (!TakeConfig(record.Config)) return false;
-    data = record;
+    bool isNew = std::exchange(data, record).ActivityId != record.ActivityId;
+    if (isNew) OnNewSeason();
     UpdateState();
+    return true;
+}
+
+bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const {
+    std::string key = fmt::format("Admitted{}", static_cast<int>(data.ActivityType));
+    std::string season = fmt::format("{} {}", StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), data.ActivityId);
+    if (Preferences::Instance().GetText(key) == season) return true;
+    if (!ActivityModel::CheckOpenType(openType, openTypeParam)) return false;
+    if (Now() >= data.StartTime) Preferences::Instance().SetText(key, season);
     return true;
 }
 

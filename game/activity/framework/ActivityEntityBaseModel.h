@@ -67,6 +67,10 @@ protected:
     // Its own tables. False when they cannot be used; they are read before anything else is taken over.
     virtual bool TakeConfig(const std::string& /*json*/) { return true; }
     virtual bool CheckCondition() const { return true; }       // whether this player may take part
+    // The conditions of its tables, as ActivityModel::CheckOpenType. They need to hold once: nobody is put out of a season because
+    // he has paid in it, or has reached another level.
+    bool Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const;
+    virtual void OnNewSeason() {}                              // another one than before: what it keeps beside `data` is out of date
     virtual void OnActivityStateUpdate(State /*old*/) {}
 
     std::string activityName = "BaseActivity";

@@ -7,6 +7,7 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
+#include "game/net/ActivityFile.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCommon.h"
@@ -22,6 +23,7 @@ using namespace Tessaly::Network::API::Protocol;
 // ---- What the server tells
 
 void ActivityModel::RequestActivityInfosFromServer() {
+    if (!std::exchange(tidied, true)) ActivityFile::DeleteOld(APIManager::Instance().GetServerTime());
     int good = GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD;
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
     // A device whose clock is wrong would open and end everything at the wrong time, some of it for good.
@@ -30,10 +32,16 @@ void ActivityModel::RequestActivityInfosFromServer() {
     else api.HeartBeat([this] { Ask(); });
 }
 
+// It becomes part of paths.
+static std::string SubType(const std::string& sent) {
+    auto safe = [](char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); };
+    return std::ranges::all_of(sent, safe) ? sent : "";
+}
+
 static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
     return {.ActivityId = sent.activity_id(), .ActivityType = type,
             .StartTime = SentTime(sent.start_time()), .EndTime = SentTime(sent.end_time()), .RewardEndTime = SentTime(sent.reward_end_time()),
-            .ManualEnd = sent.manual_end(), .SubActivityType = sent.activity_sub_type(), .Config = sent.config(),
+            .ManualEnd = sent.manual_end(), .SubActivityType = SubType(sent.activity_sub_type()), .Config = sent.config(),
             .ResourcePath = {sent.resource_path().begin(), sent.resource_path().end()}};
 }
 
@@ -53,26 +61,41 @@ void ActivityModel::Ask() {
         [this](ErrorCode, const std::string&, const SGetResActivities*) { NoNews(); });
 }
 
+// Which of a model's seasons has the turn: the one that runs, else the one whose rewards can be claimed, else the next to come. Of
+// two that run, the one that began first.
+static auto Turn(const ActivityRecord& season) {
+    int64_t now = APIManager::Instance().GetServerTime();
+    bool over = season.ManualEnd || now >= std::max(season.EndTime, season.RewardEndTime);
+    int turn = over ? 3 : now < season.StartTime ? 2 : now >= season.EndTime ? 1 : 0;
+    return std::pair(turn, season.StartTime);
+}
+
 void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& records) {
     ClientMgr::Instance().InitFromServer = true;
+    OrderedMap<ActivityEntity*, const ActivityRecord*> turns;
     for (const ActivityRecord& record : records) {
+        ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
+        if (!model) continue;   // nobody could show it
+        const ActivityRecord*& chosen = turns[&model()];
+        if (!chosen || Turn(record) < Turn(*chosen)) chosen = &record;
+    }
+    for (auto& [model, chosen] : turns) {
+        const ActivityRecord& record = *chosen;
         ActivityCheckData now{record.ActivityId, record.StartTime, record.EndTime, record.RewardEndTime, record.ManualEnd};
-        const ActivityCheckData* known = activityCheckDatas.Find(record.ActivityType);
+        const ActivityCheckData* known = activityCheckDatas.Find(model);
         if (known && *known == now) continue;
         // One that cannot be used leaves the others alone, and is looked at again the next time.
         bool taken = false;
-        Guarded(record.ActivityId.c_str(), [&] { taken = Take(record); });
-        if (taken) activityCheckDatas[record.ActivityType] = now;
+        Guarded(record.ActivityId.c_str(), [&] { taken = Take(*model, record); });
+        if (taken) activityCheckDatas[model] = now;
     }
     CheckActivityResState();
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     if (scene == SceneType::Game || scene == SceneType::World) TryPullActivityRes();   // else they do it as soon as they stand
 }
 
-bool ActivityModel::Take(const ActivityRecord& record) {
-    ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
-    if (!model) return true;   // nobody could show it
-    if (!model().InitFromServerData(record)) return false;
+bool ActivityModel::Take(ActivityEntity& model, const ActivityRecord& record) {
+    if (!model.InitFromServerData(record)) return false;
     if (!record.ManualEnd) SetResources(record.ActivityId, record.ResourcePath, std::max(record.EndTime, record.RewardEndTime));
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;

@@ -6,6 +6,8 @@
 #include "game/activity/framework/ActivityRecord.h"
 #include "game/activity/framework/ActivityResHotUpdate.h"
 
+class ActivityEntity;
+
 class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate {
 public:
     void RequestActivityInfosFromServer();                     // unless it has told them lately
@@ -21,17 +23,18 @@ public:
 private:
     void Ask();
     void ParseActivityServerData(const std::vector<ActivityRecord>& records);
-    bool Take(const ActivityRecord& record);
+    bool Take(ActivityEntity& model, const ActivityRecord& record);
 
-    // A record with the same values is not taken again.
+    // A record with the same values is not taken again by its model.
     struct ActivityCheckData {
         std::string ActivityId;
         int64_t StartTime = 0, EndTime = 0, RewardEndTime = 0;
         bool ManualEnd = false;
         bool operator==(const ActivityCheckData&) const = default;
     };
-    OrderedMap<EActivityType, ActivityCheckData> activityCheckDatas;
+    OrderedMap<ActivityEntity*, ActivityCheckData> activityCheckDatas;
     std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: never
+    bool tidied = false;                                       // what earlier seasons have left on the disk has gone
 };
 
 // An activity has begun, changed or ended.

@@ -19,6 +19,8 @@ void ActivityResHotUpdate::SetResources(const std::string& id, std::vector<std::
     Resources& needed = m_ActivityResDict[id];
     needed.files = std::move(files);
     needed.until = until;
+    for (const std::string& file : needed.files)
+        if (ActivityFile known(file); known.IsHere()) known.Mark(until);   // its time may have changed
 }
 
 void ActivityResHotUpdate::PullResources(ActivityResType type) const {
@@ -35,8 +37,8 @@ void ActivityResHotUpdate::PullResources(ActivityResType type) const {
     }
     for (auto& [name, wish] : wishes) {
         if (ActivityFile(wish.file).IsHere()) continue;
-        DownloadManager::Instance().DownloadInSeconds(wish.id, wish.file, type, [file = wish.file](const DownloadInfo& info) {
-            if (info.result == DownloadResult::Success) ActivityFile(file).Mark();
+        DownloadManager::Instance().DownloadInSeconds(wish.id, wish.file, type, [file = wish.file, until = wish.until](const DownloadInfo& info) {
+            if (info.result == DownloadResult::Success) ActivityFile(file).Mark(until);
             else if (info.result != DownloadResult::ForceAbort) Log::Error("can not download : {}", info.url);
         });
     }

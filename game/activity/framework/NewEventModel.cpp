@@ -27,7 +27,7 @@ static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
 static std::optional<NewEvent> Read(const Announcement& sent) {
     NewEvent news{.MsgType = static_cast<NewEvent::Type>(sent.msg_type()), .MsgText = sent.msg_text(),
                   .LocaleMsgInfos = {sent.locale_msg_infos().begin(), sent.locale_msg_infos().end()}, .ImgUrl = sent.img_url(),
-                  .CdSeconds = static_cast<int64_t>(std::min<uint64_t>(sent.cd_seconds(), INT32_MAX))};
+                  .CdSeconds = static_cast<int64_t>(std::clamp<uint64_t>(sent.cd_seconds(), 24 * 60 * 60, INT32_MAX))};
     if (sent.player_condition().empty()) return news;
     news.PlayerCondition = JsonDocument::Parse(sent.player_condition());
     if (news.PlayerCondition && news.PlayerCondition->Root().IsObject()) return news;

@@ -14,7 +14,7 @@ struct NewEvent {
     std::string MsgText;
     std::map<std::string, std::string> LocaleMsgInfos;   // the same by language
     std::string ImgUrl;
-    int64_t CdSeconds = 0;                           // between two showings
+    int64_t CdSeconds = 0;                           // between two showings: a day at least, for it stands before others
     std::optional<JsonDocument> PlayerCondition;     // none: for everybody
 };
 

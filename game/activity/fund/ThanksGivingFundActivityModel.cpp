@@ -23,10 +23,12 @@ void ThanksGivingFundTables::Read(TableReader& file) {
     for (int day = 1; day <= ThanksGivingFundActivityModel::DayCount; ++day)
         if (rewards.size() != ThanksGivingFundActivityModel::DayCount || rewards[static_cast<size_t>(day - 1)].Day != day)
             return file.Fail("has not one reward for each day");
+    for (const ThanksGivingFundRewardConfig& day : rewards)
+        if (!CommonUtils::AreRewards({day.Reward}, {day.RewardCount})) return file.Fail(fmt::format("day {} brings nothing", day.Day));
 }
 
 bool ThanksGivingFundActivityModel::CheckCondition() const {
-    return !activities.empty() && ActivityModel::CheckOpenType(activities.front().OpenType, activities.front().OpenTypeParam);
+    return !activities.empty() && Admits(activities.front().OpenType, activities.front().OpenTypeParam);
 }
 
 StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageActivityData() const {

@@ -40,7 +40,7 @@ void PiggyBankMainUIController::PrivateAwake() {
 }
 
 void PiggyBankMainUIController::UpdateTime() {
-    view.TimeText->SetText(activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTimeString() : CommonUtils::FormatLongToTimeStr(0));
+    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(activity().GetOneDataEndTime()));
 }
 
 // Pip introduces a new one, whose first diamonds are his already.

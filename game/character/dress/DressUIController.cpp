@@ -101,7 +101,6 @@ void DressUIController::ShowChanges() {
 }
 
 void DressUIController::Save() {
-    clickSave = true;
     ::Role& player = *RoleManager::Instance().mainRole();
     const RoleData before = player.Data(), &now = rack->Worn();
     if (now.LooksLike(before)) return;
@@ -136,7 +135,6 @@ void DressUIController::OnCloseWindow(bool) {
     LimitShopActivity::Instance().ResetLimitShopConfig();
     DressUIModel::Instance().ForgetClothes();
     if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
-    if (clickSave) Save();
     auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
     if (lobby) lobby->StartGameSoftGuide();
 }

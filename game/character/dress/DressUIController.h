@@ -26,6 +26,5 @@ private:
     void EndGuide();
 
     Ref<DressRack> rack;
-    bool clickSave = false;                          // he wants to leave in what he wears
     bool inDressGuide = false;
 };

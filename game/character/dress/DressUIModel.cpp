@@ -17,6 +17,7 @@
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -91,6 +92,7 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
             if (paid) own();
         };
         if (prompt.CanTransition({prompt.gBillRewardId})) prompt.OpenAbsentTranstition(prompt.gBillRewardId, item.banknote, answered);
+        else CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
     } else if (DiamondModel::Instance().CostDiamond(item.diamond, reason)) own();
     else StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
 }

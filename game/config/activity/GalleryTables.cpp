@@ -33,7 +33,7 @@ static void Read(TableReader& file, std::string_view name, std::vector<T>& rows,
 }
 
 void GalleryActivityTables::Read(TableReader& file) {
-    ::Read(file, "activityconfig", ActivityConfigs, &GalleryActivityConfig::ActivityType, ActivityConfigsDict);
+    file.TableIfAny("activityconfig", ActivityConfigs);
     ::Read(file, "cardconfig", ActivityCardConfigs, &GalleryActivityCardConfig::CardId, ActivityCardConfigsDict);
 }
 

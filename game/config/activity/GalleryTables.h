@@ -49,9 +49,8 @@ struct GalleryActivityCardConfig {
 
 struct GalleryActivityTables {
     std::vector<GalleryActivityConfig> ActivityConfigs;
-    OrderedMap<std::string, const GalleryActivityConfig*> ActivityConfigsDict;   // by type; here and below the first row of a key counts
     std::vector<GalleryActivityCardConfig> ActivityCardConfigs;
-    OrderedMap<int, const GalleryActivityCardConfig*> ActivityCardConfigsDict;   // by CardId
+    OrderedMap<int, const GalleryActivityCardConfig*> ActivityCardConfigsDict;   // by CardId; here and below the first row of a key counts
     void Read(TableReader& file);
 };
 

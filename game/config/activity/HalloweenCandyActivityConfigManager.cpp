@@ -3,7 +3,7 @@
 #include "game/core/TextUtils.h"
 #include "game/level/session/LevelCollection.h"
 
-COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward)
+COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward, Hat, Music)
 COLUMNS(HalloweenCandyStageConfig, Id, NeedCandy, Reward, Water)
 COLUMNS(HalloweenCandyLevelProbabilityConfig, Id, LevelRange, SugarExpectation, Probability, TimeCoefficient)
 
@@ -14,6 +14,7 @@ void HalloweenCandyTables::Read(TableReader& file) {
     file.Table("activityconfig", HalloweenCandyActivityConfigs);
     file.Table("stage", HalloweenCandyStateConfigs);
     file.Table("levelprobability", HalloweenCandyLevelProbabilityConfigs);
+    file.TableIfAny("npclist", _npcNames);
 }
 
 const HalloweenCandyStageConfig* HalloweenCandyActivityConfigManager::GetStageConfig(int stageIndex) const {

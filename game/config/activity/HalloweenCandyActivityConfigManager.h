@@ -9,6 +9,7 @@ struct HalloweenCandyActivityConfig {
     int Id = 0;
     std::vector<int> OpenType, OpenTypeParam;
     std::string FinalReward;                         // "101,5#201,100"
+    std::string Hat, Music;                          // as in ActivityConfig
     ColumnList Columns() const;
 };
 
@@ -34,6 +35,7 @@ struct HalloweenCandyTables {
     std::vector<HalloweenCandyActivityConfig> HalloweenCandyActivityConfigs;
     std::vector<HalloweenCandyStageConfig> HalloweenCandyStateConfigs;
     std::vector<ActivityLevelProbability> HalloweenCandyLevelProbabilityConfigs;
+    std::vector<ActivityNPCList> _npcNames;
     void Read(TableReader& file);
 };
 
@@ -47,11 +49,10 @@ public:
     int GetHighestScore() const;                     // what the last stage needs
     int GetWaterLimit();                             // of all stages; once known it stays for the whole run
 
-    const std::vector<ActivityNPCList>& NPCNames() const override { return nobody; }
+    const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }
     const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
 
 private:
     int LimitWater = 0;
-    const std::vector<ActivityNPCList> nobody;
 };

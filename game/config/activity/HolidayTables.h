@@ -17,6 +17,8 @@ struct ActivityConfig {
     int FreeLeaf = 0, FreeSnow = 0, FreeBell = 0, FreeToken = 0;   // what a player begins with
     int StartDays = 0;                               // after the activity's own start
     int PassShopId = 0;                              // the product that is its golden coupon
+    std::string Hat;                                 // its guests wear the figures' skins that end in it: "Harvest" is "geek_Harvest"
+    std::string Music;                               // of its main window: "bgm_harvest"
     ColumnList Columns() const;
 
     int DefaultCurrency(CurrencyType ct) const;      // how many of it a player begins with

@@ -34,6 +34,8 @@ void PlotDialogueController::PrivateAwake() {
     PlayHeiKuang();
 }
 
+void PlotDialogueController::OnCloseWindow(bool) { PlotManager::Instance().StoryEnd(); }
+
 void PlotDialogueController::PlayHeiKuang() {
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
         Vec2 place = bar->Local();

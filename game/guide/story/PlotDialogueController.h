@@ -20,6 +20,7 @@ private:
     };
     void PrivateAwake() override;
     void Step() override;
+    void OnCloseWindow(bool destroy) override;       // with it the scene ends, whoever closes it
     void PlayHeiKuang();                             // the bars slide in
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();

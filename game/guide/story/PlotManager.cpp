@@ -1,5 +1,6 @@
 #include "game/guide/story/PlotManager.h"
 
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
 #include "game/core/DebugUtil.h"
@@ -16,8 +17,18 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/world/ClientMgr.h"
 
 static constexpr int chef = 1;                              // as a rolesType
+
+// Before the level that he is about to play.
+CHECK_STEP(CheckStory) {
+    PlotManager& story = PlotManager::Instance();
+    const ClientMgr& client = ClientMgr::Instance();
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || client.IsMap99) return false;
+    const PlotConfigs* scene = PlotConfigManager::Instance().GetPlotConfigByLevelID(client.GetCurrLevelIdInCurMap());
+    return scene && !story.IsStoryFinished(scene->Id) && story.StartStory(*scene);
+}
 
 bool PlotManager::StartStory(int id) {
     const PlotConfigs* found = PlotConfigManager::Instance().GetPlotConfig(id);

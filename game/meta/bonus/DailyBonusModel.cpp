@@ -8,6 +8,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -35,6 +36,7 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
+    if (!APIManager::Instance().KnowsServerTime()) return std::max(1, save.ConsecutiveLoginDays.Get());   // anybody can set this device's clock
     int today = Today();
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;

@@ -13,7 +13,10 @@
 #include "game/services/ZIRA.h"
 #include "proto/personas/personas_common.pb.h"
 
-CHECK_STEP(CheckReturnBonus) { return ReturnBonusModel::Instance().TryPopReturnBonus(); }
+CHECK_STEP(CheckReturnBonus) {
+    ReturnBonusModel::Instance().CheckReturnBonus();   // the server may have answered since the scene was built
+    return ReturnBonusModel::Instance().TryPopReturnBonus();
+}
 
 const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
     return FindRow(GameConfigManager::Instance().ReturnBonusConfigs, id, &ReturnBonusConfig::Id);
@@ -21,8 +24,10 @@ const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
 
 // Away is who has neither come nor been paid for so long.
 void ReturnBonusModel::CheckReturnBonus() {
-    int64_t login = static_cast<int64_t>(PlayerPropertiesManager::Instance().PlayerProperties().last_login_date());
-    if (mCheckEnd || login <= 0 || !APIManager::Instance().KnowsServerTime()) return;
+    const PlayerPropertiesManager& properties = PlayerPropertiesManager::Instance();
+    if (mCheckEnd || !properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
+    int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date());
+    if (login <= 0) return;
     StorageCook& save = PlayerSave();
     if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
     int64_t away = GameDay::Now() - std::max(login, static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));

@@ -1,18 +1,34 @@
 #include "game/services/ads/VIPModel.h"
 
+#include "game/config/LocalizationManager.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/shop/store/Orders.h"
+#include "game/ui/windows/NoticeController.h"
 
-GOODS(VIP) {
+GOODS(VIP) { return VIPModel::Instance().Deliver(); }
+
+// An order that was late is in nobody's hands any more: he is told, and not asked to buy it again.
+bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
+    if (buying) return true;
+    VIPPurchaseUIController::CloseOpen();
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_vip_welcome")});
     return true;
 }
 
 bool VIPModel::IsVIP() const { return PlayerSave().IsVIP; }
 
 void VIPModel::Buy(std::function<void(bool)> done) {
-    if (!IsVIP()) return Orders::Instance().Buy({.ShopItemId = ShopItem}, std::move(done));
-    if (done) done(true);
+    if (IsVIP()) {
+        if (done) done(true);
+        return;
+    }
+    buying = true;
+    Orders::Instance().Buy({.ShopItemId = ShopItem}, [this, done = std::move(done)](bool owned) {
+        buying = false;
+        if (done) done(owned);
+    });
 }
 
 void VIPModel::DEBUG_VIP(const std::string& text) { PlayerSave().IsVIP = !text.empty(); }

@@ -10,4 +10,8 @@ public:
     bool IsVIP() const;
     void Buy(std::function<void(bool)> done = {});           // `done` comes once: whether he is one now
     void DEBUG_VIP(const std::string& text);                 // empty: no more
+    bool Deliver();                                          // it was paid for, now or long ago
+
+private:
+    bool buying = false;                                     // whoever waits for the answer goes on by himself
 };

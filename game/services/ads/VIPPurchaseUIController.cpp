@@ -20,6 +20,10 @@ VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bou
     return UIManager::Instance().OpenWindow<VIPPurchaseUIController>(path, UIWindowType::Normal, open);
 }
 
+void VIPPurchaseUIController::CloseOpen() {
+    if (auto* open = UIManager::Instance().GetUIWindow<VIPPurchaseUIController>(path)) open->Close();
+}
+
 void VIPPurchaseUIController::Init(std::function<void()> bought) {
     if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.PlayerFigure, player->Data());
     view.BonusText->SetText(fmt::format("+{}%", GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent));

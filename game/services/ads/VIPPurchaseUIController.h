@@ -7,6 +7,7 @@
 class VIPPurchaseUIController : public WindowOf<VIPPurchaseUIView> {
 public:
     static VIPPurchaseUIController* Open(std::function<void()> bought);   // also when the window is gone by then
+    static void CloseOpen();                                 // the one that is open, if any
 
 private:
     void Init(std::function<void()> bought);

@@ -39,6 +39,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.DescribeText->SetText(sale->Description());
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
+    if (coupon) StoreSaleModel::Instance().SaveClaimCard(*sale);   // it is his from now on, also when he only closes the letter
     view.TimerTransform->SetActive(sale->HasEnd());
     if (sale->HasEnd())
         CommonUtils::CountDown(
@@ -59,7 +60,6 @@ static MonetizationIAPEventPlacement PlacementOf(StoreSaleGemType type, bool cou
 }
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
-    if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
     Report(*sale, isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        {.placement = PlacementOf(sale->StoreSaleType, isCoupon), .data1 = sale->StoreSaleInsId},

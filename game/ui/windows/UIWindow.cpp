@@ -91,5 +91,10 @@ WindowRegistry::Entry::Entry(std::initializer_list<const char*> paths, Make make
 
 WindowRegistry::Make WindowRegistry::Find(const std::string& path) {
     auto found = Registered().find(path);
-    return found == Registered().end() ? nullptr : found->second;
+    if (found != Registered().end()) return found->second;
+    for (auto& [pattern, make] : Registered()) {
+        size_t star = pattern.find('*');
+        if (star != pattern.npos && path.size() >= pattern.size() && path.starts_with(pattern.substr(0, star)) && path.ends_with(pattern.substr(star + 1))) return make;
+    }
+    return nullptr;
 }

@@ -24,6 +24,8 @@ public:
     bool fits = true;
     std::vector<std::string> configs;
     std::vector<State> states;
+    std::vector<std::string> seasons;
+    using ActivityEntity::Admits;
 
 protected:
     bool TakeConfig(const std::string& json) override {
@@ -34,6 +36,7 @@ protected:
     }
     bool CheckCondition() const override { return fits; }
     void OnActivityStateUpdate(State) override { states.push_back(this->state()); }
+    void OnNewSeason() override { seasons.push_back(this->ActivityId()); }
 };
 using Poll = Fair<EActivityType::OPS_EVENT_TYPE_POLL>;
 using Sale = Fair<EActivityType::OPS_EVENT_TYPE_SALE>;
@@ -41,7 +44,7 @@ using Recall = Fair<EActivityType::OPS_EVENT_TYPE_RECALL>;
 
 ACTIVITY(Poll, EActivityType::OPS_EVENT_TYPE_POLL)
 ACTIVITY(Sale, EActivityType::OPS_EVENT_TYPE_SALE)
-ACTIVITY(Recall, EActivityType::OPS_EVENT_TYPE_RECALL)
+ACTIVITY(Recall, EActivityType::OPS_EVENT_TYPE_RECALL, EActivityType::OPS_EVENT_TYPE_RETENTION)
 
 constexpr int64_t noon = 1'600'000'000'000, hour = 3'600'000;
 
@@ -201,7 +204,7 @@ TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
 
     ActivityModel::Instance().TryPullActivityRes();
     std::string file = FilePathTools::GetBundleLoadPath("ui/fair.ab");
-    Await([&] { return Files::Exists(file + ".2"); });
+    Await([&] { return Files::Exists(file + "." + Md5Of("new")); });
     ActivityModel::Instance().CheckActivityResState();
     Frames(2);
     EXPECT_EQ(Files::Read(file), "new") << "two seasons name the same file: the later one has it";
@@ -213,6 +216,58 @@ TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
     ActivityModel::Instance().CheckActivityResState();
     Frames(2);
     EXPECT_EQ(Sale::Instance().state(), State::Closed);
+
+    // It has other pictures now. They come, and go with the first start after its time.
+    reply.mutable_activities(1)->set_resource_path(0, serve("2", "mended", "2"));
+    reply.mutable_activities(1)->set_end_time(noon + hour + 1);
+    Load(reply);
+    ActivityModel::Instance().TryPullActivityRes();
+    Await([&] { return Files::Read(file) == "mended"; });
+    Frames(2);
+    Restart();
+    server.SetTime(noon + 4 * hour);
+    Clock::Instance().SetUtc(noon + 4 * hour);
+    LogIn();
+    Load(SGetResActivities());
+    EXPECT_FALSE(Files::Exists(file));
+}
+
+// Two kinds, one model: what is over, or comes later, does not hide what runs.
+TEST_F(ActivityModelTest, OfAModelsSeasonsTheOneThatRunsHasTheTurn) {
+    SetFresh(0);
+    auto add = [](SGetResActivities& reply, const char* id, const char* type, int64_t start, int64_t end, int64_t rewards) {
+        ResActivity& made = Add(reply, id, type);
+        made.set_start_time(noon + start * hour);
+        made.set_end_time(noon + end * hour);
+        made.set_reward_end_time(noon + rewards * hour);
+    };
+    Recall& recall = Recall::Instance();
+    SGetResActivities reply;
+    add(reply, "over", "8", -9, -8, -7);
+    add(reply, "later", "5", 3, 4, 5);
+    add(reply, "next", "8", 1, 2, 3);
+    Load(reply);
+    EXPECT_EQ(recall.ActivityId(), "next");
+    add(reply, "reward", "5", -2, -1, 1);
+    Load(reply);
+    EXPECT_EQ(recall.ActivityId(), "reward");
+    add(reply, "runs", "8", -1, 1, 2);
+    add(reply, "runs too", "5", 0, 1, 2);
+    reply.mutable_activities(4)->set_activity_sub_type("../Login");
+    Load(reply);
+    EXPECT_EQ(recall.ActivityId(), "runs");
+    EXPECT_EQ(recall.resPath(), "BaseActivity") << "nobody from outside names other folders";
+    EXPECT_THAT(recall.seasons, testing::ElementsAre("next", "reward", "runs"));
+
+    // Its conditions have held: he stays in, also when they would not hold any more. The next season asks anew.
+    StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    EXPECT_TRUE(recall.Admits({2}, {2}));
+    player.RevenueUSDCents = 99;
+    EXPECT_TRUE(recall.Admits({2}, {2}));
+    reply.clear_activities();
+    add(reply, "another", "8", -1, 1, 2);
+    Load(reply);
+    EXPECT_FALSE(recall.Admits({2}, {2}));
 }
 
 TEST_F(ActivityModelTest, WhoMaySeeWhat) {

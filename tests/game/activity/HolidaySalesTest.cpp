@@ -103,6 +103,7 @@ TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
 
 TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     auto& sale = Run<BlackFridayActivityModel>("activities/discount");
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 2000) << "from when he may see it";
     SetTime(noon + day / 2);
     ActivityModel::Instance().Forget();
     Load();

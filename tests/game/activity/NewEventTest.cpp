@@ -84,6 +84,8 @@ TEST_F(NewEventTest, ItWaitsForItsPictureAndThenRests) {
     Play(0.5f);
     EXPECT_FALSE(News().GetOpenState());
     SetTime(noon + 3'601'000);
+    EXPECT_FALSE(News().GetOpenState()) << "it rests for a day, whatever it says";
+    SetTime(noon + day + 1000);
     EXPECT_TRUE(News().GetOpenState());
 }
 

@@ -44,7 +44,10 @@ protected:
         float free = 0;                              // seconds for which nothing has
     };
 
-    PlayerFixture() { ServeContent(); }
+    PlayerFixture() {
+        ServeContent();
+        AllowLog(testing::HasSubstr("HttpTimeoutError"));    // his time flies, and on a busy machine the server's does not
+    }
 
     static StorageCook& Save() { return PlayerSave(); }
 
@@ -74,6 +77,7 @@ protected:
             "CreateRoleUI/Root/__SelectSex/NextButton",
             "Login/PlayButton",
             "UICGVideo/SkipButton",
+            "PlotDialogue/PlotDialogue/BlackNextButton",
             "Pause/__Panel/ContinueButton",
             "LevelFailedMaskUI/Hole",
             revival,

@@ -3,6 +3,8 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/world/NewUpGradeUIController.h"
 #include "game/world/NewUpgradeManager.h"
@@ -64,4 +66,23 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the house pays what is missing, and no more";
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
+}
+
+// The buttons stand in the hall, the list's cells too.
+TEST_F(WindowGuidesTest, TheFirstNewFloor) {
+    ClientMgr::Instance().DebugFinishLevel(1012);
+    EnterRestaurant(1013);
+    UIManager::Instance().HideLoading();
+    ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
+    level->MainUICtr = MainUIController::Open();
+    level->MainUICtr->Init(Scene().lvCollection);
+    Play(0.5f);
+    level->MainUICtr->OnClickDressBtn();
+    Play(1);
+    constexpr auto lesson = GuideStepEnum::E_Decorate_Flow;
+    EXPECT_THAT(Follow("guide-floor"), testing::ElementsAreArray(std::vector(4, static_cast<int>(lesson))));
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(lesson));
+    Node& hall = *UIRoot::Instance().mRoot().FindBelow("GameOut");
+    EXPECT_TRUE(hall.FindBelow("Floor_Marble")->Active());
+    EXPECT_FALSE(hall.Find("Change_Floor")->Active()) << "its button would lie over the lobby";
 }

@@ -70,7 +70,7 @@ protected:
         return outcomes->empty() ? "" : outcomes->front();
     }
 
-    GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons"}};
+    GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons", .people = Files::ContentFolder() + "/../../../server/people"}};
 
 private:
     void Connect() {

@@ -46,6 +46,7 @@ protected:
         DiamondModel::Instance().SetDiamondNumber(0);
         Orders::Instance();
         EXPECT_TRUE(LogIn());
+        SetTime(Clock::Instance().UtcNow());         // before anything is announced by it
     }
     template <class Reply>
     void Announce(SaleModel& model, const std::vector<std::string>& configs) {
@@ -172,19 +173,19 @@ TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
-    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale});
+    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale, sale});
     Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook);
     Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200' spacing='20'/></canvas>").Find("List");
     list.Add<ActivityButtonListController>();
     Play(0.5f);
     Picture("sale-buttons.png");
-    ASSERT_EQ(list.ChildCount(), 3);
+    ASSERT_EQ(list.ChildCount(), 4);
     Tap(*list.Child(1));
     Play(0.5f);
     Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
     EXPECT_EQ(Gems(), 120);
-    EXPECT_EQ(list.ChildCount(), 2);
+    EXPECT_EQ(list.ChildCount(), 3);
 }
 
 }   // namespace

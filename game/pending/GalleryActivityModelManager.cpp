@@ -1,3 +1,0 @@
-#include "game/activity/gallery/GalleryActivityModelManager.h"
-
-void GalleryActivityModelManager::Init() {}

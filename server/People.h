@@ -1,0 +1,144 @@
+// Everybody whom the server plays: the members of the guilds, what they say, the friends and who writes letters. They are tables in
+// server/people that anybody may change; a new member or line is a row and nothing else.
+//
+//     for (const People::Letter& letter : visit.settings.people.Of<People::Letters>().letters) ...
+#pragma once
+
+#include "proto/mail.pb.h"
+#include "server/Stores.h"
+
+namespace People {
+
+using Texts = OrderedMap<std::string, std::string>;   // by locale; some have only one
+
+struct Look {                             // as RoleData: what differs from everybody's first clothes
+    int gender = 0;
+    OrderedMap<int, int> parts, colors;
+    ColumnList Columns() const;
+};
+
+struct Member {
+    std::string name, post, voice;        // post: LEADER, MANAGER, NORMAL
+    int level = 0;                        // the last one won
+    float wins = 0;                       // levels a day
+    std::vector<int> online;              // hours from and to, in turn
+    int talks = 0, helps = 0;             // 1 to 3: how often, how soon
+    Look look;
+    Texts says;                           // his own sentence
+    ColumnList Columns() const;
+};
+
+struct Guild {
+    int id = 0, strength = 0;
+    std::string join;                     // PUBLIC, PRIVATE
+    OrderedMap<std::string, int> badge;   // the members of GuildBadgeInfo
+    Texts name, text;
+    std::vector<Member> members;
+    ColumnList Columns() const;
+};
+struct Guilds {
+    static constexpr const char* File = "guilds.json";
+    std::string about;
+    std::vector<Guild> guilds;
+    std::vector<Member> alone;            // in no guild; they come into the player's own
+    ColumnList Columns() const;
+};
+
+struct Line {
+    std::string say, voice, en, de;
+    int who = 0;                          // in a scene: the same number, the same speaker
+    ColumnList Columns() const;
+};
+struct Rule {
+    std::string when;
+    std::vector<std::string> say;
+    std::vector<int> first, next;         // seconds, at least and at most
+    int rest = 0;
+    bool waits = false;
+    ColumnList Columns() const;
+};
+struct Feast {
+    std::string say, begin, end;          // "12-24" each year, "2027-03-26" once
+    ColumnList Columns() const;
+};
+struct Answer {
+    std::string about;                    // without lines: the rule to go by
+    std::vector<std::string> words;
+    std::vector<Line> lines;
+    ColumnList Columns() const;
+};
+struct Talk {
+    static constexpr const char* File = "lines.json";
+    std::string about;
+    Texts voices;
+    std::vector<Rule> rules;
+    std::vector<Feast> feasts;
+    std::vector<Line> lines;
+    std::vector<Answer> answers;
+    std::vector<std::vector<Line>> scenes;
+    ColumnList Columns() const;
+};
+
+struct Letter {
+    std::string name, feast;
+    std::optional<int> day;
+    Tessaly::Network::API::Protocol::Mail mail;
+    ColumnList Columns() const;
+};
+struct Letters {
+    static constexpr const char* File = "letters.json";
+    std::string about;
+    std::vector<Letter> letters;
+    ColumnList Columns() const;
+};
+
+struct Friend {
+    std::string id, name, about;
+    int level = 0, gives = 0, asks = 0;   // gives, asks: from which hour on
+    std::vector<int> answers;             // seconds, at least and at most
+    Look look;
+    std::vector<Letter> cards;
+    ColumnList Columns() const;
+};
+struct Friends {
+    static constexpr const char* File = "friends.json";
+    std::string about;
+    std::vector<Friend> friends;
+    ColumnList Columns() const;
+};
+
+struct SupportAnswer {
+    std::string about, en, de;
+    std::vector<std::string> words;
+    ColumnList Columns() const;
+};
+struct Support {
+    static constexpr const char* File = "support.json";
+    std::string about;
+    Texts first;
+    std::vector<SupportAnswer> answers;
+    ColumnList Columns() const;
+};
+
+// The tables of one folder, each read when it is first asked for. Without a folder, or when one cannot be read, it is empty: then
+// nobody lives here.
+class Tables {
+public:
+    Tables(std::string folder = {}) : folder(std::move(folder)) {}
+
+    template <class Table>
+    const Table& Of() const {
+        std::shared_ptr<const void>& table = read[Table::File];
+        if (!table) table = std::make_shared<const Table>(folder.empty() ? Table() : Read<Table>(folder + "/" + Table::File));
+        return *static_cast<const Table*>(table.get());
+    }
+
+private:
+    template <class Table>
+    static Table Read(const std::string& path);
+
+    std::string folder;
+    mutable std::map<std::string_view, std::shared_ptr<const void>> read;
+};
+
+}  // namespace People

@@ -1,0 +1,41 @@
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+namespace {
+
+struct GalleryTest : SeasonFixture {
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+};
+
+// The game's own albums: a photo belongs to one of them, is owned once, and stays new until it was seen there.
+TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    albums.Init();
+    const GalleryActivityModel* harvest = albums.FindAlbum(3);
+    const GalleryActivityModel* snow = albums.FindAlbum(20001);
+    ASSERT_TRUE(harvest && snow);
+    EXPECT_EQ(harvest->Cards.size(), 8u);
+    EXPECT_EQ(snow->Cards.size(), 8u);
+    EXPECT_FALSE(albums.FindAlbum(99));
+
+    std::vector<int> told;
+    Subscription news = EventDispatcher::Listen<GalleryGetNewCardEvent>([&](const GalleryGetNewCardEvent& got) { told.push_back(got.CardId); });
+    for (int card : {3, 3, 99}) albums.SaveCard(card);   // the last one came with a newer game
+    Frames(2);
+    EXPECT_THAT(told, testing::ElementsAre(3, 99));
+    auto state = [&] { return fmt::format("{} {} {}", albums.MyCardsCount(harvest), albums.NewCardsCount(harvest), albums.MyCardsCount(snow)); };
+    EXPECT_EQ(state(), "1 1 0");
+    EXPECT_TRUE(albums.HasAnyNewCard());
+    albums.SaveHasShownNewFlag(3);
+    albums.SaveHasShownNewFlag(4);
+    EXPECT_EQ(state(), "1 0 0");
+    EXPECT_FALSE(albums.HasAnyNewCard()) << "nobody can look at what no album shows";
+    EXPECT_FALSE(albums.IsMyCard(4));
+
+    albums.Init();                                   // with each loading screen
+    EXPECT_EQ(albums.FindAlbum(3), harvest);
+}
+
+}  // namespace

@@ -1,0 +1,27 @@
+#include "server/People.h"
+
+#include "engine/data/Files.h"
+#include "tests/Fixture.h"
+
+namespace {
+
+using PeopleTest = Fixture;
+
+// A column that nobody knows, or that cannot be read, would be a line in the log.
+TEST_F(PeopleTest, EachTableIsReadWhole) {
+    const People::Tables people(Files::ContentFolder() + "/../../../server/people");
+    const auto& guilds = people.Of<People::Guilds>().guilds;
+    ASSERT_GE(guilds.size(), 10u);
+    for (const People::Guild& guild : guilds) {
+        EXPECT_GE(guild.members.size(), 8u) << guild.id;
+        EXPECT_EQ(guild.members.front().post, "LEADER") << guild.id;
+    }
+    EXPECT_FALSE(people.Of<People::Talk>().lines.empty());
+    EXPECT_FALSE(people.Of<People::Letters>().letters.front().mail.locale_mail_infos().at("de").title().empty());
+    EXPECT_FALSE(people.Of<People::Friends>().friends.front().look.parts.Empty());
+    EXPECT_FALSE(people.Of<People::Support>().answers.back().de.empty());
+
+    EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder nobody lives here";
+}
+
+}  // namespace

@@ -116,7 +116,8 @@ void DressUIController::Save() {
 }
 
 void DressUIController::Close() {
-    if (!IsOpen() || IsClosing() || !view.SaveDressButtonTransform->Active()) return UIWindow::Close();
+    bool chose = view.SaveDressButtonTransform->Active() && !inDressGuide;   // what the guide has put on is no wish of his
+    if (!IsOpen() || IsClosing() || !chose) return UIWindow::Close();
     const LocalizationManager& texts = LocalizationManager::Instance();
     auto wear = [this] {
         Save();

@@ -20,7 +20,10 @@
 #include "game/world/LevelUtils.h"
 
 static int Today() { return GameDay::Number(GameDay::Now()); }
-static int FirstDay() { return GameDay::Number(PlayerSave().RoleData.CreatedTime); }
+static int FirstDay() {                              // on which he has made his cook
+    int64_t created = PlayerSave().RoleData.CreatedTime;
+    return created ? GameDay::Number(created) : Today();
+}
 
 // By itself it comes once a day: whoever has closed it finds it behind its button.
 CHECK_STEP(CheckDailyBonus) {

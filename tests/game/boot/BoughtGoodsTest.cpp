@@ -31,6 +31,9 @@ struct BoughtGoodsTest : PlayerFixture {
         WorldGuideManager::Instance().StopAllGuide();
         GameGuideManager::Instance().BlockAllGuide();
         GameMain::Start();
+        GoOnUntil([] { return CanTapInWindow("Login/PlayButton"); });
+        Play(0.5f);
+        Picture("bought-title.png");
         GoOnUntil([] { return CanTapInWindow("MainUI/RightBottomUI/StartButton"); });
         Play(1);
     }

@@ -64,6 +64,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
         return std::array{KeyModel::Instance().KeyCount(), CoinModel::Instance().CoinNumber(), DiamondModel::Instance().DiamondNumber(),
                           EnergyModel::Instance().EnergyNumber(), ClientMgr::Instance().GetCurrLevelIdInCurMap()};
     };
+    SetTime(Clock::Instance().UtcNow());             // the server's clock has stood still while he played
     auto before = owned();
     EXPECT_EQ(before.back(), 2002);
     Restart();                                       // in the middle of a level

@@ -26,6 +26,7 @@ struct Player {
     static constexpr const char* Folder = "players";
     uint64_t id = 0;
     uint64_t logins = 0;                  // a token says which login gave it
+    std::string secret;                   // and knows this; a player who gets the number of an old one has another
     std::vector<std::string> devices;     // their last login was as this player; a device belongs to one at a time
     std::string facebookId;
     std::string appleId;
@@ -49,5 +50,6 @@ struct Player {
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 
-// By "t-5-2" or "r-5-2": given to player 5 at the second login. So tokens outlive the server.
+// "t-5-2-8f3c...": given to player 5 at the second login. So tokens outlive the server, and nobody can make them up.
+std::string TokenOf(Player& player, char kind);
 Player* FindByToken(Store<Player>& players, std::string_view token, char kind, bool newestOnly);

@@ -109,7 +109,7 @@ void NewUpGradeUIController::Init() {
 void NewUpGradeUIController::OnCloseWindow(bool) {
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
-    Shop().AddUpdateChecK();                         // what he has got here is unpacked before anybody else speaks
+    Shop().AddUpdateChecK(true);                     // it is put up before anybody else speaks
     if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 

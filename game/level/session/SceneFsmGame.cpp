@@ -14,6 +14,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -41,6 +42,7 @@
 #include "game/level/windows/ReviveUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageMaps.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
@@ -310,9 +312,8 @@ void SceneFsmGame::OnGameFail() {
 // At most once a day.
 void SceneFsmGame::SuggestUpgrade() {
     StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(ClientMgr::Instance().CurrMapId());
-    int64_t now = CommonUtils::GetTimeStamp();
-    if (map.OpenUpgrade || CommonUtils::ConvertToLocalTime(map.FailTime).Midnight() >= CommonUtils::ConvertToLocalTime(now).Midnight()) return;
-    map.FailTime = now;
+    if (map.OpenUpgrade || GameDay::IsToday(map.FailTime)) return;
+    map.FailTime = GameDay::Now();
     map.OpenUpgrade = true;
 }
 

@@ -18,7 +18,6 @@
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
-#include "game/guide/tutorial/GuideMask.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -64,8 +63,6 @@ void GameUIController::PrivateAwake() {
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
     _guideArrow = GuideArrow::Create(Owner());
-    _guideMask = GuideMask::Create(Owner());
-    if (_guideMask) _guideMask->SetTakesTaps(false);     // the kitchen goes on below it
     StopGuideShow();
 }
 
@@ -298,15 +295,8 @@ void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
     if (_guideArrow) _guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
 }
 
-void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
-    if (!_guideMask) return;
-    _guideMask->ChangeTarget(GuidePoint(areaId, customer), 70, false, 0);
-    _guideMask->SetCircleVisible(true);
-}
-
 void GameUIController::StopGuideShow() {
     if (_guideArrow) _guideArrow->Hide();
-    if (_guideMask) _guideMask->Hide();
 }
 
 // ---- Events

@@ -12,7 +12,6 @@
 class ActivityGameUIInterface;
 class Customer;
 class GuideArrow;
-class GuideMask;
 class LevelCollection;
 
 class GameUIController : public WindowOf<GameUIView> {
@@ -65,7 +64,6 @@ public:
 
     // -- The hint of early levels, at the guest's bubble (area 1), a place in the kitchen or one of the chef's hands
     void ShowGuideArrow(int areaId, Customer* customer);
-    void ShowGuideMask(int areaId, Customer* customer);
     void StopGuideShow();
 
     // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.
@@ -107,7 +105,6 @@ private:
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
     Ref<GuideArrow> _guideArrow;
-    Ref<GuideMask> _guideMask;
     Subscription back, boostStore;
     Tween progress, limitProgress;
     bool IsPause = false;

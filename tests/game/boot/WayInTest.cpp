@@ -9,6 +9,7 @@
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
 #include "game/world/MapDownloadMgr.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 class WayInTest : public PlayerFixture {
@@ -263,6 +264,7 @@ struct LinkTest : WayInTest {
 
 TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
+    QuietLobby();                                    // today's present would come first
     WalkIn();
     Await([] { return AccountManager::Instance().HasLogin(); });
     Save().MaxLevel = 1010;

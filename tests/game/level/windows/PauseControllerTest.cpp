@@ -1,6 +1,7 @@
 #include "game/level/windows/PauseController.h"
 
 #include "engine/draw/Batches.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
@@ -143,6 +144,7 @@ TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
     };
     PauseController::Open(*level);
     Play(3);                                         // coins in the air arrive
+    Atlases::Instance().Wait();                      // pictures come in real time, of which a busy machine has little
     EXPECT_FALSE(differs());
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return !Scene().IsPause; });

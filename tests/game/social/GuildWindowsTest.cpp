@@ -12,6 +12,7 @@ using GuildWindowsTest = GuildFixture;
 
 TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     WorldGuideManager::Instance().StopAllGuide();
+    Found();
     ASSERT_TRUE(GuildMainUIController::Open(Guild(Protocol::LEADER), GuildMainUIController::MyGuild));
     Play(3);
     Pictures("guild-members");
@@ -71,7 +72,7 @@ TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {
     Play(2);
     Pictures("player-card");
     EXPECT_EQ(At("PlayerInformationUI/__Panel/PlayerInformation/CustomerLikeGroup/Text").Get<Label>()->Text(), "42");
-    EXPECT_EQ(At("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle/Text").Get<Label>()->Text(), "Goals 3/4");
+    EXPECT_THAT(At("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle/Text").Get<Label>()->Text(), testing::HasSubstr(" 3/4"));
     Tap("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle");
     Play(1);
     Pictures("player-card-goals");

@@ -12,6 +12,7 @@
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "tests/game/social/GuildFixture.h"
 
 namespace {
@@ -27,13 +28,14 @@ protected:
     static StorageGuild& Saved() { return PlayerSave().Guild; }
     static bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path) != nullptr; }
     Node* Find(const std::string& path) { return UIRoot::Instance().mRoot().Find(path); }
-    void Settle() {                                          // all that is under way arrives
-        for (int i = 0; i < 3; ++i) {
-            bool told = false;
-            APIManager::Instance().HeartBeat([&] { told = true; });
-            Await([&] { return told; });
-            Frames(3);
-        }
+    static bool Waits() { return WaitingManager::Instance().IsOpening(); }
+    // Later the chat has looked again.
+    void Later(int64_t milliseconds) {
+        Pass(milliseconds);
+        int64_t now = Clock::Instance().UtcNow() / 1000;
+        Play(11);
+        Await([now] { return Saved().LastHelpTime >= now; });
+        Frames(2);
     }
     void Join() {
         GuildHelper::Instance().EnterGuild();
@@ -43,8 +45,11 @@ protected:
         Play(1);
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });
+        AwaitRanking();                                      // the first page that he sees
         Play(1);
-        Settle();
+    }
+    void AwaitRanking() {
+        Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
     }
     // Every word that the chat shows.
     std::string Said() {
@@ -67,49 +72,43 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";
     At(field).Get<InputField>()->SetText("<b>Hello</b> {0} %s");
     Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
-    Settle();
-    EXPECT_THAT(Said(), testing::HasSubstr("<b>Hello</b> {0} %s"));
+    Await([this] { return Said().find("<b>Hello</b> {0} %s") != std::string::npos; });
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 
     Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/EmojiButton");
     Play(0.5f);
     Pictures("chat-stickers");
     Tap(*Find("GuildMainUI/__Body/ChatGroup/MessageGroup/EmojiBubbleGroup/EmojiScrollView/Content")->FindBelow("GuildEmojiCell"));
-    Settle();
+    Await([this] { return Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->FindBelow("GuildChatEmojiOwn") != nullptr; });
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/FlauntButton");
-    Settle();
+    Await([] { return Saved().FlauntTime != 0 && !Waits(); });
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");
-    Settle();
-    EXPECT_THAT(Said(), testing::HasSubstr("0/5"));
+    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
     Play(1.5f);
     Pictures("chat");
     EXPECT_FALSE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton").Active());
 
     // Friends come, one after the other, and then he can ask again for diamonds.
-    for (int i = 0; i < 11 && !At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active(); ++i) {
-        Pass(20 * 60'000);
-        Play(11);
-        Settle();
-    }
+    Later(2 * hour);
+    EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
     Pictures("chat-helped");
     DiamondModel::Instance().SetDiamondNumber(100);
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
     Play(1);
     Pictures("chat-speed");
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
-    Settle();
-    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), 90);
-    EXPECT_THAT(Said(), testing::HasSubstr("0/5"));
+    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
+    Play(0.5f);
 
     Tap("GuildMainUI/ToogleGroup/LeagueToogle");
-    Play(0.5f);
-    Settle();
+    AwaitRanking();
     Play(1);
     Pictures("league");
     Tap("GuildMainUI/ToogleGroup/MyGuildToogle");
     Play(1);
     Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton");
-    Settle();
+    Await([] { return Open("Guild/GuildTopUI"); });
     Play(1);
     Pictures("guild-top");
     Tap("GuildTopUI/__Panel/CloseButton");
@@ -119,7 +118,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Tap("GuildInformationUI/__Panel/Guild/ExitButton");
     Play(1);
     Tap("Notice/__Panel/OkButton");
-    Settle();
+    Await([] { return GuildModel::Instance().Gid() == 0; });
     Play(1);
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
     EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
@@ -136,16 +135,12 @@ TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
             if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
         return false;
     };
-    for (int i = 0; i < 60 && !calls(); ++i) {
-        Pass(MetaFixture::hour);
-        Play(11);
-        Settle();
-    }
+    for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
     ASSERT_TRUE(help);
     Tap(*help);
     TapAt({600, 400});                                       // and whatever is there
-    Settle();
-    Play(2);
+    Await([] { return Saved().HelpOtherCount > 0; });
+    Later(0);
     EXPECT_EQ(Saved().HelpOtherCount, 1);
 }
 

@@ -23,6 +23,10 @@ struct Visit {
     Stores& stores;                    // what belongs to no single player: visit.stores.Of<Guild>()
     const ServerSettings& settings;
     uint64_t now = 0;                  // milliseconds since 1970, UTC
+
+    // As the clock on the wall shows it, for those who live here.
+    float LocalHour(uint64_t at) const;
+    std::string LocalDate(uint64_t at) const;   // "2027-03-26"
 };
 
 class Answers {

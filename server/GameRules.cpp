@@ -4,8 +4,6 @@
 
 GameRules::GameRules(std::string folder, ServerSettings settings) : stores(std::move(folder)), settings(std::move(settings)) {
     stores.Of<Player>();   // who cannot be read is reported at the start
-    // A league without anything in it; the game expects a present one. It goes when the guild's messages and answers come.
-    fixed[FindRoute("CGetLeagueInfo")] = std::string("\x0a\x00", 2);
 }
 
 GameReply GameRules::Answer(const APIEntry& route, const std::string& message, std::string_view token, uint64_t now) {

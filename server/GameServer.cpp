@@ -359,4 +359,5 @@ void GameServer::SetOneSession(bool value) {
 void GameServer::SetTime(uint64_t utc) {
     std::lock_guard lock(listener->guard);
     listener->time = utc;
+    listener->rules.settings.utc = true;
 }

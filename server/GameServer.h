@@ -71,7 +71,7 @@ public:
 
     // With one session for each player, a login ends the earlier ones: 16 to their requests, 17 to their renewals.
     void SetOneSession(bool value);
-    void SetTime(uint64_t utc);   // a clock that stands still
+    void SetTime(uint64_t utc);   // a clock that stands still, in Greenwich
 
 private:
     class Listener;

@@ -7,7 +7,7 @@ namespace People {
 
 COLUMNS(Look, gender, parts, colors)
 COLUMNS(Member, name, post, level, voice, wins, online, talks, helps, look, says)
-COLUMNS(Guild, id, strength, join, badge, name, text, members)
+COLUMNS(Guild, id, strength, join, invites, badge, name, text, members)
 COLUMNS(Guilds, about, guilds, alone)
 COLUMNS(Line, say, voice, en, de, who)
 COLUMNS(Rule, when, say, first, next, rest, waits)
@@ -40,5 +40,34 @@ template Talk Tables::Read(const std::string&);
 template Letters Tables::Read(const std::string&);
 template Friends Tables::Read(const std::string&);
 template Support Tables::Read(const std::string&);
+
+float Member::HoursAway(float hour) const {
+    float away = 24;
+    for (size_t i = 0; i + 1 < online.size(); i += 2) {
+        auto from = static_cast<float>(online[i]), to = static_cast<float>(online[i + 1]);
+        if (from <= hour && hour < to) return 0;
+        away = std::min(away, hour >= to ? hour - to : hour + 24 - to);
+    }
+    return away;
+}
+
+constexpr uint64_t first = 10000, guildSize = 100;
+
+uint64_t Uid(int guild, size_t place) { return first + guildSize * static_cast<uint64_t>(guild) + place; }
+
+const Guild* FindGuild(const Tables& people, int id) {
+    auto& guilds = people.Of<Guilds>().guilds;
+    auto found = std::ranges::find(guilds, id, &Guild::id);
+    return found == guilds.end() ? nullptr : &*found;
+}
+
+const Member* Find(const Tables& people, uint64_t uid) {
+    if (uid < first) return nullptr;
+    uint64_t id = (uid - first) / guildSize, place = (uid - first) % guildSize;
+    if (id > people.Of<Guilds>().guilds.size()) return nullptr;
+    const Guild* guild = FindGuild(people, static_cast<int>(id));
+    auto& members = guild ? guild->members : people.Of<Guilds>().alone;
+    return (guild || id == 0) && place < members.size() ? &members[place] : nullptr;
+}
 
 }  // namespace People

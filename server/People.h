@@ -4,6 +4,7 @@
 //     for (const People::Letter& letter : visit.settings.people.Of<People::Letters>().letters) ...
 #pragma once
 
+#include "proto/guild_common.pb.h"
 #include "proto/mail.pb.h"
 #include "server/Stores.h"
 
@@ -26,12 +27,16 @@ struct Member {
     Look look;
     Texts says;                           // his own sentence
     ColumnList Columns() const;
+
+    float HoursAway(float hour) const;    // 0: is there
+    bool IsOnline(float hour) const { return HoursAway(hour) <= 0; }
 };
 
 struct Guild {
     int id = 0, strength = 0;
     std::string join;                     // PUBLIC, PRIVATE
-    OrderedMap<std::string, int> badge;   // the members of GuildBadgeInfo
+    bool invites = false;                 // who is in no guild
+    Tessaly::Network::API::Protocol::GuildBadgeInfo badge;
     Texts name, text;
     std::vector<Member> members;
     ColumnList Columns() const;
@@ -140,5 +145,10 @@ private:
     std::string folder;
     mutable std::map<std::string_view, std::shared_ptr<const void>> read;
 };
+
+// A made-up person's number is 10000 + 100 x his guild + his place in its list; of those without one, as if in guild 0.
+uint64_t Uid(int guild, size_t place);
+const Member* Find(const Tables& people, uint64_t uid);     // null when it is nobody made up
+const Guild* FindGuild(const Tables& people, int id);
 
 }  // namespace People

@@ -3,7 +3,9 @@
 #include <charconv>
 
 COLUMNS(StoredProfile, version, force, json)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails)
+COLUMNS(HelperChef, id, name, look)
+COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
+COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, town)
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

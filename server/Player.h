@@ -12,6 +12,24 @@ struct StoredProfile {
     ColumnList Columns() const;
 };
 
+// One level's help by somebody who has answered a call.
+struct HelperChef {
+    std::string id, name, look;
+    ColumnList Columns() const;
+};
+
+// What guilds and their members know of him.
+struct TownLife {
+    static constexpr size_t MostChefs = 20;   // as the game shows
+    uint64_t opened = 0;                  // since when he can be in a guild
+    uint64_t left = 0;                    // the last one
+    uint64_t invitedBy = 0;               // a guild whose leader waits for his answer
+    std::string refused;                  // the day on which he last said no to the town
+    uint32_t helped = 0, likes = 0;       // by others
+    std::vector<HelperChef> chefs;
+    ColumnList Columns() const;
+};
+
 struct Player {
     static constexpr const char* Folder = "players";
     uint64_t id = 0;
@@ -25,6 +43,7 @@ struct Player {
     uint64_t lastVisit = 0;               // the end of the one before this
     std::optional<StoredProfile> profile;
     std::vector<Tessaly::Network::API::Protocol::Mail> mails;
+    TownLife town;
     ColumnList Columns() const;
 
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word

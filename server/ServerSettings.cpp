@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 
-COLUMNS(SocialAccount, id, name, email, token)
+COLUMNS(SocialAccount, id, name, email, token, friends)
 
 const SocialAccount* ServerSettings::FindAccount(std::string SocialAccount::*key, std::string_view value) const {
     for (const SocialAccount& account : accounts)

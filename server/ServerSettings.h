@@ -8,7 +8,8 @@
 // An account of the social network, as its sign-in on this machine hands it out.
 struct SocialAccount {
     std::string id, name, email;
-    std::string token;
+    std::string token;                              // empty: nobody signs in with it; the server plays who has it
+    std::vector<std::string> friends;               // by id
     ColumnList Columns() const;
 };
 
@@ -20,6 +21,7 @@ struct ServerSettings {
     std::string address;                            // the server's own
     std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
     std::string events;                             // file that grows by what the games report; none without a name
+    bool utc = false;                               // it is as late here as in Greenwich
     bool oneSession = false;                        // a login ends the player's earlier sessions
 
     // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.

@@ -31,3 +31,9 @@ constexpr std::string_view Trimmed(std::string_view text) {
     if (first == text.npos) return {};
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
+
+// With a blank for each line end and other control character.
+inline std::string OneLine(std::string text) {
+    std::ranges::replace_if(text, [](unsigned char c) { return c < ' '; }, ' ');
+    return text;
+}

@@ -21,6 +21,7 @@
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
+#include "game/social/GuildModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -105,6 +106,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     DailyTaskModel::Instance().RefreshAllEventListene();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
+    GuildModel::Instance().Forget();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

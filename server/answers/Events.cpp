@@ -6,6 +6,7 @@
 // Who develops the game reads along: tail -f events.log | grep '#5 '
 #include "server/Answer.h"
 
+#include "engine/data/Ascii.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "proto/bi.pb.h"
@@ -22,11 +23,6 @@ struct Reports {
     ColumnList Columns() const;
 };
 COLUMNS(Reports, id, device, last)
-
-static std::string OneLine(std::string text) {
-    std::ranges::replace_if(text, [](unsigned char c) { return c < ' '; }, ' ');
-    return text;
-}
 
 // Its fields, in their order. An enumeration is written also when it is 0, which is often the most frequent value.
 static void Describe(const google::protobuf::Message& message, std::string& line) {

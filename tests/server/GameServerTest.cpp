@@ -1,15 +1,13 @@
-#include "server/GameServer.h"
-
 #include "engine/core/Log.h"
 #include "engine/data/Ciphers.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Gzip.h"
-#include "proto/account.pb.h"
 #include "proto/mail.pb.h"
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
 #include "proto/shop.pb.h"
+#include "tests/server/ServerPeer.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>
@@ -22,9 +20,6 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr const char* Secret = "test";
-constexpr int NoReply = -1000;
-
 // Something that belongs to no single player.
 struct Board {
     static constexpr const char* Folder = "boards";
@@ -34,75 +29,7 @@ struct Board {
 };
 COLUMNS(Board, id, name)
 
-// Speaks as the game does, but without any of its code.
-class GameServerTest : public testing::Test {
-protected:
-    GameServerTest() {
-        Files::MakeFolders(folder);
-        Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"dev-1001"},{"id":"1002","token":"dev-1002"}])");
-        Start();
-    }
-    ~GameServerTest() override { Files::Delete(folder); }
-
-    void Start() {
-        server.reset();
-        server = std::make_unique<GameServer>(GameServerOptions{
-            .secret = Secret, .data = folder + "/data", .content = folder + "/content", .accounts = folder + "/social.json"});
-    }
-
-    // The result code; the reply's message comes in `body`.
-    int Ask(const std::string& route, const google::protobuf::Message& request) {
-        size_t space = route.find(' ');
-        httplib::Headers headers{{"x-method", route.substr(0, space)}, {"x-accept-gzip", "1"}, {"x-token", token}};
-        std::string sent = request.SerializeAsString();
-        if (sent.size() > 1024) {
-            sent = Gzip(sent);
-            headers.emplace("x-gzip", "1");
-        }
-        httplib::Client client("127.0.0.1", server->Port());
-        auto reply = client.Post(route.substr(space + 1), headers, ApplyRc4(sent, Secret).value(), "application/octet-stream");
-        body.clear();
-        if (!reply) return NoReply;
-        if (reply->status != 200) return -reply->status;
-        wire = reply->body;
-        body = ApplyRc4(wire, Secret).value();
-        if (reply->has_header("x-gzip")) body = Gunzip(body).value();
-        return std::stoi(reply->get_header_value("x-errno"));
-    }
-
-    template <class Message>
-    Message Reply() {
-        Message reply;
-        EXPECT_TRUE(reply.ParseFromString(body));
-        return reply;
-    }
-
-    // With the device's own checksum, unless another credential is given.
-    int LogIn(const std::string& device, const std::function<void(CLogin&)>& credential = {}) {
-        CLogin login;
-        login.set_device_id(device);
-        if (credential) credential(login);
-        else login.set_checksum(Sha1Of(device + Secret));
-        int error = Ask("POST /api/account/login", login);
-        if (error) return error;
-        session = Reply<SLogin>();
-        token = session.token();
-        return 0;
-    }
-
-    int Upload(uint64_t version, uint64_t oldVersion, std::string json = "{}") {
-        CUpdateProfile update;
-        update.mutable_profile()->set_version(version);
-        update.mutable_profile()->set_json(std::move(json));
-        update.set_old_version(oldVersion);
-        return Ask("PUT /api/profile", update);
-    }
-
-    std::string folder = fmt::format("{}GameServerTest-{}", testing::TempDir(), getpid());
-    std::unique_ptr<GameServer> server;
-    std::string token, wire, body;
-    SLogin session;
-};
+using GameServerTest = ServerPeer;
 
 TEST_F(GameServerTest, ProfileRules) {
     CGetProfile get;

@@ -1,7 +1,7 @@
 #include "server/People.h"
 
-#include "engine/data/Files.h"
 #include "tests/Fixture.h"
+#include "tests/SourceFolder.h"
 
 namespace {
 
@@ -9,7 +9,7 @@ using PeopleTest = Fixture;
 
 // A column that nobody knows, or that cannot be read, would be a line in the log.
 TEST_F(PeopleTest, EachTableIsReadWhole) {
-    const People::Tables people(Files::ContentFolder() + "/../../../server/people");
+    const People::Tables people(SourceFolder() + "/server/people");
     const auto& guilds = people.Of<People::Guilds>().guilds;
     ASSERT_GE(guilds.size(), 10u);
     for (const People::Guild& guild : guilds) {

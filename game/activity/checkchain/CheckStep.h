@@ -30,7 +30,7 @@ enum class CheckPlace {
     // What wants something from him
     CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
-    CheckRateLikeBind, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
+    CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };
 

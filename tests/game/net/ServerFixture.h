@@ -9,6 +9,7 @@
 #include "server/GameServer.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
+#include "tests/SourceFolder.h"
 
 #include <filesystem>
 
@@ -70,7 +71,7 @@ protected:
         return outcomes->empty() ? "" : outcomes->front();
     }
 
-    GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons", .people = Files::ContentFolder() + "/../../../server/people"}};
+    GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons", .people = SourceFolder() + "/server/people"}};
 
 private:
     void Connect() {

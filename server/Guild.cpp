@@ -1,0 +1,217 @@
+#include "server/Guild.h"
+
+#include "server/League.h"
+#include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
+COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
+COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
+COLUMNS(GuildPlan, at, kind, uid, about, text, waits)
+COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined, news,
+        said, ran, still, last)
+
+static constexpr uint64_t minute = 60 * 1000, hour = 60 * minute;
+
+std::string TextIn(const People::Texts& text, const std::string& locale) {
+    if (const std::string* found = text.Find(locale)) return *found;
+    return text.Empty() ? "" : text.begin()->second;
+}
+
+// ---- Members
+
+GuildMember* Guild::Find(uint64_t uid) {
+    auto found = std::ranges::find(members, uid, &GuildMember::uid);
+    return found == members.end() ? nullptr : &*found;
+}
+
+GuildLine& Guild::AddLine(uint64_t at, uint64_t uid, std::string speaker, People::Texts words) {
+    constexpr size_t kept = 200;
+    if (lines.size() >= kept) lines.erase(lines.begin());
+    uint64_t id = lines.empty() ? at : std::max(at, lines.back().id + 1);
+    return lines.emplace_back(GuildLine{.id = id, .uid = uid, .name = std::move(speaker), .text = std::move(words), .likes = {}});
+}
+
+void Guild::AddNotice(uint64_t at, GuildSystemMesaageType kind, const std::string& about) {
+    GuildLine& line = AddLine(at, 0, "", {{"", about}});
+    line.type = SYSTEM_MESSAGE;
+    line.kind = kind;
+}
+
+GuildMember& Guild::Join(uint64_t at, uint64_t uid, const std::string& newcomer) {
+    AddNotice(at, JOIN, newcomer);
+    return members.emplace_back(GuildMember{.uid = uid, .since = at});
+}
+
+void Guild::Leave(uint64_t at, uint64_t uid, const std::string& leaver) {
+    GuildMember* member = Find(uid);
+    if (!member) return;
+    bool led = member->post == LEADER;
+    left += member->points;
+    members.erase(members.begin() + (member - members.data()));
+    std::erase_if(requests, [uid](const GuildRequest& request) { return request.uid == uid; });
+    AddNotice(at, LEAVE, leaver);
+    if (!led || members.empty()) return;
+    auto heir = std::ranges::max_element(members, {}, [](const GuildMember& each) { return std::pair(each.post, UINT64_MAX - each.since); });
+    heir->post = LEADER;
+    heir->inherits = true;
+}
+
+// ---- Guilds
+
+Store<Guild>& Guilds(Visit& visit) {
+    auto& all = visit.stores.Of<Guild>();
+    for (const People::Guild& town : visit.settings.people.Of<People::Guilds>().guilds) {
+        auto& read = std::as_const(all);
+        auto found = std::find_if(read.begin(), read.end(), [&](const Guild& each) { return each.town == town.id; });
+        if (found != read.end() && found->known >= town.members.size()) continue;
+        Guild& guild = found == read.end() ? all.Add() : *all.Find(found->id);
+        if (!guild.town) {
+            guild.town = town.id;
+            guild.joined = true;
+            guild.join = town.join == "PRIVATE" ? PRIVATE : PUBLIC;
+            guild.badge = town.badge;
+        }
+        for (; guild.known < town.members.size() && !guild.IsFull(); ++guild.known) {
+            const std::string& post = town.members[guild.known].post;
+            guild.members.push_back({.uid = People::Uid(town.id, guild.known), .post = post == "LEADER" ? LEADER : post == "MANAGER" ? MANAGER : NORMAL});
+        }
+    }
+    return all;
+}
+
+GuildSeat FindSeat(Visit& visit, uint64_t uid) {
+    auto& guilds = Guilds(visit);
+    for (const Guild& each : guilds)
+        if (std::ranges::count(each.members, uid, &GuildMember::uid)) {
+            Guild* guild = guilds.Find(each.id);
+            return {guild, guild->Find(uid)};
+        }
+    return {};
+}
+
+bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale) {
+    const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+    return !town || town->name.Find(locale);
+}
+
+std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale) {
+    const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+    return TextIn(guild.name.Empty() && town ? town->name : guild.name, locale);
+}
+
+void Fill(GuildHelpInfo& info, const GuildRequest& request) {
+    info.set_hid(request.id);
+    info.set_uid(request.uid);
+    info.set_name(request.name);
+    info.set_time(request.id / 1000);
+    info.set_target(request.target);
+    for (uint64_t helper : request.helpers) info.add_helpers(helper);
+}
+
+// ---- What is due
+
+static std::string NameOf(Visit& visit, uint64_t uid) {
+    auto card = FindCard(visit, uid);
+    return card ? card->name() : "";
+}
+
+void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at) {
+    request.helpers.push_back(helper);
+    request.changed = at;
+    if (GuildMember* member = guild.Find(helper)) ++member->helps;
+    Player* asker = visit.stores.Of<Player>().Find(request.uid);
+    if (!asker) return;
+    ++asker->town.helped;
+    auto card = FindCard(visit, helper);
+    if (card && asker->town.chefs.size() < TownLife::MostChefs) asker->town.chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
+}
+
+static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
+    const People::Member* who = People::Find(visit.settings.people, plan.uid);
+    if (!who) return;
+    if (plan.kind == GuildPlan::Joins) {
+        if (guild.IsFull() || FindSeat(visit, plan.uid)) return;
+        guild.Join(plan.at, plan.uid, who->name);
+        for (const GuildRequest& request : guild.requests)
+            if (!People::Find(visit.settings.people, request.uid))
+                guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id, .text = {}});
+        return;
+    }
+    if (!guild.Find(plan.uid)) return;   // he is gone meanwhile
+    if (!plan.text.Empty()) {
+        guild.AddLine(plan.at, plan.uid, who->name, std::move(plan.text));
+        guild.still = std::max(guild.still, plan.at + 3 * minute + plan.at % (4 * minute));
+    }
+    if (plan.kind == GuildPlan::Asks) {
+        int target = std::clamp(static_cast<int>(guild.members.size()) - 1, 1, 5);
+        const GuildRequest request = guild.requests.emplace_back(GuildRequest{.id = plan.at, .uid = plan.uid, .name = who->name, .target = target, .helpers = {}});
+        Townsfolk(guild, visit, "").Help(request, target - 1, plan.at);   // the last one is for a player
+    }
+    if (plan.kind == GuildPlan::Helps) {
+        auto request = std::ranges::find(guild.requests, plan.about, &GuildRequest::id);
+        if (request != guild.requests.end() && !request->Full() && !std::ranges::count(request->helpers, plan.uid)) AddHelp(visit, guild, *request, plan.uid, plan.at);
+    }
+    if (plan.kind == GuildPlan::Likes) {
+        auto line = std::ranges::find(guild.lines, plan.about, &GuildLine::id);
+        if (line != guild.lines.end()) AddLike(visit, guild, *line, plan.uid);
+    }
+}
+
+static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
+    if (Player* player = visit.stores.Of<Player>().Find(uid)) ++player->town.likes;
+    else if (member) ++member->likes;
+}
+
+void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
+    if (line.uid == uid || std::ranges::count(line.likes, uid)) return;
+    line.likes.push_back(uid);
+    line.changed = visit.now;
+    CountLike(visit, guild.Find(line.uid), line.uid);
+}
+
+void AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
+    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return;
+    member.admirers.push_back(uid);
+    CountLike(visit, &member, member.uid);
+}
+
+// Also what the last player's leaving has left undone.
+static void CatchUp(Visit& visit, Guild& guild) {
+    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + 4 * hour; });
+    while (!guild.plans.empty()) {
+        auto next = std::ranges::min_element(guild.plans, {}, &GuildPlan::at);
+        if (next->at > visit.now) break;
+        GuildPlan plan = std::move(*next);
+        guild.plans.erase(next);
+        Happen(visit, guild, std::move(plan));
+    }
+}
+
+GuildSeat TakeSeat(Visit& visit) {
+    FindLeague(visit);
+    Guild* guild = FindSeat(visit, visit.player->id).guild;
+    if (!guild) return {};
+    CatchUp(visit, *guild);
+    if (visit.now > guild->seen + 30 * minute) {
+        Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).Meanwhile(guild->seen);
+        CatchUp(visit, *guild);
+    }
+    if (visit.now > guild->seen + minute) guild->seen = visit.now;   // not every request is worth a new file
+    return {guild, guild->Find(visit.player->id)};
+}
+
+GuildMember& Enter(Visit& visit, Guild& guild) {
+    auto card = FindCard(visit, visit.player->id);
+    const League* league = FindLeague(visit);
+    visit.player->town.invitedBy = 0;
+    CatchUp(visit, guild);
+    guild.seen = visit.now;
+    GuildMember& member = guild.Join(visit.now, visit.player->id, card->name());
+    member.read = visit.now;
+    member.levels = LevelsOf(*card);
+    member.told = league ? league->season : 0;
+    return member;
+}

@@ -1,0 +1,124 @@
+#include "server/League.h"
+
+#include "server/PlayerCard.h"
+#include "server/Seasons.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+COLUMNS(League, id, season, begin, end, next, round, over)
+
+struct LeagueTask {
+    GuildTaskType type;
+    float level;   // what a level brings that was won
+};
+static constexpr LeagueTask tasks[]{{PASS_COUNT, 1},  {SERVE_DISHES_COUNT, 20}, {SATISFIED_COUNT, 11},     {SNACK_COUNT, 5},
+                                    {DRINK_COUNT, 6}, {CUSTOMER_COUNT, 13},     {PASS_WITH_HELP_COUNT, 0.5f}};
+
+static const LeagueTask& TaskOf(const League& league) { return tasks[static_cast<size_t>(league.round) % std::size(tasks)]; }
+GuildTaskType League::Task() const { return TaskOf(*this).type; }
+
+// ---- Points
+
+static float LevelsWon(const Visit& visit, const GuildMember& member, const League& league) {
+    const People::Member* who = People::Find(visit.settings.people, member.uid);
+    uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
+    constexpr float day = 24 * 60 * 60 * 1000;
+    return who && begin < end ? who->wins * static_cast<float>(end - begin) / day : 0;
+}
+
+uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& league) {
+    return member.points + static_cast<uint32_t>(std::lround(LevelsWon(visit, member, league) * TaskOf(league).level));
+}
+
+uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league) {
+    uint32_t points = guild.left;
+    float levels = 0;
+    for (const GuildMember& member : guild.members) {
+        points += member.points;
+        levels += LevelsWon(visit, member, league);
+    }
+    return points + static_cast<uint32_t>(levels * TaskOf(league).level);
+}
+
+std::array<int, 3> LeagueZones(int tier, size_t guilds) {
+    int all = static_cast<int>(guilds), few = std::min(3, all / 3);
+    int rise = tier < IMPERIAL ? few : 0, fall = tier > WOOD ? few : 0;
+    return {rise, all - rise - fall, fall};
+}
+
+// A guild of one language meets those that speak it; of two, those that its first player can read.
+static std::string LocaleOf(Visit& visit, const Guild& guild) {
+    const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+    if (town && town->name.Size() == 1) return town->name.begin()->first;
+    for (const GuildMember& member : guild.members)
+        if (const Player* player = FindPlayer(visit, member.uid)) return LocaleOf(*player);
+    return "en";
+}
+
+std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const League& league) {
+    std::string locale = LocaleOf(visit, guild);
+    int tier = league.over ? guild.tier - guild.change : guild.tier;
+    std::vector<LeaguePlace> places;
+    for (const Guild& each : Guilds(visit)) {
+        if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;
+        float points = static_cast<float>(PointsOf(visit, each, league));
+        if (each.id != guild.id) points *= 1 + 0.15f * static_cast<float>(tier);
+        places.push_back({&each, static_cast<uint32_t>(points)});
+    }
+    std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
+    return places;
+}
+
+// ---- Its end, and the next one
+
+static void End(Visit& visit, League& league) {
+    Visit then = visit;
+    then.now = league.end;
+    std::vector<std::pair<uint64_t, int>> changes;   // all are reckoned before one rises
+    for (const Guild& guild : Guilds(visit)) {
+        if (!guild.joined || std::ranges::none_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid); })) continue;
+        auto places = FindPlaces(then, guild, league);
+        auto place = std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin();
+        auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
+        changes.emplace_back(guild.id, place < rise ? 1 : place < rise + stay ? 0 : -1);
+    }
+    for (auto [id, change] : changes) {
+        Guild& guild = *Guilds(visit).Find(id);
+        guild.tier += change;
+        guild.change = change;
+        guild.news = change > 0 ? "leagueUp" : change < 0 ? "leagueDown" : "leagueStay";
+        for (GuildMember& member : guild.members)
+            if (member.since < league.end && FindPlayer(visit, member.uid)) member.award = league.season;
+    }
+    league.over = true;
+}
+
+static void Begin(Visit& visit, League& league, const RunningSeason& season, int id) {
+    league.round += league.season ? 1 : 0;
+    league.season = id;
+    league.begin = season.start;
+    league.over = false;
+    std::vector<uint64_t> played;
+    for (const Guild& guild : Guilds(visit))
+        if (guild.left || std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.points > 0; })) played.push_back(guild.id);
+    for (uint64_t each : played) {
+        Guild& guild = *Guilds(visit).Find(each);
+        guild.left = 0;
+        for (GuildMember& member : guild.members) member.points = 0;
+    }
+}
+
+League* FindLeague(Visit& visit) {
+    auto& all = visit.stores.Of<League>();
+    std::vector<RunningSeason> seasons = FindSeasons(visit, "league");
+    League* league = all.First([](const League&) { return true; });
+    if (league && league->season && !league->over && visit.now >= league->end) End(visit, *league);
+    if (seasons.empty()) return league;
+    if (!league) league = &all.Add();
+    const RunningSeason& season = seasons.front();
+    int id = std::atoi(season.id.c_str());
+    if (league->season != id) Begin(visit, *league, season, id);
+    if (!league->over) league->end = season.end;
+    league->next = season.rewardEnd;
+    return league;
+}

@@ -1,0 +1,99 @@
+#include "server/PlayerCard.h"
+
+#include <charconv>
+
+using namespace Tessaly::Network::API::Protocol;
+
+const Player* FindPlayer(Visit& visit, uint64_t uid) {
+    for (const Player& each : visit.stores.Of<Player>())
+        if (each.id == uid) return &each;
+    return nullptr;
+}
+
+static JsonDocument SaveOf(const Player& player) {
+    auto save = JsonDocument::Parse(player.profile ? player.profile->json : "{}");
+    return save ? *save : *JsonDocument::Parse("{}");
+}
+
+std::string LocaleOf(const Player& player) { return SaveOf(player)["StorageCommon"]["locale"].Text() == "de" ? "de" : "en"; }
+
+static int NumberOf(std::string_view text) {
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+static SQueryUserInfo CardOf(const Player& player) {
+    SQueryUserInfo card;
+    JsonDocument save = SaveOf(player);
+    Json cook = save["StorageCook"], role = cook["roleData"], upgrades = cook["upgradeData"];
+    card.set_name(role["roleName"].Text().empty() ? "Chef" : std::string(role["roleName"].Text()));
+    card.set_dress(JsonWriter().Object().Key("gender").Value(role["gender"].Int()).Key("parts").Raw(role["parts"] ? role["parts"].Write() : "{}")
+                       .Key("colors").Raw(role["colors"] ? role["colors"].Write() : "{}").End().Take());
+    card.set_like(player.town.likes);
+    for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
+        auto [map, data] = upgrades["mapUpgradeData"].At(i);
+        Restaurant& restaurant = *card.add_restaurants();
+        restaurant.set_rid(static_cast<uint32_t>(NumberOf(map)));
+        restaurant.set_smile(static_cast<uint32_t>(upgrades["vavorevSmile"][map].Int()));
+        restaurant.set_reputation(static_cast<uint32_t>(cook["reputationDate"][map]["exp"].Int()));
+        int last = 0;
+        for (size_t level = 0; level < data["levelResults"].Size(); ++level) last = std::max(last, NumberOf(data["levelResults"].At(level).name));
+        restaurant.set_passed_level(static_cast<uint32_t>(last));
+    }
+    Json achievements = cook["achievementProgress"];
+    for (size_t i = 0; i < achievements.Size(); ++i) {
+        auto [id, progress] = achievements.At(i);
+        AchievementProgress& achievement = *card.add_achievementprogress();
+        achievement.set_id(NumberOf(id));
+        achievement.set_progress(static_cast<int>(progress["achievementProgress"].Int()));
+        achievement.set_star(static_cast<int>(progress["currentStar"].Int()));
+    }
+    return card;
+}
+
+// `level` is the last one that he has won; the restaurants before it are finished.
+static SQueryUserInfo CardOf(const People::Member& member) {
+    constexpr uint32_t levels = 60;
+    SQueryUserInfo card;
+    card.set_name(member.name);
+    std::string look;
+    WriteRecord(member.look, look);
+    card.set_dress(look);
+    auto last = static_cast<uint32_t>(member.level);
+    card.set_like(last / 1000 * 7 + last % 1000 * static_cast<uint32_t>(member.talks) / 4);
+    for (uint32_t map = 1; map <= last / 1000; ++map) {
+        uint32_t won = map < last / 1000 ? levels : last % 1000;
+        Restaurant& restaurant = *card.add_restaurants();
+        restaurant.set_rid(map);
+        restaurant.set_smile(won * 7);
+        restaurant.set_reputation(std::min(5u, 1 + won / 12));
+        restaurant.set_passed_level(map * 1000 + won);
+    }
+    for (int id = 1; id <= 5; ++id) {
+        AchievementProgress& achievement = *card.add_achievementprogress();
+        achievement.set_id(id);
+        achievement.set_star(std::min(3, static_cast<int>(LevelsOf(card)) / (20 + 10 * id)));
+    }
+    return card;
+}
+
+std::optional<SQueryUserInfo> FindCard(Visit& visit, uint64_t uid) {
+    std::optional<SQueryUserInfo> card;
+    if (const People::Member* member = People::Find(visit.settings.people, uid)) card = CardOf(*member);
+    else if (const Player* player = FindPlayer(visit, uid)) card = CardOf(*player);
+    if (card) card->set_uid(uid);
+    return card;
+}
+
+uint32_t SmilesOf(const SQueryUserInfo& card) {
+    uint32_t smiles = 0;
+    for (const Restaurant& restaurant : card.restaurants()) smiles += restaurant.smile();
+    return smiles;
+}
+
+uint32_t LevelsOf(const SQueryUserInfo& card) {
+    uint32_t levels = 0;
+    for (const Restaurant& restaurant : card.restaurants()) levels += restaurant.passed_level() % 1000;
+    return levels;
+}

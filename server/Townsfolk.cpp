@@ -1,0 +1,340 @@
+#include "server/Townsfolk.h"
+
+#include "engine/data/Utf8.h"
+
+static constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+
+// ---- Words
+
+std::string PlainWords(std::string_view text) {
+    std::string plain = " ";
+    for (size_t at = 0; at < text.size();) {
+        char32_t c = NextCharacter(text, at);
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+        switch (c) {
+        case U'Ä': case U'ä': plain += "ae"; continue;
+        case U'Ö': case U'ö': plain += "oe"; continue;
+        case U'Ü': case U'ü': plain += "ue"; continue;
+        case U'ß': plain += "ss"; continue;
+        case U'’': c = '\''; break;
+        default: break;
+        }
+        bool letter = (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '_' || c == '\'' ||
+                      (c >= 0xc0 && c < 0x2000 && c != U'×' && c != U'÷') || (c >= 0x3040 && c < 0xfe00);
+        if (letter) AppendCharacter(plain, c);
+        else if (plain.back() != ' ') plain += ' ';
+    }
+    if (plain.back() != ' ') plain += ' ';
+    return plain;
+}
+
+// A word of up to three letters stands alone, of a longer one the beginning is enough.
+const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
+    std::string plain = PlainWords(text);
+    auto has = [&](const std::string& word) {
+        std::string wanted = PlainWords(word);
+        if (Utf16Length(word) > 3) wanted.pop_back();
+        return plain.find(wanted) != plain.npos;
+    };
+    auto found = std::ranges::find_if(talk.answers, [&](const People::Answer& answer) { return std::ranges::any_of(answer.words, has); });
+    return found == talk.answers.end() ? nullptr : &*found;
+}
+
+static People::Texts In(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
+
+// ---- Chance
+
+Townsfolk::Townsfolk(Guild& guild, const Visit& visit, std::string player)
+    : guild(guild), visit(visit), talk(visit.settings.people.Of<People::Talk>()), player(std::move(player)),
+      dice(visit.now * 31 + guild.id * 1'000'003 + guild.said.size()) {}
+
+float Townsfolk::Between(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }
+uint64_t Townsfolk::Seconds(float least, float most) { return static_cast<uint64_t>(Between(least, most) * second); }
+size_t Townsfolk::Below(size_t end) { return std::uniform_int_distribution<size_t>(0, end - 1)(dice); }
+
+// ---- Who is there
+
+std::vector<Townsfolk::Speaker> Townsfolk::Online(uint64_t at) const {
+    std::vector<Speaker> there;
+    for (const GuildMember& member : guild.members)
+        if (auto who = People::Find(visit.settings.people, member.uid); who && who->IsOnline(visit.LocalHour(at))) there.push_back({member.uid, who});
+    return there;
+}
+
+std::string Townsfolk::Feast(uint64_t at) const {
+    std::string today = visit.LocalDate(at);
+    for (const People::Feast& feast : talk.feasts)
+        if (std::string date = today.substr(today.size() - std::min(today.size(), feast.begin.size())); feast.begin <= date && date <= feast.end)
+            return feast.say;
+    return {};
+}
+
+// ---- What players do
+
+const People::Rule& Townsfolk::Rule(std::string_view when) const {
+    static const People::Rule none;
+    auto rule = std::ranges::find(talk.rules, when, &People::Rule::when);
+    return rule == talk.rules.end() || rule->first.size() < 2 || rule->next.size() < 2 ? none : *rule;
+}
+
+void Townsfolk::Happens(std::string_view when, uint64_t by, const People::Answer* answer) {
+    const People::Rule& rule = Rule(when);
+    if (rule.say.empty()) return;
+    uint64_t& ran = guild.ran[std::string(when)];
+    if (ran && visit.now < ran + static_cast<uint64_t>(rule.rest) * second) return;
+    ran = visit.now;
+    auto pause = [this](const std::vector<int>& seconds) { return Seconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1])); };
+    uint64_t at = visit.now + pause(rule.first);
+    std::set<uint64_t> silent{guild.last};
+    for (size_t i = 0; i < rule.say.size(); ++i) {
+        if (i && Between(0, 1) < 0.35f) continue;   // not always the same number of people
+        auto said = Line(rule.say[i], at, silent, by, answer);
+        if (!said) continue;
+        at = Put(at, {*said}, rule.waits) + pause(rule.next);
+        silent.insert(said->uid);
+    }
+}
+
+void Townsfolk::HappensAtFeast() {
+    if (!Feast(visit.now).empty()) Happens("feast");
+}
+
+void Townsfolk::Hears(std::string_view text) {
+    const People::Answer* found = FindAnswer(talk, text);
+    size_t before = guild.plans.size();
+    bool care = found && found->about == "care";   // somebody may be in danger: he gets his answer also when all are asleep
+    uint64_t by = 0;
+    if (care && Online(visit.now).empty())
+        for (const GuildMember& member : guild.members)
+            if (People::Find(visit.settings.people, member.uid)) by = member.uid;
+    if (found && found->lines.empty()) Happens(found->about);
+    else if (found) Happens("asks", by, found);
+    else Happens(text.find('?') != text.npos ? "asksElse" : "writesElse");
+
+    auto& plans = guild.plans;
+    auto answers = plans.begin() + static_cast<std::ptrdiff_t>(before);
+    if (care) {   // and no small talk after that
+        plans.erase(std::remove_if(plans.begin(), answers, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; }), answers);
+        guild.still = visit.now + 30 * minute;
+        return;
+    }
+    // Who wanted to say something else lets the answer go first.
+    uint64_t answered = visit.now, next = UINT64_MAX;
+    for (auto plan = answers; plan != plans.end(); ++plan) answered = std::max(answered, plan->at);
+    answered += 15 * second;
+    for (auto plan = plans.begin(); plan != answers; ++plan)
+        if (plan->waits) next = std::min(next, plan->at);
+    for (auto plan = plans.begin(); plan != answers; ++plan)
+        if (plan->waits && next < answered) plan->at += answered - next;
+}
+
+// ---- When nobody asks
+
+// At most five lines, at times when three were online; also when there was somebody twice, who has not looked at the chat.
+void Townsfolk::Meanwhile(uint64_t since) {
+    uint64_t read = 0;
+    for (const GuildMember& member : guild.members) read = std::max(read, member.read);
+    size_t left = 5 - std::min<size_t>(5, static_cast<size_t>(std::ranges::count_if(guild.lines, [&](const GuildLine& line) { return line.id > read; })));
+
+    std::vector<uint64_t> moments;
+    float hours = static_cast<float>(visit.now - since) / hour;
+    for (int i = std::min(3, 1 + static_cast<int>(hours / 4)); i > 0; --i)
+        moments.push_back(since + static_cast<uint64_t>(Between(0.3f, hours - 0.1f) * hour));
+    std::ranges::sort(moments);
+    for (uint64_t at : moments) {
+        if (Online(at).size() < 3) continue;
+        std::vector<Said> said;
+        if (!Feast(at).empty() && Between(0, 1) < 0.5f) {
+            if (auto line = Line("feast", at, {guild.last})) said = {*line};
+        } else {
+            said = Remark(at);
+        }
+        if (said.size() >= left) continue;   // one is left for who needs help
+        left -= said.size();
+        Put(at, said, true);
+    }
+
+    if (!SomebodyAsks() && left) AskForHelp(std::max(since, visit.now - static_cast<uint64_t>(Between(0.1f, 2) * hour)));
+}
+
+bool Townsfolk::SomebodyAsks() const {
+    return std::ranges::any_of(guild.requests, [&](const GuildRequest& request) { return People::Find(visit.settings.people, request.uid) && !request.Full(); });
+}
+
+void Townsfolk::AskForHelp(uint64_t at) {
+    std::vector<Speaker> here = Online(at);
+    if (here.empty()) return;
+    if (auto said = Line("ask", at, {guild.last}, 0, nullptr, true)) Put(at, {*said}, true, GuildPlan::Asks);
+    else guild.plans.push_back({.at = at, .kind = GuildPlan::Asks, .uid = here[Below(here.size())].uid, .about = 0, .text = {}});   // without words
+}
+
+void Townsfolk::BreakSilence() {
+    if (!guild.still || visit.now < guild.still || std::ranges::any_of(guild.plans, [](const GuildPlan& plan) { return plan.kind == GuildPlan::Speaks; })) return;
+    guild.still = visit.now + 5 * minute;   // unless somebody speaks
+    uint64_t& asked = guild.ran["memberWantsHelp"];
+    if (!SomebodyAsks() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second && Between(0, 1) < 0.4f) {
+        asked = visit.now;
+        AskForHelp(visit.now);
+    } else {
+        Put(visit.now, Remark(visit.now), true);
+    }
+}
+
+std::vector<Townsfolk::Said> Townsfolk::Remark(uint64_t at) {
+    if (Between(0, 1) < 0.6f)
+        if (auto scene = Scene(at); !scene.empty()) return scene;
+    std::optional<Said> said;
+    if (Between(0, 1) < 0.3f) said = Line("own", at, {guild.last});
+    if (!said) said = Line("silence", at, {guild.last});
+    return said ? std::vector{*said} : std::vector<Said>();
+}
+
+// ---- Who says what
+
+void Townsfolk::Note(const std::string& key) {
+    std::erase(guild.said, key);
+    guild.said.push_back(key);
+}
+
+std::optional<Townsfolk::Said> Townsfolk::OwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent) {
+    std::vector<Speaker> others;
+    for (const Speaker& each : here)
+        if (!silent.contains(each.uid) && !std::ranges::count(guild.said, each.who->name)) others.push_back(each);
+    if (others.empty()) return std::nullopt;
+    const Speaker& speaker = others[Below(others.size())];
+    Note(speaker.who->name);
+    return Said{speaker.uid, speaker.who->says};
+}
+
+// What was not said yet, by somebody online who speaks like that. When all was said, it begins with the oldest.
+std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by, const People::Answer* answer,
+                                               bool anew) {
+    std::vector<Speaker> here = Online(at);
+    if (const People::Member* only = People::Find(visit.settings.people, by)) here = {{by, only}};
+    if (here.empty()) return std::nullopt;
+    if (say == "own") return OwnSentence(here, silent);
+    if (say == "feast") say = Feast(at);
+    if (say == "greeting") {
+        float now = visit.LocalHour(at);
+        say = now < 5 || now >= 22 ? "night" : now < 11 ? "morning" : now < 17 ? "day" : "evening";
+    }
+
+    std::vector<const People::Line*> lines;
+    for (const People::Line& line : say == "answer" && answer ? answer->lines : talk.lines)
+        if (line.say == say || say == "answer") lines.push_back(&line);
+    auto suits = [](const People::Line& line, const Speaker& speaker) {
+        const std::string& voice = speaker.who->voice;
+        return line.voice == voice || (line.voice.empty() && voice != "kid" && voice != "loud");
+    };
+    auto anybody = [&](const People::Line& line) { return std::ranges::any_of(here, [&](const Speaker& speaker) { return suits(line, speaker); }); };
+    auto keep = [](auto& list, auto is) {   // those, unless there are none
+        auto kept = list;
+        std::erase_if(kept, [&](const auto& each) { return !is(each); });
+        if (!kept.empty()) list = std::move(kept);
+    };
+    std::vector<Speaker> others = here;
+    std::erase_if(others, [&](const Speaker& speaker) { return silent.contains(speaker.uid); });
+    if (std::ranges::any_of(lines, [&](const People::Line* line) { return std::ranges::any_of(others, [&](const Speaker& each) { return suits(*line, each); }); }))
+        here = others;
+    keep(lines, [&](const People::Line* line) { return anybody(*line); });
+    if (lines.empty()) return std::nullopt;
+
+    auto age = [&](const People::Line* line) { return std::ranges::find(guild.said, line->en) - guild.said.begin(); };   // at the end: never said
+    auto old = std::ranges::stable_partition(lines, [&](const People::Line* line) { return age(line) == std::ssize(guild.said); });
+    if (old.size() == lines.size()) {
+        if (anew) return std::nullopt;
+        std::ranges::sort(lines, {}, age);
+        lines.resize(1 + lines.size() / 3);
+    } else {
+        lines.resize(lines.size() - old.size());
+    }
+    const People::Line& line = *lines[Below(lines.size())];
+
+    keep(here, [&](const Speaker& speaker) { return suits(line, speaker); });
+    std::vector<int> talks;
+    for (const Speaker& speaker : here) talks.push_back(std::max(1, speaker.who->talks));
+    const Speaker& speaker = here[std::discrete_distribution<size_t>(talks.begin(), talks.end())(dice)];
+    Note(line.en);
+    return Said{speaker.uid, In(line)};
+}
+
+// A short talk that was not heard yet, for those who are online; empty when there is none.
+std::vector<Townsfolk::Said> Townsfolk::Scene(uint64_t at) {
+    auto heard = [&](const std::vector<People::Line>& scene) { return std::ranges::count(guild.said, scene.front().en) > 0; };
+    std::vector<const std::vector<People::Line>*> fresh;
+    for (const auto& scene : talk.scenes)
+        if (!scene.empty() && !heard(scene)) fresh.push_back(&scene);
+    if (fresh.size() < 10)   // soon they can be heard again
+        std::erase_if(guild.said, [&](const std::string& key) { return std::ranges::any_of(talk.scenes, [&](const auto& scene) { return !scene.empty() && scene.front().en == key; }); });
+    std::ranges::shuffle(fresh, dice);
+    for (const auto* scene : fresh) {
+        std::map<int, uint64_t> cast;
+        std::vector<Speaker> free = Online(at);
+        std::vector<Said> said;
+        for (const People::Line& line : *scene) {
+            if (!cast.contains(line.who)) {
+                std::ranges::shuffle(free, dice);
+                auto speaker = std::ranges::find_if(free, [&](const Speaker& each) { return each.who->voice == line.voice; });
+                if (speaker == free.end()) break;
+                cast[line.who] = speaker->uid;
+                free.erase(speaker);
+            }
+            said.push_back({cast[line.who], In(line)});
+        }
+        if (said.size() < scene->size()) continue;
+        Note(scene->front().en);
+        return said;
+    }
+    return {};
+}
+
+uint64_t Townsfolk::Put(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind) {
+    for (const Said& each : said) {
+        People::Texts text;
+        for (auto& [locale, words] : each.text) {
+            std::string& spoken = text[locale] = words;
+            for (size_t at = 0; (at = spoken.find("{name}", at)) != spoken.npos; at += player.size()) spoken.replace(at, 6, player);
+        }
+        at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + Between(1, 6)) * second);
+        guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .about = 0, .text = std::move(text), .waits = waits});
+        guild.last = each.uid;
+    }
+    return at;
+}
+
+// ---- What they do
+
+void Townsfolk::Comes(uint64_t at, uint64_t uid) {
+    guild.plans.push_back({.at = at, .kind = GuildPlan::Joins, .uid = uid, .about = 0, .text = {}});
+    if (auto said = Line("arrive", at, {}, uid)) Put(at, {*said}, false);
+}
+
+void Townsfolk::Help(const GuildRequest& request, int count, uint64_t at) {
+    struct Helper {
+        bool away;
+        float order;
+        uint64_t uid;
+        auto operator<=>(const Helper&) const = default;
+    };
+    std::vector<Helper> helpers;
+    for (const GuildMember& member : guild.members)
+        if (const People::Member* who = People::Find(visit.settings.people, member.uid); who && member.uid != request.uid)
+            helpers.push_back({!who->IsOnline(visit.LocalHour(at)), Between(0, 1) / static_cast<float>(std::max(1, who->helps)), member.uid});
+    std::ranges::sort(helpers);
+    helpers.resize(std::min(helpers.size(), static_cast<size_t>(std::max(0, count))));
+    at += Seconds(20, 30);
+    for (const Helper& helper : helpers) {
+        if (helper.away) at += Seconds(10 * 60, 25 * 60);
+        guild.plans.push_back({.at = at, .kind = GuildPlan::Helps, .uid = helper.uid, .about = request.id, .text = {}});
+        at += Seconds(15, 60);
+    }
+}
+
+void Townsfolk::Admire(const GuildLine& line) {
+    std::vector<Speaker> there = Online(visit.now);
+    std::ranges::shuffle(there, dice);
+    there.resize(std::min(there.size(), 2 + Below(4)));
+    uint64_t at = visit.now;
+    for (const Speaker& each : there)
+        guild.plans.push_back({.at = at += Seconds(8, 90), .kind = GuildPlan::Likes, .uid = each.uid, .about = line.id, .text = {}});
+}

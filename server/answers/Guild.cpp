@@ -1,0 +1,323 @@
+// Guilds: to find, join and found one, to run it, and to invite others.
+#include "engine/data/Ascii.h"
+#include "engine/data/Utf8.h"
+#include "proto/guild_api.pb.h"
+#include "server/League.h"
+#include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t second = 1000, minute = 60 * second;
+static constexpr std::string_view everywhere = "ALL";
+
+// ---- As the messages have them
+
+static void Fill(GuildBaseInfo& info, const Guild& guild, const Visit& visit, const std::string& locale, const League* league) {
+    const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+    info.set_gid(guild.id);
+    info.set_name(NameIn(visit, guild, locale));
+    info.set_desc(TextIn(guild.name.Empty() && town ? town->text : guild.text, locale));
+    *info.mutable_badge() = guild.badge;
+    info.set_join_type(guild.join);
+    info.set_smile(guild.smile);
+    info.set_location(guild.location);
+    info.set_level(static_cast<uint32_t>(guild.tier));
+    info.set_level_change(guild.change);
+    info.set_member_count(static_cast<uint32_t>(guild.members.size()));
+    info.set_group_id(guild.id);
+    if (!league) return;
+    info.set_contribution(PointsOf(visit, guild, *league));
+    info.set_league_id(league->season);
+}
+
+static uint32_t HelpsOf(const People::Member* who, const GuildMember& member) {
+    return member.helps + (who ? static_cast<uint32_t>(who->level % 1000 * who->helps / 2) : 0);
+}
+
+// Seconds; 0 while he is there.
+static uint64_t OfflineSince(Visit& visit, const People::Member* who, uint64_t uid) {
+    if (who) {
+        auto away = static_cast<uint64_t>(who->HoursAway(visit.LocalHour(visit.now)) * 3600);
+        return away ? visit.now / 1000 - away : 0;
+    }
+    const Player* player = FindPlayer(visit, uid);
+    return !player || visit.now < player->lastRequest + 10 * minute ? 0 : player->lastRequest / 1000;
+}
+
+static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
+    const League* league = FindLeague(visit);
+    Fill(*info.mutable_base_info(), guild, visit, LocaleOf(*visit.player), league);
+    for (const GuildMember& member : guild.members) {
+        const People::Member* who = People::Find(visit.settings.people, member.uid);
+        auto card = FindCard(visit, member.uid);
+        if (!card) continue;
+        GuildMemberInfo& sent = *info.add_members();
+        sent.set_name(card->name());
+        sent.set_dress(card->dress());
+        sent.set_smile(SmilesOf(*card));
+        GuildMemberBaseInfo& base = *sent.mutable_base_info();
+        base.set_uid(member.uid);
+        base.set_type(member.post);
+        base.set_help(HelpsOf(who, member));
+        base.set_contribution(league ? PointsOf(visit, member, *league) : 0);
+        base.set_offline(OfflineSince(visit, who, member.uid));
+        base.set_award_league_id(member.award);
+    }
+}
+
+// ---- To find one
+
+static bool CanEnter(const Guild& guild, uint32_t smiles) { return guild.join == PUBLIC && !guild.IsFull() && smiles >= guild.smile; }
+
+// Those that can be entered come first.
+template <class Is>
+static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Visit& visit, size_t most, Is is) {
+    std::string locale = LocaleOf(*visit.player);
+    uint32_t smiles = SmilesOf(*FindCard(visit, visit.player->id));
+    const League* league = FindLeague(visit);
+    std::vector<const Guild*> found;
+    for (const Guild& guild : Guilds(visit))
+        if (!guild.members.empty() && IsSeenIn(visit, guild, locale)) found.push_back(&guild);
+    std::ranges::stable_partition(found, [&](const Guild* guild) { return CanEnter(*guild, smiles); });
+    for (const Guild* guild : found) {
+        GuildBaseInfo info;
+        Fill(info, *guild, visit, locale, league);
+        if (is(info, CanEnter(*guild, smiles)) && static_cast<size_t>(list.size()) < most) *list.Add() = std::move(info);
+    }
+}
+
+ANSWER(QueryGuildInfo) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) {
+        FillList(*reply.mutable_guild_list(), visit, 10, [](const GuildBaseInfo&, bool) { return true; });
+        return SUCCESS;
+    }
+    Fill(*reply.mutable_guild_info(), *seat.guild, visit);
+    if (std::exchange(seat.member->inherits, false)) reply.set_new_leader(visit.player->id);
+    return SUCCESS;
+}
+
+ANSWER(QueryGuildList) {
+    std::string name = PlainWords(request.name());
+    name = name.substr(1, name.size() - std::min<size_t>(name.size(), 2));
+    FillList(*reply.mutable_guild_list(), visit, 50, [&](const GuildBaseInfo& guild, bool open) {
+        return PlainWords(guild.name()).find(name) != std::string::npos &&
+               (request.location().empty() || request.location() == everywhere || request.location() == guild.location()) &&
+               guild.member_count() >= request.min_member_count() &&
+               (!request.max_member_count() || guild.member_count() <= request.max_member_count()) && (open || !request.filter_available());
+    });
+    return SUCCESS;
+}
+
+// ---- To come and go
+
+static void Greet(Visit& visit, Guild& guild, std::string_view when) {
+    Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens(when);
+}
+
+ANSWER(ApplyToJoinGuild) {
+    if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
+    Guild* guild = Guilds(visit).Find(request.gid());
+    if (!guild || guild->members.empty()) return GUILD_TARGET_GUILD_NOT_EXIST_ERROR;
+    if (guild->join != PUBLIC) return GUILD_JOIN_PRIVATE_GUILD_ERROR;
+    if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
+    if (SmilesOf(*FindCard(visit, visit.player->id)) < guild->smile) return GUILD_SMILE_NOT_ENOUGH_ERROR;
+    Enter(visit, *guild);
+    Greet(visit, *guild, "joins");
+    Fill(*reply.mutable_guild_info(), *guild, visit);
+    return SUCCESS;
+}
+
+// Both forms ask for the same.
+template <class Request>
+static bool TakeForm(const Request& request, Guild& guild) {
+    constexpr size_t longestName = 30, longestText = 200;
+    constexpr uint32_t mostSmiles = 234;
+    auto isCode = [](char c) { return c >= 'A' && c <= 'Z'; };
+    std::string name(Trimmed(OneLine(request.name())));
+    if (name.empty() || Utf16Length(name) > longestName || Utf16Length(request.desc()) > longestText) return false;
+    if (!GuildJoinType_IsValid(request.join_type()) || request.smile() > mostSmiles) return false;
+    if (request.location().size() > everywhere.size() || !std::ranges::all_of(request.location(), isCode)) return false;
+    guild.name = {{"", name}};
+    guild.text = {{"", request.desc()}};
+    guild.join = request.join_type();
+    guild.smile = request.smile();
+    guild.location = request.location().empty() ? everywhere : request.location();
+    guild.badge = request.badge();
+    return true;
+}
+
+// Made-up people who are in no guild.
+static std::vector<uint64_t> FindFree(Visit& visit) {
+    std::vector<uint64_t> free;
+    for (size_t i = 0; i < visit.settings.people.Of<People::Guilds>().alone.size(); ++i)
+        if (uint64_t uid = People::Uid(0, i); !FindSeat(visit, uid)) free.push_back(uid);
+    return free;
+}
+
+ANSWER(CreateGuild) {
+    if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
+    Guild form;
+    if (!TakeForm(request, form)) return PARAMETER_ERROR;
+    Guild& guild = Guilds(visit).Add();
+    form.id = guild.id;
+    guild = std::move(form);
+    Enter(visit, guild).post = LEADER;
+    // He does not stay alone.
+    Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
+    std::vector<uint64_t> free = FindFree(visit);
+    for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
+        people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i * 7) % free.size()]);
+    Fill(*reply.mutable_guild_info(), guild, visit);
+    return SUCCESS;
+}
+
+ANSWER(LeaveGuild) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    seat.guild->Leave(visit.now, visit.player->id, FindCard(visit, visit.player->id)->name());
+    visit.player->town.left = visit.now;
+    reply.set_gid(seat.guild->id);
+    return SUCCESS;
+}
+
+// ---- To run it
+
+ANSWER(ModifyGuildInfo) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    if (seat.member->post < MANAGER) return GUILD_NO_PRIVILEGE_ERROR;
+    if (!TakeForm(request, *seat.guild)) return PARAMETER_ERROR;
+    Fill(*reply.mutable_guild_info(), *seat.guild, visit, LocaleOf(*visit.player), FindLeague(visit));
+    return SUCCESS;
+}
+
+// Posts act on lower ones of the same guild.
+static Answers::Error FindSubject(Visit& visit, uint64_t gid, uint64_t uid, GuildSeat& seat, GuildMember*& subject) {
+    seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    subject = gid == seat.guild->id ? seat.guild->Find(uid) : nullptr;
+    if (!subject) return GUILD_NOT_SAME_GUILD_ERROR;
+    return seat.member->post > subject->post ? SUCCESS : GUILD_NO_PRIVILEGE_ERROR;
+}
+
+ANSWER(AppointGuildManager) {
+    GuildSeat seat;
+    GuildMember* subject = nullptr;
+    if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
+    if (seat.member->post != LEADER) return GUILD_NO_PRIVILEGE_ERROR;
+    constexpr int mostManagers = 4;
+    if (request.set() && subject->post != MANAGER) {
+        if (std::ranges::count(seat.guild->members, MANAGER, &GuildMember::post) >= mostManagers) return GUILD_MANAGER_COUNT_REACH_MAX_ERROR;
+        seat.guild->AddNotice(visit.now, APPOINT, FindCard(visit, request.uid())->name());
+    }
+    subject->post = request.set() ? MANAGER : NORMAL;
+    reply.set_gid(request.gid());
+    reply.set_uid(request.uid());
+    reply.set_set(request.set());
+    return SUCCESS;
+}
+
+ANSWER(KickGuildMember) {
+    GuildSeat seat;
+    GuildMember* subject = nullptr;
+    if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
+    seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
+    if (Player* player = visit.stores.Of<Player>().Find(request.uid())) player->town.left = visit.now;
+    reply.set_uid(request.uid());
+    return SUCCESS;
+}
+
+// ---- To invite others
+
+static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
+    auto card = FindCard(visit, uid);
+    info.set_uid(uid);
+    info.set_name(card->name());
+    info.set_smile(SmilesOf(*card));
+    info.set_dress(card->dress());
+}
+
+ANSWER(GetRecommandPlayerList) {
+    std::vector<uint64_t> found;
+    if (!request.is_fb()) found = FindFree(visit);
+    for (const Player& each : visit.stores.Of<Player>())
+        if (each.town.opened && each.id != visit.player->id && (!request.is_fb() || !each.facebookId.empty()) && !FindSeat(visit, each.id))
+            found.push_back(each.id);
+    auto first = static_cast<size_t>(std::max(0, request.offset())), most = static_cast<size_t>(std::clamp(request.count(), 0, 50));
+    for (size_t i = first; i < std::min(found.size(), first + most); ++i) {
+        RecommandPlayerInfo& info = *reply.add_players();
+        Fill(info, visit, found[i]);
+        const Player* player = request.is_fb() ? FindPlayer(visit, found[i]) : nullptr;
+        if (auto account = player ? visit.settings.FindAccount(&SocialAccount::id, player->facebookId) : nullptr) info.set_fb_name(account->name);
+    }
+    return SUCCESS;
+}
+
+ANSWER(InviteJoinGuild) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    if (seat.member->post < MANAGER) return GUILD_NO_PRIVILEGE_ERROR;
+    std::set<uint64_t> uids(request.uids().begin(), request.uids().end());
+    std::erase_if(uids, [&](uint64_t uid) { return FindSeat(visit, uid) || !FindCard(visit, uid); });
+    if (uids.empty()) return GUILD_TARGET_ALREADY_HAS_GUILD_ERROR;
+    Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
+    uint64_t comes = visit.now;
+    for (uint64_t uid : uids) {
+        if (Player* player = visit.stores.Of<Player>().Find(uid)) player->town.invitedBy = seat.guild->id;
+        else if (std::ranges::none_of(seat.guild->plans, [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
+            people.Comes(comes += 30 * second, uid);
+    }
+    return SUCCESS;
+}
+
+// A leader's, or after two minutes that of a guild of the town; that one does not ask again on the same day.
+static const Guild* FindInvitation(Visit& visit) {
+    const TownLife& life = visit.player->town;
+    if (!life.opened || FindSeat(visit, visit.player->id)) return nullptr;
+    bool waits = visit.now > std::max(life.opened, life.left) + 2 * minute && life.refused != visit.LocalDate(visit.now);
+    const Guild* invites = nullptr;
+    for (const Guild& guild : Guilds(visit)) {
+        if (guild.members.empty() || guild.IsFull()) continue;
+        if (guild.id == life.invitedBy) return &guild;
+        const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+        if (waits && !invites && town && town->invites) invites = &guild;
+    }
+    return invites;
+}
+
+ANSWER(GetInviteInfo) {
+    const Guild* guild = FindInvitation(visit);
+    if (!guild) return SUCCESS;
+    GuildBaseInfo info;
+    Fill(info, *guild, visit, LocaleOf(*visit.player), nullptr);
+    reply.mutable_info()->set_gid(guild->id);
+    reply.mutable_info()->set_name(info.name());
+    reply.mutable_info()->set_level(info.level());
+    *reply.mutable_info()->mutable_badge() = info.badge();
+    return SUCCESS;
+}
+
+ANSWER(HandleGuildInvite) {
+    if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
+    const Guild* found = FindInvitation(visit);
+    if (!found || found->id != request.gid()) return request.agree() ? GUILD_TARGET_GUILD_NOT_EXIST_ERROR : SUCCESS;
+    if (!request.agree()) {
+        TownLife& life = visit.player->town;
+        if (life.invitedBy == found->id) life.invitedBy = 0;
+        else life.refused = visit.LocalDate(visit.now);
+        return SUCCESS;
+    }
+    Guild& guild = *Guilds(visit).Find(found->id);
+    Enter(visit, guild);
+    Greet(visit, guild, "joins");
+    Fill(*reply.mutable_guild_info(), guild, visit);
+    return SUCCESS;
+}
+
+// The game tells that its player can be in a guild now.
+ANSWER(NotifyGuildOpened) {
+    if (!visit.player->town.opened) visit.player->town.opened = visit.now;
+    return SUCCESS;
+}

@@ -1,0 +1,145 @@
+// A guild's chat, which games ask for in pages, and what somebody in it looks like.
+#include "engine/data/Ascii.h"
+#include "engine/data/Utf8.h"
+#include "proto/chat_api.pb.h"
+#include "proto/guild_api.pb.h"
+#include "proto/zq9_api.pb.h"
+#include "server/League.h"
+#include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t minute = 60 * 1000, day = 24 * 60 * minute;
+
+static void Fill(RecvContent& sent, const GuildLine& line, const std::string& locale) {
+    sent.set_chat_id(line.id);
+    sent.set_user_id(line.uid);
+    sent.set_user_name(line.name);
+    sent.set_chat_type(line.type);
+    sent.set_content_type(line.kind);
+    sent.set_content(TextIn(line.text, locale));
+    for (uint64_t uid : line.likes) sent.add_ilike_user_ids(uid);
+    sent.set_timestamp(static_cast<int64_t>(line.id / 1000));
+}
+
+// Forward, the newest lines that the game does not have; with as many as a page holds it knows that there may be a gap.
+template <class Request, class Reply>
+static void FillPage(const Request& request, Reply& reply, const Visit& visit, const Guild& guild, bool forward) {
+    constexpr size_t page = 20;
+    std::string locale = LocaleOf(*visit.player);
+    std::vector<const GuildLine*> found;
+    for (const GuildLine& line : guild.lines) {
+        if (forward ? line.id > request.max_chat_id() : line.id < request.min_chat_id()) found.push_back(&line);
+        bool shown = line.id >= request.min_chat_id() && line.id <= request.max_chat_id();
+        if (shown && line.changed && line.changed / 1000 >= static_cast<uint64_t>(std::max<int64_t>(0, request.last_timestamp())))
+            Fill(*reply.add_updated_contents(), line, locale);
+    }
+    for (size_t i = found.size() - std::min(found.size(), page); i < found.size(); ++i) Fill(*reply.add_added_contents(), *found[i], locale);
+    for (const GuildRequest& each : guild.requests) Fill(*reply.add_help_list(), each);
+    reply.set_timestamp(static_cast<int64_t>(std::max<uint64_t>(1, visit.now / 1000)));
+    reply.set_my_ilike_number(static_cast<int32_t>(visit.player->town.likes));
+}
+
+// What they say when he looks at the chat.
+static void Look(Visit& visit, GuildSeat& seat) {
+    GuildMember& member = *seat.member;
+    if (visit.now < member.read + minute) {
+        Townsfolk(*seat.guild, visit, "").BreakSilence();
+        return;
+    }
+    uint64_t away = visit.now - std::exchange(member.read, visit.now);
+    auto card = *FindCard(visit, member.uid);
+    Townsfolk people(*seat.guild, visit, card.name());
+    if (away < 30 * minute) return people.BreakSilence();
+    people.Happens(away >= 3 * day ? "opensAfterDays" : "opens");
+    if (std::string news = std::exchange(seat.guild->news, {}); !news.empty()) people.Happens(news);
+    people.HappensAtFeast();
+    constexpr uint32_t worthAWord = 5;
+    if (uint32_t levels = LevelsOf(card); levels >= member.levels + worthAWord) {
+        member.levels = levels;
+        people.Happens("climbs");
+    }
+    const League* league = FindLeague(visit);
+    if (league && league->Runs(visit.now) && visit.now + day > league->end) people.Happens("lastLeagueDay");
+}
+
+static Answers::Error TakeSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {
+    seat = TakeSeat(visit);
+    return !seat ? GUILD_NO_GUILD_ERROR : gid != seat.guild->id ? GUILD_NOT_SAME_GUILD_ERROR : SUCCESS;
+}
+
+ANSWER(GetGuildChats) {
+    GuildSeat seat;
+    if (auto error = TakeSeatIn(visit, request.guild_id(), seat)) return error;
+    Look(visit, seat);
+    FillPage(request, reply, visit, *seat.guild, request.load_type() == FORWORD);
+    return SUCCESS;
+}
+
+static bool IsReadable(int kind, const std::string& content) {
+    constexpr size_t longestText = 200, longestLook = 8000;
+    switch (kind) {
+    case TEXT: return !content.empty() && Utf16Length(content) <= longestText;
+    case PICTURE: return !content.empty() && content.size() <= 3 && std::ranges::all_of(content, [](char c) { return c >= '0' && c <= '9'; });
+    case CARD: {
+        auto look = content.size() <= longestLook ? JsonDocument::Parse(content) : std::nullopt;
+        return look && look->Root().IsObject();
+    }
+    default: return false;
+    }
+}
+
+ANSWER(SendGuildChat) {
+    GuildSeat seat;
+    if (auto error = TakeSeatIn(visit, request.guild_id(), seat)) return error;
+    int kind = request.content_type();
+    std::string content = kind == TEXT ? std::string(Trimmed(OneLine(request.content().content()))) : request.content().content();
+    if (!IsReadable(kind, content)) return PARAMETER_ERROR;
+    seat.member->read = visit.now;
+    std::string name = FindCard(visit, visit.player->id)->name();
+    GuildLine& line = seat.guild->AddLine(visit.now, visit.player->id, name, {{"", content}});
+    line.kind = kind;
+    Townsfolk people(*seat.guild, visit, name);
+    if (kind == TEXT) people.Hears(content);
+    if (kind == PICTURE) people.Happens("writesElse");
+    if (kind == CARD) {
+        people.Admire(line);
+        people.Happens("showsOutfit");
+    }
+    FillPage(request, reply, visit, *seat.guild, true);
+    return SUCCESS;
+}
+
+// ---- Likes
+
+ANSWER(ILikeChat) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
+    if (line == seat.guild->lines.end()) return GUILD_NOT_SAME_GUILD_ERROR;
+    if (request.ilike_type() == LIKE) AddLike(visit, *seat.guild, *line, visit.player->id);
+    for (uint64_t uid : line->likes) reply.add_ilike_user_ids(uid);
+    return SUCCESS;
+}
+
+// From somebody's page, which was opened at one of his lines, or at himself.
+ANSWER(LikeDress) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
+    GuildMember* liked = seat.guild->Find(line == seat.guild->lines.end() ? request.chat_id() : line->uid);
+    if (!liked) return GUILD_NOT_SAME_GUILD_ERROR;
+    AddLike(visit, *liked, visit.player->id);
+    reply.set_chat_id(request.chat_id());
+    reply.set_content(request.content());
+    return SUCCESS;
+}
+
+ANSWER(QueryUserInfo) {
+    auto card = FindCard(visit, request.uid());
+    if (!card) return PARAMETER_ERROR;
+    reply = std::move(*card);
+    if (GuildSeat seat = FindSeat(visit, request.uid())) reply.set_like(reply.like() + seat.member->likes);
+    return SUCCESS;
+}

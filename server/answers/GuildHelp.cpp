@@ -1,0 +1,98 @@
+// Members who help one another: somebody asks, and each who answers cooks along in one of his levels.
+#include "proto/guild_api.pb.h"
+#include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+template <class Reply>
+static void FillRequests(Reply& reply, const Guild& guild) {
+    for (const GuildRequest& each : guild.requests) Fill(*reply.add_list(), each);
+}
+
+ANSWER(GetGuildTipsInfo) {
+    GuildSeat seat = TakeSeat(visit);
+    reply.set_help(visit.player->town.helped);
+    if (!seat) return SUCCESS;
+    const Guild& guild = *seat.guild;
+    reply.set_gid(guild.id);
+    reply.set_lastest_chat_id(guild.lines.empty() ? 0 : guild.lines.back().id);
+    reply.set_award_league_id(seat.member->award);
+    reply.set_league_id(seat.member->told);
+    uint64_t newest = 0;
+    for (const GuildRequest& each : guild.requests) newest = std::max(newest, each.uid == visit.player->id ? each.changed : each.id);
+    reply.set_lastest_help_time(newest / 1000);
+    return SUCCESS;
+}
+
+ANSWER(GetGuildHelpList) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    FillRequests(reply, *seat.guild);
+    return SUCCESS;
+}
+
+// A new request takes the old one's place. How long he waits between two is the game's affair.
+ANSWER(GuildSendHelp) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    Guild& guild = *seat.guild;
+    std::erase_if(guild.requests, [&](const GuildRequest& each) { return each.uid == visit.player->id; });
+    std::string name = FindCard(visit, visit.player->id)->name();
+    int target = std::clamp(static_cast<int>(guild.members.size()) - 1, 1, 5);
+    const GuildRequest call = guild.requests.emplace_back(GuildRequest{.id = visit.now, .uid = visit.player->id, .name = name, .target = target, .helpers = {}});
+    Townsfolk people(guild, visit, name);
+    people.Help(call, target, visit.now);
+    people.Happens("wantsHelp");
+    FillRequests(reply, guild);
+    return SUCCESS;
+}
+
+ANSWER(GuildHelp) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    Guild& guild = *seat.guild;
+    auto found = std::ranges::find(guild.requests, request.hid(), &GuildRequest::id);
+    if (found == guild.requests.end()) return GUILD_HELP_FULL_ERROR;
+    if (found->uid == visit.player->id || std::ranges::count(found->helpers, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
+    if (found->Full()) return GUILD_HELP_FULL_ERROR;
+    AddHelp(visit, guild, *found, visit.player->id, visit.now);
+    if (People::Find(visit.settings.people, found->uid)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens("hasHelped", found->uid);
+    FillRequests(reply, guild);
+    return SUCCESS;
+}
+
+// ---- The helpers that he has
+
+template <class Reply>
+static void FillChefs(Reply& reply, const std::vector<HelperChef>& chefs) {
+    for (const HelperChef& chef : chefs) {
+        GuildHelperInfo& info = *reply.add_list();
+        info.set_hid(chef.id);
+        info.set_name(chef.name);
+        info.set_dress(chef.look);
+    }
+}
+
+ANSWER(GetGuildHelperList) {
+    TakeSeat(visit);
+    FillChefs(reply, visit.player->town.chefs);
+    return SUCCESS;
+}
+
+// Also those that are gone already: an answer may have been lost.
+ANSWER(UseGuildHelper) {
+    for (const std::string& hid : request.hids()) std::erase_if(visit.player->town.chefs, [&](const HelperChef& chef) { return chef.id == hid; });
+    return SUCCESS;
+}
+
+// For who develops the game.
+ANSWER(DebugAddHelper) {
+    auto& chefs = visit.player->town.chefs;
+    for (size_t place = 0; place < 3 && chefs.size() < TownLife::MostChefs; ++place) {
+        uint64_t uid = People::Uid(0, place);
+        if (auto card = FindCard(visit, uid)) chefs.push_back({fmt::format("{}_{}", visit.now, uid), card->name(), card->dress()});
+    }
+    FillChefs(reply, chefs);
+    return SUCCESS;
+}

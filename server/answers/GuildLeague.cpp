@@ -1,0 +1,99 @@
+// The guilds' week: its rules are in server/League.h.
+#include "proto/guild_api.pb.h"
+#include "server/League.h"
+#include "server/PlayerCard.h"
+#include "server/Townsfolk.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr uint64_t second = 1000, minute = 60 * second;
+
+static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const League* league) {
+    if (!seat || !league) return;   // it is there all the same, and says that nothing runs
+    bool runs = league->Runs(visit.now);
+    info.set_league_id(runs ? league->season : 0);
+    info.set_begin_time((runs ? league->begin : league->next) / 1000);
+    info.set_end_time(league->end / 1000);
+    info.set_task_type(league->Task());
+    info.set_joined(seat.guild->joined);
+    size_t guilds = FindPlaces(visit, *seat.guild, *league).size();
+    for (int count : LeagueZones(seat.guild->tier - (league->over ? seat.guild->change : 0), guilds)) info.add_level_changes(count);
+}
+
+ANSWER(GetLeagueInfo) {
+    GuildSeat seat = TakeSeat(visit);
+    const League* league = FindLeague(visit);
+    Fill(*reply.mutable_info(), visit, seat, league);
+    // A window that is open shows last week's: it is told once.
+    if (seat && league && league->Runs(visit.now) && std::exchange(seat.member->told, league->season) != league->season) reply.mutable_info()->set_trigger(true);
+    return SUCCESS;
+}
+
+ANSWER(ApplyToJoinLeague) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    const League* league = FindLeague(visit);
+    if (!league || !league->Runs(visit.now)) return GUILD_NO_LEAGUE_OPEN_ERROR;
+    seat.guild->joined = true;
+    Fill(*reply.mutable_info(), visit, seat, league);
+    return SUCCESS;
+}
+
+ANSWER(CommitGuildTask) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    const League* league = FindLeague(visit);
+    if (!league || !league->Runs(visit.now)) return SUCCESS;
+    if (request.task_type() != league->Task()) return GUILD_INVALID_TASK_TYPE_ERROR;
+    int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 200;   // in one level
+    if (request.value() < 1 || request.value() > most) return GUILD_INVALID_TASK_VALUE_ERROR;
+    if (seat.member->reported && visit.now < seat.member->reported + 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
+    seat.member->reported = visit.now;
+    seat.member->points += static_cast<uint32_t>(request.value());
+    return SUCCESS;
+}
+
+// What it was worth, the game knows. An answer may be lost, and then it asks again.
+ANSWER(GetGuildLeagueLevelAward) {
+    GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
+    GuildMember& member = *seat.member;
+    bool again = request.gid() == static_cast<uint64_t>(member.claimed) && visit.now < member.claimedAt + minute;
+    if (request.gid() == 0 || (request.gid() != static_cast<uint64_t>(member.award) && !again)) return GUILD_NO_LEAGUE_AWARD_ERROR;
+    if (again) return SUCCESS;
+    member.claimed = std::exchange(member.award, 0);
+    member.claimedAt = visit.now;
+    return SUCCESS;
+}
+
+// ---- Rankings
+
+static void Fill(GuildLeaderBoardEntry& entry, const Guild& guild, uint32_t points, int tier, const Visit& visit, const std::string& locale) {
+    entry.set_gid(guild.id);
+    entry.set_name(NameIn(visit, guild, locale));
+    entry.set_level(static_cast<uint32_t>(tier));
+    *entry.mutable_badge() = guild.badge;
+    entry.set_contribution(points);
+}
+
+ANSWER(GetGuildLeaderBoard) {
+    enum { OwnLeague, Best };
+    if (request.board_type() > Best) return PARAMETER_ERROR;
+    reply.set_board_type(request.board_type());
+    GuildSeat seat = TakeSeat(visit);
+    const League* league = FindLeague(visit);
+    std::string locale = LocaleOf(*visit.player);
+    if (request.board_type() == OwnLeague) {
+        if (!seat) return GUILD_NO_GUILD_ERROR;
+        if (!league) return SUCCESS;
+        int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
+        for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league)) Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
+        return SUCCESS;
+    }
+    std::vector<LeaguePlace> best;
+    for (const Guild& guild : Guilds(visit))
+        if (!guild.members.empty() && IsSeenIn(visit, guild, locale)) best.push_back({&guild, league ? PointsOf(visit, guild, *league) : 0});
+    std::ranges::stable_sort(best, std::greater(), [](const LeaguePlace& place) { return std::pair(place.guild->tier, place.points); });
+    for (const LeaguePlace& place : best) Fill(*reply.add_list(), *place.guild, place.points, place.guild->tier, visit, locale);
+    return SUCCESS;
+}

@@ -1,0 +1,6 @@
+// Where the project lies whose tests these are.
+#pragma once
+
+#include <filesystem>
+
+inline std::string SourceFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path().parent_path(); }

@@ -1,0 +1,70 @@
+#include "proto/leaderboard.pb.h"
+
+#include "proto/error_code.pb.h"
+#include "tests/server/ServerPeer.h"
+
+#include <gmock/gmock.h>
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::ElementsAre;
+
+namespace {
+
+struct LeaderboardTest : ServerPeer {
+    LeaderboardTest() {
+        Files::MakeFolders(folder + "/seasons/activities");
+        Files::Replace(folder + "/seasons/activities/endless.json",
+                       R"({"run":604800,"reward":86400,"rivals":[{"uid":10101,"name":"Ole","top":100,"plays":3,"online":[0,24]}]})");
+        server->SetTime(now);
+    }
+
+    int Send(const std::string& score) {
+        CUpdateLeaderboard update;
+        update.set_leaderboard_id("1");
+        update.set_score(score);
+        return Ask("POST /api/leaderboard", update);
+    }
+    // "1. 500 of #1"
+    std::vector<std::string> Ranking(const std::string& route = "GET /api/leaderboard") {
+        CListLeaderboard list;
+        list.set_leaderboard_id("1");
+        list.set_count(100);
+        EXPECT_EQ(Ask(route, list), 0);
+        auto reply = Reply<SListLeaderboard>();
+        std::vector<std::string> lines;
+        for (const LeaderboardEntry& each : reply.leaderboard_entries()) lines.push_back(fmt::format("{}. {} of #{}", each.rank(), each.score(), each.player_id()));
+        if (reply.has_me()) lines.push_back(fmt::format("me: {}", reply.me().rank()));
+        return lines;
+    }
+
+    uint64_t now = 1799661600000;
+};
+
+TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_THAT(Ranking(), ElementsAre()) << "it has just begun";
+    EXPECT_EQ(Send("500"), 0);
+    EXPECT_EQ(Send("20"), 0) << "a lower one changes nothing";
+    for (const char* wrong : {"", "-1", "5x", "99999999999"}) EXPECT_EQ(Send(wrong), PARAMETER_ERROR) << wrong;
+    ASSERT_EQ(LogIn("tablet"), 0);
+    EXPECT_EQ(Send("500"), 0);
+
+    server->SetTime(now += 6 * 24 * 3600 * 1000ull);
+    std::vector<std::string> ranking = Ranking();
+    ASSERT_EQ(ranking.size(), 4u);
+    EXPECT_EQ(ranking[0], "1. 500 of #1");
+    EXPECT_EQ(ranking[1], "2. 500 of #2") << "equal scores have two places";
+    EXPECT_THAT(ranking[2], testing::MatchesRegex("3\\. [0-9]+ of #10101"));
+    EXPECT_EQ(ranking[3], "me: 2");
+    EXPECT_THAT(Ranking("GET /api/leaderboard/friends"), ElementsAre("2. 500 of #2")) << "himself, when he has none";
+
+    Start();
+    server->SetTime(now += 36 * 3600 * 1000ull);
+    EXPECT_EQ(Ranking().back(), "me: 2") << "it stands until the rewards are gone, also after a new start";
+    EXPECT_EQ(Send("900"), 0) << "who had no connection has played in time";
+    EXPECT_EQ(Ranking().back(), "me: 1");
+    server->SetTime(now += 24 * 3600 * 1000ull);
+    EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "it is over";
+}
+
+}  // namespace

@@ -1,0 +1,419 @@
+#include "proto/Routes.h"
+#include "proto/chat_api.pb.h"
+#include "proto/error_code.pb.h"
+#include "proto/guild_api.pb.h"
+#include "proto/zq9_api.pb.h"
+#include "server/People.h"
+#include "tests/server/ServerPeer.h"
+
+#include <gmock/gmock.h>
+
+using namespace Tessaly::Network::API::Protocol;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+
+// Players of one server, who meet those who live there.
+class TownTest : public ServerPeer {
+protected:
+    TownTest() {
+        Files::MakeFolders(folder + "/seasons/league");
+        Files::Replace(folder + "/seasons/league/week.json", R"({"run":518400,"reward":86400})");
+        Pass(0);
+    }
+
+    void Pass(uint64_t time) { server->SetTime(now += time); }
+
+    // From now on this player asks. At the first time he comes with a save.
+    void As(const std::string& name, const std::string& locale = "en", int smiles = 50) {
+        if (std::string& known = tokens[name]; known.empty()) {
+            ASSERT_EQ(LogIn(name), 0);
+            known = token;
+            ids[name] = session.player_id();
+            server->SetProfile(session.player_id(), {.version = 1, .json = fmt::format(R"({{"StorageCommon":{{"locale":"{}"}},"StorageCook":{{
+                "roleData":{{"roleName":"{}","gender":2,"parts":{{"4":2163}},"colors":{{}},"ownedSuit":[7]}},"reputationDate":{{"1":{{"exp":3}}}},
+                "upgradeData":{{"mapUpgradeData":{{"1":{{"levelResults":{{"1022":{{"success":true}},"1009":{{}}}}}}}},"vavorevSmile":{{"1":{}}}}}}}}})", locale, name, smiles)});
+        }
+        token = tokens[name];
+    }
+
+    // The result code. The request knows its route.
+    int Do(const google::protobuf::Message& request) {
+        const APIEntry* route = FindRoute(std::string(request.GetDescriptor()->name()));
+        return Ask(fmt::format("{} {}", route->method, route->uri), request);
+    }
+    template <class Reply, class Request>
+    Reply Get(const Request& request = {}) {
+        EXPECT_EQ(Do(request), 0) << request.GetDescriptor()->name();
+        return ServerPeer::Reply<Reply>();
+    }
+
+    GuildInfo Guild() { return Get<SQueryGuildInfo>(CQueryGuildInfo()).guild_info(); }
+    int Join(uint64_t gid) {
+        CApplyToJoinGuild join;
+        join.set_gid(gid);
+        return Do(join);
+    }
+    int Found(const std::string& name) {
+        CCreateGuild create;
+        create.set_name(name);
+        return Do(create);
+    }
+    int Appoint(uint64_t gid, uint64_t uid, bool set) {
+        CAppointGuildManager appoint;
+        appoint.set_gid(gid);
+        appoint.set_uid(uid);
+        appoint.set_set(set);
+        return Do(appoint);
+    }
+    int Kick(uint64_t gid, uint64_t uid) {
+        CKickGuildMember kick;
+        kick.set_gid(gid);
+        kick.set_uid(uid);
+        return Do(kick);
+    }
+    int Write(uint64_t gid, const std::string& text, int kind = TEXT) {
+        CSendGuildChat send;
+        send.set_guild_id(gid);
+        send.set_max_chat_id(UINT64_MAX - 1);
+        send.set_content_type(kind);
+        send.mutable_content()->set_content(text);
+        return Do(send);
+    }
+    // What the chat has behind that line.
+    SGetGuildChats Chat(uint64_t gid, uint64_t behind = 0) {
+        CGetGuildChats get;
+        get.set_guild_id(gid);
+        get.set_max_chat_id(behind);
+        get.set_load_type(FORWORD);
+        return Get<SGetGuildChats>(get);
+    }
+    std::vector<RecvContent> Lines(uint64_t gid, uint64_t behind = 0) {
+        auto chat = Chat(gid, behind);
+        return {chat.added_contents().begin(), chat.added_contents().end()};
+    }
+    // Somebody who looks at the chat for so long: everything that is said.
+    std::vector<RecvContent> Watch(uint64_t gid, uint64_t time) {
+        std::vector<RecvContent> heard;
+        uint64_t last = 0;
+        for (const RecvContent& line : Lines(gid)) last = line.chat_id();
+        for (uint64_t end = now + time; now < end;) {
+            Pass(20 * second);
+            for (const RecvContent& line : Lines(gid, last)) {
+                last = line.chat_id();
+                heard.push_back(line);
+            }
+        }
+        return heard;
+    }
+    static int MadeUp(const std::vector<RecvContent>& lines) {
+        return static_cast<int>(std::ranges::count_if(lines, [](const RecvContent& line) { return line.user_id() >= 10000; }));
+    }
+
+    uint64_t now = 1799661600000;   // a Monday, at ten in the morning
+    std::map<std::string, std::string> tokens;
+    std::map<std::string, uint64_t> ids;
+};
+
+TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
+    As("Anna");
+    auto guilds = Get<SQueryGuildInfo>(CQueryGuildInfo());
+    EXPECT_FALSE(guilds.has_guild_info());
+    ASSERT_EQ(guilds.guild_list_size(), 10) << "those that speak her language";
+    const GuildBaseInfo guild = guilds.guild_list(0);
+    ASSERT_EQ(Join(guild.gid()), 0);
+    GuildInfo joined = Reply<SApplyToJoinGuild>().guild_info();
+    ASSERT_EQ(joined.members_size(), static_cast<int>(guild.member_count()) + 1);
+    const GuildMemberInfo& anna = joined.members(joined.members_size() - 1);
+    EXPECT_EQ(anna.name(), "Anna");
+    EXPECT_EQ(anna.dress(), R"({"gender":2,"parts":{"4":2163},"colors":{}})") << "what she owns is nobody's affair";
+    EXPECT_THAT(joined.members(0).dress(), HasSubstr("\"parts\":{"));
+
+    std::vector<RecvContent> welcome = Watch(guild.gid(), 90 * second);
+    EXPECT_GE(MadeUp(welcome), 1);
+    EXPECT_LE(MadeUp(welcome), 3);
+
+    ASSERT_EQ(Write(guild.gid(), "  How do I get\nmore coins? "), 0);
+    std::vector<RecvContent> answers = Watch(guild.gid(), 60 * second);
+    ASSERT_GE(answers.size(), 1u);
+    const People::Tables people(SourceFolder() + "/server/people");
+    const auto& known = people.Of<People::Talk>().answers;
+    auto about = std::ranges::find(known, "coin", &People::Answer::about);
+    EXPECT_TRUE(std::ranges::count(about->lines, answers[0].content(), &People::Line::en)) << answers[0].content();
+    EXPECT_EQ(std::ranges::count(Lines(guild.gid()), "How do I get more coins?", &RecvContent::content), 1);
+}
+
+TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    Watch(6, 2 * minute);
+    std::map<std::string, int> said;
+    int lines = 0;
+    for (uint64_t visit = 0; visit < 60; ++visit) {   // nearly a month, at all hours
+        SCOPED_TRACE(visit);
+        uint64_t before = now;
+        Pass((5 + visit * 7 % 11) * hour);
+        auto tips = Get<SGetGuildTipsInfo>(CGetGuildTipsInfo());
+        auto chat = Chat(6);
+        int meanwhile = static_cast<int>(std::ranges::count_if(chat.added_contents(), [&](const RecvContent& line) { return line.chat_id() > before; }));
+        EXPECT_LE(meanwhile, 5);
+        EXPECT_GE(tips.lastest_chat_id(), chat.added_contents().rbegin()->chat_id());
+        auto open = std::ranges::count_if(chat.help_list(), [](const GuildHelpInfo& each) { return each.helpers_size() < each.target(); });
+        ASSERT_GE(open, 1);
+        EXPECT_LE(open, 2);
+        if (visit % 6 == 1) {
+            CGuildHelp help;
+            help.set_hid(chat.help_list().rbegin()->hid());
+            EXPECT_EQ(Do(help), 0);
+            EXPECT_EQ(Do(help), GUILD_HELP_REPEAT_ERROR);
+        }
+        for (const RecvContent& line : Watch(6, 8 * minute)) {
+            if (line.user_id() < 10000) continue;
+            ++lines;
+            ++said[line.content()];
+        }
+    }
+    int again = 0;
+    for (auto& [text, count] : said) again += count - 1;
+    EXPECT_GT(lines, 150);
+    EXPECT_LT(again * 100, lines * 8) << "hardly anything comes twice in a month";
+}
+
+TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
+    As("Anna");
+    ASSERT_EQ(Found("Night owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    As("Ben", "de");
+    ASSERT_EQ(Join(gid), 0);
+    ASSERT_EQ(Write(gid, "Hallo Anna!"), 0);
+    ASSERT_EQ(Write(gid, R"({"gender":1})", CARD), 0);
+    ASSERT_EQ(Do(CGuildSendHelp()), 0);
+    uint64_t call = Reply<SGuildSendHelp>().list(0).hid();
+
+    Start();
+    Pass(minute);
+    As("Anna");
+    EXPECT_EQ(Guild().members(1).name(), "Ben");
+    auto chat = Chat(gid);
+    auto greeting = std::ranges::find(chat.added_contents(), "Hallo Anna!", &RecvContent::content);
+    ASSERT_NE(greeting, chat.added_contents().end());
+    EXPECT_EQ(greeting->user_name(), "Ben");
+    auto look = std::ranges::find(chat.added_contents(), static_cast<int>(CARD), &RecvContent::content_type);
+    CILikeChat like;
+    like.set_chat_id(look->chat_id());
+    EXPECT_EQ(Get<SILikeChat>(like).ilike_user_ids_size(), 1);
+    EXPECT_EQ(Get<SILikeChat>(like).ilike_user_ids_size(), 1) << "once from each";
+    CGuildHelp help;
+    help.set_hid(call);
+    EXPECT_EQ(Get<SGuildHelp>(help).list(0).helpers(0), ids["Anna"]);
+
+    As("Ben");
+    auto helpers = Get<SGetGuildHelperList>(CGetGuildHelperList());
+    ASSERT_EQ(helpers.list_size(), 1);
+    EXPECT_EQ(helpers.list(0).hid(), fmt::format("{}_{}", call, ids["Anna"]));
+    EXPECT_EQ(helpers.list(0).name(), "Anna");
+    CUseGuildHelper use;
+    use.add_hids(helpers.list(0).hid());
+    EXPECT_EQ(Do(use), 0);
+    EXPECT_EQ(Do(use), 0) << "the answer may have been lost";
+    EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 0);
+    EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).help(), 1u);
+    As("Anna");
+    CLikeDress page;
+    page.set_chat_id(ids["Ben"]);
+    EXPECT_EQ(Do(page), 0);
+    EXPECT_EQ(Do(page), 0);
+    CQueryUserInfo query;
+    query.set_uid(ids["Ben"]);
+    auto ben = Get<SQueryUserInfo>(query);
+    EXPECT_EQ(ben.like(), 2u) << "one for the look that he showed, one on his page";
+    EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
+    EXPECT_EQ(ben.restaurants(0).reputation(), 3u);
+}
+
+TEST_F(TownTest, RightsGoByThePost) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    for (const char* name : {"Ben", "Cleo"}) {
+        As(name);
+        ASSERT_EQ(Join(gid), 0);
+    }
+    CModifyGuildInfo modify;
+    modify.set_name("Larks");
+    modify.set_join_type(PRIVATE);
+    CInviteJoinGuild invite;
+    invite.add_uids(People::Uid(0, 3));
+
+    As("Ben");
+    EXPECT_EQ(Do(modify), GUILD_NO_PRIVILEGE_ERROR);
+    EXPECT_EQ(Do(invite), GUILD_NO_PRIVILEGE_ERROR);
+    EXPECT_EQ(Kick(gid, ids["Cleo"]), GUILD_NO_PRIVILEGE_ERROR);
+    EXPECT_EQ(Appoint(gid, ids["Ben"], true), GUILD_NO_PRIVILEGE_ERROR) << "nobody promotes himself";
+    EXPECT_EQ(Found("Another"), GUILD_ALREADY_IN_GUILD_ERROR);
+    EXPECT_EQ(Write(1, "Hello?"), GUILD_NOT_SAME_GUILD_ERROR) << "a stranger's chat";
+
+    As("Anna");
+    EXPECT_EQ(Kick(1, People::Uid(1, 1)), GUILD_NOT_SAME_GUILD_ERROR);
+    EXPECT_EQ(Appoint(gid, ids["Ben"], true), 0);
+    EXPECT_EQ(Kick(gid, ids["Anna"]), GUILD_NO_PRIVILEGE_ERROR);
+    As("Ben");
+    EXPECT_EQ(Get<SModifyGuildInfo>(modify).guild_info().name(), "Larks");
+    EXPECT_EQ(Do(invite), 0);
+    EXPECT_EQ(Kick(gid, ids["Anna"]), GUILD_NO_PRIVILEGE_ERROR);
+    EXPECT_EQ(Kick(gid, ids["Cleo"]), 0);
+    As("Cleo");
+    CGetGuildChats chat;
+    chat.set_guild_id(gid);
+    EXPECT_EQ(Do(chat), GUILD_NO_GUILD_ERROR) << "she does not read along any more";
+
+    As("Anna");
+    CLeaveGuild leave;
+    ASSERT_EQ(Do(leave), 0);
+    As("Ben");
+    EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), ids["Ben"]);
+    EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), 0u) << "he is told once";
+    Pass(10 * minute);
+    GuildInfo guild = Guild();
+    EXPECT_TRUE(std::ranges::any_of(guild.members(), [](const GuildMemberInfo& each) { return each.base_info().uid() == People::Uid(0, 3); })) << "who was invited came";
+}
+
+TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
+    As("Anna", "en", 20);
+    EXPECT_EQ(Join(5), GUILD_JOIN_PRIVATE_GUILD_ERROR);
+    EXPECT_EQ(Join(99), GUILD_TARGET_GUILD_NOT_EXIST_ERROR);
+    EXPECT_EQ(Do(CGuildSendHelp()), GUILD_NO_GUILD_ERROR);
+    for (const std::string& name : {std::string(), std::string(" \n "), std::string(31, 'x')}) EXPECT_EQ(Found(name), PARAMETER_ERROR) << name;
+    CCreateGuild create;
+    create.set_name("Stars");
+    create.set_smile(235);
+    EXPECT_EQ(Do(create), PARAMETER_ERROR);
+    create.set_smile(60);
+    ASSERT_EQ(Do(create), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    EXPECT_EQ(Write(gid, ""), PARAMETER_ERROR);
+    EXPECT_EQ(Write(gid, std::string(201, 'x')), PARAMETER_ERROR);
+    EXPECT_EQ(Write(gid, "12a", PICTURE), PARAMETER_ERROR);
+    EXPECT_EQ(Write(gid, "no look", CARD), PARAMETER_ERROR);
+    EXPECT_EQ(Write(gid, "x", 77), PARAMETER_ERROR);
+    As("Ben");
+    EXPECT_EQ(Join(gid), GUILD_SMILE_NOT_ENOUGH_ERROR);
+}
+
+TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    EXPECT_FALSE(Watch(gid, 7 * minute).empty());
+    EXPECT_EQ(Guild().members_size(), 3);
+
+    ASSERT_EQ(Join(6), GUILD_ALREADY_IN_GUILD_ERROR);
+    ASSERT_EQ(Do(CLeaveGuild()), 0);
+    ASSERT_EQ(Join(6), 0);
+    ASSERT_EQ(Do(CGuildSendHelp()), 0);
+    EXPECT_EQ(Reply<SGuildSendHelp>().list(0).target(), 5);
+    Watch(6, 6 * minute);
+    EXPECT_GE(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 3) << "some minutes later";
+    Pass(3 * hour);
+    EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 5);
+}
+
+TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
+    As("Anna");
+    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "she cannot be in one yet";
+    EXPECT_EQ(Do(CNotifyGuildOpened()), 0);
+    Pass(3 * minute);
+    CHandleGuildInvite answer;
+    answer.set_gid(Get<SGetInviteInfo>(CGetInviteInfo()).info().gid());
+    ASSERT_NE(answer.gid(), 0u);
+    EXPECT_EQ(Do(answer), 0);
+    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "not again on the same day";
+    answer.set_agree(true);
+    EXPECT_EQ(Do(answer), GUILD_TARGET_GUILD_NOT_EXIST_ERROR) << "and a closed guild lets nobody in who says so";
+
+    As("Ben");
+    ASSERT_EQ(Found("Owls"), 0);
+    CGetRecommandPlayerList list;
+    list.set_count(50);
+    auto players = Get<SGetRecommandPlayerList>(list);
+    ASSERT_TRUE(std::ranges::count(players.players(), "Anna", &RecommandPlayerInfo::name));
+    CInviteJoinGuild invite;
+    invite.add_uids(ids["Anna"]);
+    ASSERT_EQ(Do(invite), 0);
+    As("Anna");
+    auto info = Get<SGetInviteInfo>(CGetInviteInfo()).info();
+    EXPECT_EQ(info.name(), "Owls");
+    answer.set_gid(info.gid());
+    EXPECT_EQ(Get<SHandleGuildInvite>(answer).guild_info().members_size(), 2);
+}
+
+TEST_F(TownTest, AWeekOfTheLeague) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    LeagueInfo week = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_EQ(week.task_type(), PASS_COUNT);
+    EXPECT_TRUE(week.joined());
+    EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 7, 0)) << "nobody falls below wood";
+    auto rank = [&] {
+        auto board = Get<SGetGuildLeaderBoard>(CGetGuildLeaderBoard());
+        return std::ranges::find(board.list(), 6u, &GuildLeaderBoardEntry::gid) - board.list().begin();
+    };
+    Pass(day);
+    EXPECT_EQ(rank(), 5) << "without her";
+    CCommitGuildTask won;
+    won.set_value(1);
+    for (int i = 0; i < 8; ++i, Pass(minute)) EXPECT_EQ(Do(won), 0);
+    EXPECT_EQ(Do(won), 0);
+    EXPECT_EQ(Do(won), GUILD_COMMIT_TASK_TOO_OFTEN_ERROR);
+    won.set_value(2);
+    EXPECT_EQ(Do(won), GUILD_INVALID_TASK_VALUE_ERROR);
+    won.set_task_type(DRINK_COUNT);
+    EXPECT_EQ(Do(won), GUILD_INVALID_TASK_TYPE_ERROR);
+    EXPECT_LE(rank(), 2) << "with her";
+    won.set_task_type(PASS_COUNT);
+    won.set_value(1);
+    for (int i = 0; i < 90; ++i) {
+        Pass(minute);
+        EXPECT_EQ(Do(won), 0);
+    }
+
+    Pass(5 * day);   // it is over
+    EXPECT_EQ(rank(), 0);
+    LeagueInfo pause = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_EQ(pause.league_id(), 0);
+    EXPECT_GT(pause.begin_time(), now / 1000);
+    EXPECT_EQ(Guild().base_info().level(), 1u);
+    EXPECT_EQ(Guild().base_info().level_change(), 1);
+    CGetGuildLeagueLevelAward award;
+    award.set_gid(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).award_league_id());
+    EXPECT_EQ(static_cast<int>(award.gid()), week.league_id());
+    EXPECT_EQ(Do(award), 0);
+    EXPECT_EQ(Do(award), 0) << "the answer may have been lost";
+    Pass(2 * minute);
+    EXPECT_EQ(Do(award), GUILD_NO_LEAGUE_AWARD_ERROR);
+
+    Pass(2 * day);
+    week = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
+    EXPECT_NE(week.league_id(), 0);
+    EXPECT_EQ(week.task_type(), SERVE_DISHES_COUNT);
+    EXPECT_TRUE(week.trigger()) << "an open window loads anew";
+    EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "once";
+    EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
+}
+
+TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    Watch(gid, 8 * minute);
+    Pass(17 * hour);   // three in the morning: all are asleep
+    Chat(gid);
+    ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
+    std::vector<RecvContent> said = Watch(gid, 25 * minute);
+    ASSERT_EQ(MadeUp(said), 1) << "and there is no small talk after that";
+    EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
+}
+
+}  // namespace

@@ -1,9 +1,9 @@
 #include "engine/data/Files.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/session/LevelResult.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/social/GuildAssistantModel.h"
 #include "game/social/GuildHelper.h"
@@ -155,6 +155,25 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     Await([] { return Open("Guild/GuildJoinCreate"); });
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
     EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+}
+
+TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(7 * day);
+    PlayerSave().Guild.LastOpenLeagueID = 0;
+    GuildHelper::Instance().EnterGuild();
+    Await([] { return Open("Guild/GuildPromoteUI"); });
+    Play(4);
+    Pictures("guild-promote");
+    int bills = BillModel::Instance().BillNumber();
+    Tap("GuildPromoteUI/Root/CloseButton");
+    Await([] { return Open("Common/CommonGetRewardNew"); });
+    Play(1);
+    Pictures("guild-reward");
+    EXPECT_GT(BillModel::Instance().BillNumber(), bills);
+    EXPECT_EQ(GuildModel::Instance().FindMember(Me())->base_info().award_league_id(), 0);
+    EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
 }
 
 TEST(GuildRulesTest, PricesTimesAndPowers) {

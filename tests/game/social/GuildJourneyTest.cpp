@@ -1,11 +1,13 @@
 #include "engine/data/Files.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "game/config/MapConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
-#include "game/social/GuildAssistantModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
@@ -174,6 +176,35 @@ TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
     EXPECT_GT(BillModel::Instance().BillNumber(), bills);
     EXPECT_EQ(GuildModel::Instance().FindMember(Me())->base_info().award_league_id(), 0);
     EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
+}
+
+// With another chance a level ends twice.
+TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
+    Join();
+    ASSERT_EQ(GuildLeagueModel::Instance().BaseInfo()->task_type(), Protocol::PASS_COUNT);
+    MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
+    LevelCollection level;
+    level.PrepareInit(1001, {}, 0, {}, {});
+    LevelResult result(level);
+    for (bool won : {false, true, true}) {
+        result.IsSuccess = won;
+        GuildLeagueModel::Instance().SendInfo(result);
+    }
+    int points = -1;
+    auto look = [&] {
+        points = -1;
+        APIManager::Instance().Send(APIManager::Instance(), Protocol::CQueryGuildInfo(), [&](const Protocol::SQueryGuildInfo& reply) {
+            for (const Protocol::GuildMemberInfo& member : reply.guild_info().members())
+                if (member.base_info().uid() == Me()) points = static_cast<int>(member.base_info().contribution());
+        });
+        Await([&] { return points >= 0; });
+        return points;
+    };
+    while (look() == 0) Frames();
+    Pass(60'000);                                          // it takes no two at once
+    GuildLeagueModel::Instance().SendInfo(result);
+    look();
+    EXPECT_EQ(look(), 1);
 }
 
 TEST(GuildRulesTest, PricesTimesAndPowers) {

@@ -15,6 +15,7 @@
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/social/GuildFixture.h"
 
 namespace {
@@ -144,6 +145,24 @@ TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Await([] { return Saved().HelpOtherCount > 0; });
     Later(0);
     EXPECT_EQ(Saved().HelpOtherCount, 1);
+}
+
+TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
+    Join();
+    WorldGuideManager::Instance().Reopen();
+    int before = DiamondModel::Instance().DiamondNumber();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    for (int part = 0; part < 3; ++part) {
+        Play(1.5f);
+        EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << part;
+        Picture(fmt::format("guild-guide-{}.png", part));
+        std::optional<Vec2> hole = GuideHole();
+        TapAt(hole.value_or(Vec2{600, 400}));
+        Await([] { return !Waits(); });
+    }
+    Play(1.5f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + GuildDefine::C_JoinGuildReward);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward));
 }
 
 TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {

@@ -23,6 +23,7 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/FBModel.h"
+#include "game/social/GuildModel.h"
 #include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
@@ -113,6 +114,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     ActivityModel::Instance().Forget();
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();
+    GuildModel::Instance().Forget();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -32,7 +32,7 @@ enum class CheckPlace {
     CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckNewRova, CheckGemDiscountNotice, CheckSaleBag,
     CheckSpecialOfferSaleBag, CheckAotuOpenPiggyBank, CheckFBLogin, CheckFacebookLike,
-    CheckRateLikeBind, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
+    CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };
 

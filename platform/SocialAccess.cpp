@@ -25,10 +25,11 @@ struct NoNetwork : SocialAccess {
 
 struct Account {
     std::string id, name, email, token;
+    std::string look;                                    // his character, in place of a photograph
     std::vector<std::string> friends;
     ColumnList Columns() const;
 };
-COLUMNS(Account, id, name, email, token, friends)
+COLUMNS(Account, id, name, email, token, look, friends)
 
 const std::string keptKey = "socialAccount";   // preference: whose token the network's program holds
 
@@ -89,7 +90,7 @@ private:
         writer.Object().Key("data").List();
         if (const Account* me = Kept())
             for (const std::string& id : me->friends)
-                if (const Account* other = Find(id)) writer.Object().Key("id").Value(id).Key("name").Value(other->name).End();
+                if (const Account* other = Find(id)) writer.Object().Key("id").Value(id).Key("name").Value(other->name).Key("look").Value(other->look).End();
         return writer.End().End().Take();
     }
 

@@ -8,16 +8,6 @@ COLUMNS(Invited, id, since, finished)
 COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
         supportAnswered, invited)
 
-std::string Player::Locale() const {
-    auto save = profile ? JsonDocument::Parse(profile->json) : std::nullopt;
-    return std::string(save ? (*save)["StorageCommon"]["locale"].Text("en") : "en");
-}
-
-std::string Player::Read(const OrderedMap<std::string, std::string>& texts) const {
-    const std::string* own = texts.Find(Locale());
-    return own ? *own : texts.Get("en");
-}
-
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;
     if (now < lastRequest + 5 * minute) return;   // not every request is worth a new file

@@ -45,8 +45,6 @@ struct Player {
     std::vector<Invited> invited;
     ColumnList Columns() const;
 
-    std::string Locale() const;           // his language, as his save says; "en" before there is one
-    std::string Read(const OrderedMap<std::string, std::string>& texts) const;   // what he reads of a text in several languages
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 

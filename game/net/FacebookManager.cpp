@@ -58,6 +58,7 @@ static FacebookManager::Friends ReadFriends(const std::string& text) {
         Json picture = entry.FindAnyCase("picture").FindAnyCase("data");
         friends.push_back({.Id = std::string(entry.FindAnyCase("id").Text()), .Name = std::string(entry.FindAnyCase("name").Text()),
                            .AvatarUrl = std::string(picture.FindAnyCase("url").Text()),
+                           .Look = std::string(entry.FindAnyCase("look").Text()),
                            .AvatarHeight = static_cast<int>(picture.FindAnyCase("height").Int()),
                            .AvatarWidth = static_cast<int>(picture.FindAnyCase("width").Int())});
     }

@@ -8,6 +8,7 @@ struct MessengerCard;
 
 struct FacebookFriendInfoModel {
     std::string Id, Name, AvatarUrl;
+    std::string Look;                                       // his character, when there is no picture of him: see RoleData
     int AvatarHeight = 0, AvatarWidth = 0;
 };
 

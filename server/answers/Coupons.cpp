@@ -2,6 +2,8 @@
 #include "server/Answer.h"
 
 #include "proto/coupon.pb.h"
+#include "server/Guild.h"
+#include "server/PlayerCard.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -21,10 +23,11 @@ ANSWER(ClaimCoupon) {
         if (known->left && others >= known->left) return COUPON_NO_MORE_ERROR;
         mine[known->id] = visit.now;
     }
+    const std::string locale = LocaleOf(*visit.player);
     Coupon& sent = *reply.mutable_coupon();
     sent.set_coupon_id(known->id);
-    sent.set_title(visit.player->Read(known->title));
-    sent.set_message(visit.player->Read(known->message));
+    sent.set_title(TextIn(known->title, locale));
+    sent.set_message(TextIn(known->message, locale));
     for (auto& [name, count] : known->rewards) {
         Coupon::Reward& reward = *sent.add_rewards();
         reward.set_reward_type(name);

@@ -3,6 +3,8 @@
 
 #include "engine/data/Ascii.h"
 #include "proto/user_complain.pb.h"
+#include "server/Guild.h"
+#include "server/PlayerCard.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -23,8 +25,9 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
     std::string words = LowerCase(letter);
     auto found = std::ranges::find_if(support.answers, [&](const People::SupportAnswer& each) { return Mentions(words, each); });
     const People::SupportAnswer& answer = found == support.answers.end() ? support.answers.back() : *found;
-    std::string text = visit.player->Read({{"en", answer.en}, {"de", answer.de}});
-    return first ? visit.player->Read(support.first) + "\n\n" + text : text;
+    const std::string locale = LocaleOf(*visit.player);
+    std::string text = TextIn({{"en", answer.en}, {"de", answer.de}}, locale);
+    return first ? TextIn(support.first, locale) + "\n\n" + text : text;
 }
 
 // One answer to all that he has written meanwhile.

@@ -175,9 +175,14 @@ TEST_F(GameServerTest, WhatIsKept) {
         stores.Of<Board>().Add().name = "week";
     });
     Start();
-    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
-    ASSERT_EQ(Reply<SListMail>().mails_size(), 1);
-    EXPECT_EQ(Reply<SListMail>().mails(0).SerializeAsString(), mail.SerializeAsString());
+    auto listed = [&]() -> std::optional<Mail> {             // among what the people here have written to him
+        EXPECT_EQ(Ask("GET /api/mail", CListMail()), 0);
+        SListMail all = Reply<SListMail>();
+        for (const Mail& each : all.mails())
+            if (each.mail_id() == "m1") return each;
+        return std::nullopt;
+    };
+    EXPECT_EQ(listed().value_or(Mail()).SerializeAsString(), mail.SerializeAsString());
 
     CClaimMail claim;
     EXPECT_EQ(Ask("POST /api/mail/claim", claim), 2);
@@ -185,12 +190,10 @@ TEST_F(GameServerTest, WhatIsKept) {
     ASSERT_EQ(Ask("POST /api/mail/claim", claim), 0);
     EXPECT_EQ(Reply<SClaimMail>().mail_id(), "m1");
     Start();
-    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
-    ASSERT_EQ(Reply<SListMail>().mails_size(), 1) << "who did not hear that he has it asks again";
-    EXPECT_EQ(Reply<SListMail>().mails(0).mail_status(), Mail::CLAIMED);
-    server->SetTime(Reply<SListMail>().mails(0).expire());
-    ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
-    EXPECT_EQ(body, "");
+    ASSERT_TRUE(listed()) << "who did not hear that he has it asks again";
+    EXPECT_EQ(listed()->mail_status(), Mail::CLAIMED);
+    server->SetTime(listed()->expire());
+    EXPECT_FALSE(listed());
     server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
 }
 

@@ -2,7 +2,9 @@
 
 #include "engine/draw/Pixels.h"
 #include "engine/ui/Image.h"
+#include "game/character/role/RoleManager.h"
 #include "game/core/NetworkFileIOManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/net/FacebookManager.h"
 
 namespace {
@@ -10,22 +12,34 @@ namespace {
 // Waits for the picture on the icon's own node, and goes with it.
 class FriendHeadController : public Component {
 public:
-    void Show(const std::string& url) {
+    void Show(const FacebookFriendInfoModel& person) {
         loading = {};
-        Owner().Get<Image>()->SetSprite("UICommon:icon_guest");
-        if (url.empty()) return;
-        loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(url, [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
-            std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
-            if (pixels) Owner().Get<Image>()->SetSprite(Sprite::Of(std::move(*pixels)));
-        });
+        int asked = ++shown;
+        Set(nullptr);
+        if (!person.AvatarUrl.empty())
+            loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(person.AvatarUrl, [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
+                std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+                if (pixels) Set(Sprite::Of(std::move(*pixels)));
+            });
+        else if (!person.Look.empty())
+            RoleManager::Instance().GetTempIconAsync(person.Look, OwnedBy(*this, [this, asked](SpriteRef head) {
+                if (head && asked == shown) Set(std::move(head));
+            }));
     }
 
 private:
+    void Set(SpriteRef head) {
+        Image& icon = *Owner().Get<Image>();
+        if (head) icon.SetSprite(std::move(head));
+        else icon.SetSprite("UICommon:icon_guest");
+    }
+
     Subscription loading;
+    int shown = 0;                                           // how often; an answer for an earlier one is late
 };
 
 }  // namespace
 
 void CommonUtils::ShowFriend(Image& icon, const FacebookFriendInfoModel* person) {
-    icon.Owner().GetOrAdd<FriendHeadController>().Show(person ? person->AvatarUrl : "");
+    icon.Owner().GetOrAdd<FriendHeadController>().Show(person ? *person : FacebookFriendInfoModel());
 }

@@ -6,10 +6,12 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/social/PlayerInfoModel.h"
 #include "game/social/Presents.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -73,17 +75,15 @@ void InviteFriend::Pay() {
 static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::function<bool()> stays) {
     row.NameText->SetForeignText("");
     row.HeadGroupView.IconImage->SetSprite("UICommon:icon_guest");
-    auto show = [name = Ref<Label>(*row.NameText), head = Ref<Image>(*row.HeadGroupView.IconImage), stays](const SQueryUserInfo& info) {
-        if (!stays()) return;
-        name->SetForeignText(info.name());
-        if (info.dress().empty()) return;
-        RoleManager::Instance().GetTempIconAsync(info.dress(), [head, stays](SpriteRef icon) {
+    auto show = [name = Ref<Label>(*row.NameText), head = Ref<Image>(*row.HeadGroupView.IconImage), stays](PlayerInfoModel::Info info) {
+        if (!info || !stays()) return;
+        name->SetForeignText(info->name());
+        if (info->dress().empty()) return;
+        RoleManager::Instance().GetTempIconAsync(info->dress(), [head, stays](SpriteRef icon) {
             if (icon && head && stays()) head->SetSprite(std::move(icon));
         });
     };
-    CQueryUserInfo request;
-    request.set_uid(player);
-    APIManager::Instance().Send(*row.NameText, request, std::move(show));
+    PlayerInfoModel::Instance().GetUerInfo(player, OwnedBy(*row.NameText, std::move(show)));
 }
 
 void InviteFriend::Show() {

@@ -3,6 +3,10 @@
 #include "engine/net/Http.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleManager.h"
+#include "game/economy/EnergyModel.h"
 #include "game/social/ContactUsModel.h"
 #include "game/social/InviteBackgroundController.h"
 #include "game/social/ShareModel.h"
@@ -17,6 +21,11 @@ using testing::HasSubstr;
 namespace {
 
 struct SocialWindowsTest : SocialFixture {
+    static bool Asks(CheckPlace place) {
+        int before = UIManager::Instance().OtherUICount({});
+        CheckSteps::Ask(place);
+        return UIManager::Instance().OtherUICount({}) > before;
+    }
     static void Open(const std::string& path) { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
 };
 
@@ -49,6 +58,10 @@ TEST_F(SocialWindowsTest, AHundredLettersAndALongOne) {
 }
 
 TEST_F(SocialWindowsTest, Friends) {
+    DollConfigManager::InitConfig();
+    PlayerSave().RoleData.Gender = 2;
+    PlayerSave().RoleData.CreatedTime = 1;
+    RoleManager::Instance().mainRole()->Wear(RoleData::New(Gender::Female));
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
     Play(0.5f);
     Pictures("friends-guest");
@@ -127,6 +140,48 @@ TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
     Pictures("support");
     EXPECT_THAT(talk.MessageList->messages(1).message(), HasSubstr("nobody reads along"));
     EXPECT_FALSE(talk.NeedCheckContactUs);
+}
+
+// Each speaks once a day, after a level that was won.
+TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
+    Pass(0);
+    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "he has not won";
+    ClientMgr::Instance().IsLastLevelSuccess = true;
+    std::string page;
+    Device::Instance().SetBrowser([&](const std::string& url) { page = url; return true; });
+
+    ASSERT_TRUE(Asks(CheckPlace::CheckFBLogin));
+    Play(0.5f);
+    Pictures("ask-signin");
+    Tap("FBLoginFirst/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin));
+
+    ASSERT_TRUE(Asks(CheckPlace::CheckFacebookLike));
+    Play(0.5f);
+    Pictures("ask-like");
+    Tap("FBLike/__Panel/FirstButton");
+    EXPECT_EQ(page, town.Address() + "/page");
+    EXPECT_TRUE(EnergyModel::Instance().IsEnergyUnlimited());
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RewardNWInfinityEnergy"));
+    UIManager::Instance().CloseAllWindows();
+
+    ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
+    Play(0.5f);
+    Pictures("ask-rate");
+    Tap("RateUs/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
+    Pass(day);
+    EXPECT_FALSE(Asks(CheckPlace::CheckFacebookLike)) << "he likes it already";
+    ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
+    Play(0.5f);
+    Tap("RateUs/__Panel/LaterButton");
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/ContactUs"));
+    Pass(day);
+    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
 }
 
 TEST_F(SocialWindowsTest, AddressesBecomeLinks) {

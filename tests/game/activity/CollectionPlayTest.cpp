@@ -127,6 +127,30 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
 }
 
+// Three taps, where something points: the lobby's button, his tokens, the photo that they buy.
+TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
+    QuietLobby({CheckPlace::CheckActivityButtonGuide});
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    WinAtOnce();                                     // meanwhile he has heard of it
+    GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });
+    for (int tap = 0; tap < 3; ++tap) {
+        for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);
+        ASSERT_TRUE(GuideHole()) << tap;
+        Play(0.5f);
+        TapAt(*GuideHole());
+        Play(0.3f);
+    }
+    Play(0.5f);
+    Picture("season-guided.png");
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    EXPECT_EQ(Harvest().MyCardsCount(), 1);
+    BackToTheStreet();
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide));
+    EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
+}
+
 // He is asked before he throws it away, and can go back.
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Begin();

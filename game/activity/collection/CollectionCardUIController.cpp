@@ -33,7 +33,6 @@ void CollectionCardUIController::Created() {
 void CollectionCardUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { Buy(); });
     view.ShareButtonTransform->SetActive(false);     // until pictures can be shared
-    view.AlbumButtonTransform->SetActive(AlbumController::Stands());
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
         CloseWindowWithinUIMgr();

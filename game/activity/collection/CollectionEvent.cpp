@@ -16,6 +16,15 @@
 
 static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
 
+CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
+    for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
+        ActivityRegistry::Get get = ActivityRegistry::Find(static_cast<EActivityType>(type));
+        auto* season = get ? dynamic_cast<CollectionEvent*>(&get()) : nullptr;
+        if (season && season->IsShown() && season->GetGalleryActivityModel() == &album) return season;
+    }
+    return nullptr;
+}
+
 // ---- Its tables and times
 
 bool CollectionEvent::TakeConfig(const std::string& json) {

@@ -37,6 +37,7 @@ struct CollectionRecord {
 
 class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
 public:
+    static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that brings its photos now; null when none does
     bool IsActivityInReward() const override;
     bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }   // then the season is over for him
     std::string TokenSprite(bool small = true) const;

@@ -42,7 +42,6 @@ void CollectionMainUIController::PrivateAwake() {
     view.AlbumButtonButton->OnClick([this] {
         if (const GalleryActivityModel* album = event->GetGalleryActivityModel()) AlbumController::Open(*album, GalleryActivityEntry::Activity);
     });
-    view.AlbumButtonTransform->SetActive(AlbumController::Stands());
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
     for (size_t place = 0; Button* gift : view.GiftButtons()) gift->OnClick([this, place = place++] { ShowGift(place); });
 }

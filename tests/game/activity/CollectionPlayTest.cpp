@@ -1,5 +1,6 @@
 // A season as a player meets it, in the whole game.
 #include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -108,6 +109,46 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_FALSE(Button());
     GoToLobby();
     Picture("season-complete.png");
+
+    // The photos stay, and each can be looked at again.
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));
+    Play(0.5f);
+    Picture("albums-goals.png");
+    Tap("AchievementsGroup/__Panel/Tabs/AlbumsTab");
+    Play(0.7f);
+    Pictures("albums");
+    Tap("AchievementsGroup/__Panel/Albums/Content/AlbumCell");
+    Play(0.7f);
+    Pictures("album");
+    EXPECT_EQ(At("Album/Count/Text").Get<Label>()->Text(), "8/8");
+    Tap("Album/__Body/Cards/AlbumCard");
+    Play(0.5f);
+    Picture("album-photo.png");
+    EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
+}
+
+// Three taps, where something points: the lobby's button, his tokens, the photo that they buy.
+TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
+    QuietLobby({CheckPlace::CheckActivityButtonGuide});
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    WinAtOnce();                                     // meanwhile he has heard of it
+    GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });
+    for (int tap = 0; tap < 3; ++tap) {
+        for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);
+        ASSERT_TRUE(GuideHole()) << tap;
+        Play(0.5f);
+        TapAt(*GuideHole());
+        Play(0.3f);
+    }
+    Play(0.5f);
+    Picture("season-guided.png");
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    EXPECT_EQ(Harvest().MyCardsCount(), 1);
+    BackToTheStreet();
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide));
+    EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
 // He is asked before he throws it away, and can go back.

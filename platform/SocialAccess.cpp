@@ -43,11 +43,28 @@ public:
     void Login(const Permissions& permissions, Answer answer) override {
         const Account* kept = Kept();
         if (!kept) return ReauthToken(permissions, std::move(answer));
-        MainLoop::Instance().Post([this, kept, permissions, answer = std::move(answer)] { Accept(*kept, permissions, answer); });
+        MainLoop::Instance().Post([this, kept, answer = std::move(answer)] { Accept(*kept, answer); });
     }
+    void ReauthToken(const Permissions&, Answer answer) override {
+        AwaySheet sheet{.Title = "Sign in as"};
+        for (const Account& account : accounts) sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
+        Away::Instance().Leave(sheet, [this, answer = std::move(answer)](const AwayResult& result) {
+            if (result.choice >= 0) Accept(accounts[static_cast<size_t>(result.choice)], answer);
+            else if (answer) answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
+        });
+    }
+    void Logout(Answer answer) override {
+        user.reset();
+        Preferences::Instance().Delete(keptKey);
+        IUserLogin::Logout(std::move(answer));
+    }
+    bool CheckLoggedIn() override { return user && Kept(); }
+    std::optional<UserInfo> GetUserInfo() override { return user; }
+
     void ChangePermission(const Permissions& permissions, Answer answer) override {
         if (!user) return Refuse(std::move(answer));
-        Away::Instance().Leave({.Title = "Let Orlenta see this of your account?", .Choices = {"Yes"}}, [this, permissions, answer = std::move(answer)](const AwayResult& result) {
+        AwaySheet sheet{.Title = "Let Orlenta see this of your account?", .Choices = {"Yes"}};
+        Away::Instance().Leave(sheet, [this, permissions, answer = std::move(answer)](const AwayResult& result) {
             if (result.choice < 0) return answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
             if (user) user->userPermissions = permissions;
             answer(user, {});
@@ -60,21 +77,9 @@ public:
         user->email = kept->email;
         MainLoop::Instance().Post([now = *user, answer = std::move(answer)] { answer(now, {}); });
     }
-    void ReauthToken(const Permissions& permissions, Answer answer) override {
-        AwaySheet sheet{.Title = "Sign in as"};
-        for (const Account& account : accounts) sheet.Choices.push_back(account.name.empty() ? account.id : account.name);
-        Away::Instance().Leave(sheet, [this, permissions, answer = std::move(answer)](const AwayResult& result) {
-            if (result.choice >= 0) Accept(accounts[static_cast<size_t>(result.choice)], permissions, answer);
-            else if (answer) answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
-        });
+    static void Refuse(Answer answer) {
+        MainLoop::Instance().Post([answer = std::move(answer)] { answer(std::nullopt, {kErrorNotLogin, 0, "should login first"}); });
     }
-    void Logout(Answer answer) override {
-        user.reset();
-        Preferences::Instance().Delete(keptKey);
-        IUserLogin::Logout(std::move(answer));
-    }
-    bool CheckLoggedIn() override { return user && Kept(); }
-    std::optional<UserInfo> GetUserInfo() override { return user; }
 
     void AskGraph(const std::string& path, const Form& form, GraphAnswer answer) override {
         std::string text = form.empty() && path.starts_with("me/friends") ? Friends() : R"({"success":true})";
@@ -88,12 +93,9 @@ private:
     }
     const Account* Kept() const { return Find(Preferences::Instance().GetText(keptKey)); }
 
-    static void Refuse(Answer answer) {
-        MainLoop::Instance().Post([answer = std::move(answer)] { answer(std::nullopt, {kErrorNotLogin, 0, "should login first"}); });
-    }
-    void Accept(const Account& account, const Permissions& permissions, const Answer& answer) {
+    void Accept(const Account& account, const Answer& answer) {
         Preferences::Instance().SetText(keptKey, account.id);
-        user = UserInfo{.userId = account.id, .userToken = account.token, .userPermissions = permissions};
+        user = UserInfo{.userId = account.id, .userToken = account.token};
         if (answer) answer(user, {});
     }
 

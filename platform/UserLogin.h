@@ -24,7 +24,7 @@ enum class UserPermission { LoginToken = 1, BasicInfo, Publish, FriendList };
 struct UserInfo {
     std::string userId, userName, userToken, email;
     std::string appleIdentityToken, appleAuthorizationCode;
-    std::vector<UserPermission> userPermissions;     // what he has allowed
+    std::vector<UserPermission> userPermissions;     // what he has allowed since the login
 };
 
 // Each question gets one answer, in a later frame: a user only when there is no error. This class answers that there is no

@@ -10,7 +10,7 @@ namespace {
 
 struct Settings {
     std::map<std::string, std::string> Events;
-    std::string Tracker, ClickLabel;
+    std::string Tracker, ClickLabel, TrackerAddress;
 };
 
 class FileAttribution : public Attribution {
@@ -35,6 +35,7 @@ public:
         }
         settings.Tracker = root["Tracker"].Text();
         settings.ClickLabel = root["ClickLabel"].Text();
+        settings.TrackerAddress = root["TrackerAddress"].Text();
         ready = true;
     }
 
@@ -46,6 +47,9 @@ public:
     std::string Token(const std::string& event) override {
         auto found = settings.Events.find(event);
         return found == settings.Events.end() ? PluginsInfoManager::ValueOf(account["events"], event) : found->second;
+    }
+    std::string TrackerUrl(const std::string& tracker) override {
+        return settings.TrackerAddress.empty() ? "" : settings.TrackerAddress + PluginsInfoManager::ValueOf(account["trackers"], tracker);
     }
     void Send(const AttributionEvent& event) override {
         JsonWriter line;

@@ -73,6 +73,8 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.PrestigeTransform->SetActive(unlocked && !owned && Model().IsAddPrestige(piece));
     cell.PrestigeCountText->SetText(std::to_string(piece.prestige));
     cell.LockTransform->SetActive(!unlocked && !owned);
+    constexpr float middle = -89, abovePrice = -62;
+    cell.FurnitureTransform->SetAnchored({0, owned ? middle : abovePrice});
     cell.LockWordText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
 
     // Of several prices the first counts.

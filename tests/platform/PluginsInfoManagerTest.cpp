@@ -9,7 +9,8 @@
 struct PluginsInfoManagerTest : Fixture {
     static constexpr const char* key = "abcdefghijklmnop";
     static void Prepare(const char* withKey) {
-        const char* json = R"({"m_Map":{"Adjust":{"events":[{"key":"purchase","value":"4f8"},{"key":"purchase","value":"x"}]}}})";
+        const char* json = R"({"m_Map":{"Adjust":{"events":[{"key":"purchase","value":"4f8"},{"key":"purchase","value":"x"}],"trackers":[{"key":"Invite","value":"abc"}]}}})";
+        Files::Replace(Files::DataFolder() + "/attribution.json", R"({"TrackerAddress":"https://tracker.example/"})");
         Files::Replace(Files::DataFolder() + "/PluginsConfig.txt", PluginsInfoManager::SaveToResourceJson(json, withKey).value() + "\n");
         setenv("ORLENTA_PLUGINS_KEY", key, 1);
     }
@@ -24,6 +25,7 @@ TEST_F(PluginsInfoManagerTest, APreparedBuildHasOnlyItsOwnServices) {
     EXPECT_TRUE(Attribution::Instance().Ready());
     EXPECT_EQ(Attribution::Instance().Token("purchase"), "4f8");
     EXPECT_EQ(Attribution::Instance().Token("launch"), "");
+    EXPECT_EQ(Attribution::Instance().TrackerUrl("Invite"), "https://tracker.example/abc");
 }
 
 TEST_F(PluginsInfoManagerTest, WithAnotherKeyItIsAsIfThereWereNone) {
@@ -31,5 +33,5 @@ TEST_F(PluginsInfoManagerTest, WithAnotherKeyItIsAsIfThereWereNone) {
     Prepare("ponmlkjihgfedcba");
     EXPECT_FALSE(PluginsInfoManager::Instance().UsePlugin("Adjust"));
     EXPECT_TRUE(PluginsInfoManager::Instance().Allows("FaceBook"));
-    EXPECT_FALSE(Attribution::Instance().Ready());
+    EXPECT_EQ(Attribution::Instance().Token("purchase"), "");
 }

@@ -25,13 +25,13 @@ enum class CheckPlace {
     // Presents
     CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail, CheckStory,
     // Guides into what is new
-    CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel7Upgrade, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
-    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckItemStorGuider,
-    CheckAchievementStartGuider, CheckDailyTask,
+    CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
+    CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
+    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
     // What wants something from him. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
     CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
-    CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckNewRova, CheckGemDiscountNotice, CheckSaleBag,
-    CheckSpecialOfferSaleBag, CheckAotuOpenPiggyBank, CheckFBLogin, CheckFacebookLike,
+    CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
+    CheckNewRova, CheckSpecialOfferSaleBag, CheckAotuOpenPiggyBank,
     CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };

@@ -47,6 +47,7 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/services/ads/VedioReduceFailUIController.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
@@ -251,8 +252,24 @@ void MapRootController::TryOpengingAd(std::function<void()> done) {
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
     };
-    if (wanted()) AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
-    else done();
+    if (!wanted()) return done();
+    if (!help.HasCards(level->MapId)) return OfferTimeAndGuests(std::move(done));
+    AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
+}
+
+// The more often the level was lost, the more of them.
+void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
+    const CopyConfig& row = *level->CopyConfig;
+    int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
+    size_t step = 0;
+    while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
+    auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };
+    auto answered = OwnedBy(*this, std::function([done = std::move(done)](int seconds, int guests) {
+        AdvertisingBuffManager::Instance().ExtraTime = seconds;
+        AdvertisingBuffManager::Instance().ExtraCustomers = guests;
+        done();
+    }));
+    VedioReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCutomerBonus), answered);
 }
 
 // ---- Out of it

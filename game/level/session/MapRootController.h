@@ -49,6 +49,7 @@ private:
     Routine Celebrate();
     Routine Jump(float place, std::function<void()> done);
     void TryOpengingAd(std::function<void()> done);
+    void OfferTimeAndGuests(std::function<void()> done);
     void ShowTarget();
     void Perform(const std::string& action, std::function<void()> done);
 

@@ -267,6 +267,8 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     QuietLobby();                                    // today's present would come first
     WalkIn();
     Await([] { return AccountManager::Instance().HasLogin(); });
+    Save().PlotData.Id.AddRange({1, 2});             // he has heard the story
+    UIManager::Instance().CloseWindow("Common/PlotDialogue");
     Save().MaxLevel = 1010;
     std::string other = StorageManager::Instance().ToJson();
     Save().MaxLevel = 1003;

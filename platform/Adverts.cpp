@@ -5,34 +5,71 @@
 #include "engine/data/Columns.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
+#include "engine/data/Preferences.h"
 #include "platform/Away.h"
 
-#include <array>
+#include <algorithm>
+#include <functional>
 
 namespace {
+
+struct Network {
+    std::string Name;
+    int Weight = 1;
+    float Ecpm = 0;                                          // what it pays at least
+    std::string Fails;
+    ColumnList Columns() const;
+};
+COLUMNS(Network, Name, Weight, Ecpm, Fails)
 
 struct Settings {
     bool BetweenScreens = false;
     float Seconds = 5;
     std::string Fails;
+    std::vector<Network> Networks;
     ColumnList Columns() const;
 };
-COLUMNS(Settings, BetweenScreens, Seconds, Fails)
+COLUMNS(Settings, BetweenScreens, Seconds, Fails, Networks)
+
+const char* KeyOf(AdvertKind kind) { return kind == AdvertKind::Video ? "ad/global" : "ad/globalinterstitial"; }   // preferences
+
+// The weights that came from afar in an earlier run; who is not among them has none.
+std::optional<JsonDocument> StoredWeights(AdvertKind kind) { return JsonDocument::Parse(Preferences::Instance().GetText(KeyOf(kind))); }
 
 class Sheets : public Adverts {
 public:
-    explicit Sheets(Settings settings) : settings(std::move(settings)) {}
+    explicit Sheets(Settings given) : settings(std::move(given)) {
+        bool named = !settings.Networks.empty();             // else the weights are not about this machine
+        if (!named) settings.Networks.push_back({.Fails = settings.Fails});
+        for (AdvertKind kind : {AdvertKind::Video, AdvertKind::BetweenScreens}) {
+            auto stored = named ? StoredWeights(kind) : std::nullopt;
+            for (const Network& network : settings.Networks)
+                networks.push_back({network, kind, stored ? static_cast<int>(stored->Root()[network.Name].Int()) : network.Weight});
+        }
+        std::ranges::stable_sort(networks, std::greater(), [](const Source& each) { return std::pair(each.network.Ecpm, each.weight); });
+    }
 
-    bool Ready(AdvertKind kind) override {
-        return settings.Fails != "load" && (kind == AdvertKind::Video || settings.BetweenScreens) && Clock::Instance().RealTime() >= readyFrom;
+    bool Ready(AdvertKind kind) override { return Next(kind) != nullptr; }
+    void SetWeights(AdvertKind kind, const std::map<std::string, int>& byNetwork) override {
+        JsonWriter kept;
+        kept.Object();
+        bool any = false;
+        for (const auto& [name, weight] : byNetwork) {
+            if (weight <= 0) continue;
+            kept.Key(name).Value(weight);
+            any = true;
+        }
+        kept.End();
+        if (any) Preferences::Instance().SetText(KeyOf(kind), kept.Text());
     }
 
     void Show(AdvertKind kind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        if (!Ready(kind) || settings.Fails == "show") {
+        Source* next = Next(kind);
+        if (!next || next->network.Fails == "show") {
             MainLoop::Instance().Post([ended = std::move(ended)] { ended(AdvertEnd::NeverShown); });
             return;
         }
-        readyFrom = Clock::Instance().RealTime() + 2.5;      // so long it takes to load the next one
+        next->readyFrom = Clock::Instance().RealTime() + 2.5;      // so long it takes to load the next one
         std::string title = kind == AdvertKind::Video ? "A video would run here. Stay to its end for your reward." : "An advert would run here.";
         Away::Instance().Leave({.Title = title, .Countdown = settings.Seconds}, [seconds = settings.Seconds, ended = std::move(ended)](const AwayResult& result) {
             ended(result.seconds >= seconds ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);
@@ -40,8 +77,23 @@ public:
     }
 
 private:
+    struct Source {
+        Network network;
+        AdvertKind kind;
+        int weight = 0;
+        double readyFrom = 0;
+    };
+    // The best one that has something to show.
+    Source* Next(AdvertKind kind) {
+        if (kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) return nullptr;
+        auto ready = std::ranges::find_if(networks, [kind](const Source& each) {
+            return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Clock::Instance().RealTime() >= each.readyFrom;
+        });
+        return ready == networks.end() ? nullptr : &*ready;
+    }
+
     Settings settings;
-    double readyFrom = 0;
+    std::vector<Source> networks;                            // the best ones first
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "platform/PlatformService.h"
 
 #include <functional>
+#include <map>
 #include <string>
 
 enum class AdvertKind { Video, BetweenScreens };             // chosen by the player for a reward; shown by the game
@@ -12,11 +13,17 @@ enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
 // player gets something for them; the others come only when the file "adverts.json" of the player's data folder asks for them:
 //
 //     {"BetweenScreens": true, "Seconds": 5, "Fails": "load"}      // or "show": each one fails there
+//
+// Of several networks the one plays that pays most, then that with the highest weight; one with weight 0 is not asked:
+//
+//     {"Networks": [{"Name": "North", "Weight": 3, "Ecpm": 2.5, "Fails": "load"}, {"Name": "South", "Weight": 1}]}
 class Adverts : public PlatformService<Adverts> {
 public:
     virtual bool Ready(AdvertKind kind) = 0;                 // the next one is loaded
     // `ended` comes once, later. `placement` names the place in the game.
     virtual void Show(AdvertKind kind, const std::string& placement, std::function<void(AdvertEnd)> ended) = 0;
+    // From afar; they hold from the next start on. Those without one that is above 0 change nothing.
+    virtual void SetWeights(AdvertKind /*kind*/, const std::map<std::string, int>& /*byNetwork*/) {}
 
     static std::unique_ptr<Adverts> Desktop();
 };

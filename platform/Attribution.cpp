@@ -4,17 +4,22 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
+#include "platform/PluginsInfoManager.h"
 
 namespace {
 
 struct Settings {
     std::map<std::string, std::string> Events;
-    std::string Tracker, ClickLabel;
+    std::string Tracker, ClickLabel, TrackerAddress;
 };
 
 class FileAttribution : public Attribution {
 public:
     FileAttribution() {
+        const PluginsInfoManager& plugins = PluginsInfoManager::Instance();
+        account = plugins.GetPluginConfig("Adjust");
+        ready = static_cast<bool>(account);
+        if (!plugins.Allows("Adjust")) return;
         std::optional<std::string> text = Files::Read(Files::DataFolder() + "/attribution.json");
         if (!text) return;
         std::string fault;
@@ -30,6 +35,7 @@ public:
         }
         settings.Tracker = root["Tracker"].Text();
         settings.ClickLabel = root["ClickLabel"].Text();
+        settings.TrackerAddress = root["TrackerAddress"].Text();
         ready = true;
     }
 
@@ -40,7 +46,10 @@ public:
     }
     std::string Token(const std::string& event) override {
         auto found = settings.Events.find(event);
-        return found == settings.Events.end() ? "" : found->second;
+        return found == settings.Events.end() ? PluginsInfoManager::ValueOf(account["events"], event) : found->second;
+    }
+    std::string TrackerUrl(const std::string& tracker) override {
+        return settings.TrackerAddress.empty() ? "" : settings.TrackerAddress + PluginsInfoManager::ValueOf(account["trackers"], tracker);
     }
     void Send(const AttributionEvent& event) override {
         JsonWriter line;
@@ -59,6 +68,7 @@ public:
 
 private:
     bool ready = false;
+    Json account;                                    // of a prepared build
     Settings settings;
     std::map<std::string, std::string> parameters;
 };

@@ -6,6 +6,7 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "platform/Away.h"
+#include "platform/PluginsInfoManager.h"
 
 #include <algorithm>
 
@@ -66,6 +67,26 @@ public:
     bool CheckLoggedIn() override { return user && Kept(); }
     std::optional<UserInfo> GetUserInfo() override { return user; }
 
+    void ChangePermission(const Permissions& permissions, Answer answer) override {
+        if (!user) return Refuse(std::move(answer));
+        AwaySheet sheet{.Title = "Let Orlenta see this of your account?", .Choices = {"Yes"}};
+        Away::Instance().Leave(sheet, [this, permissions, answer = std::move(answer)](const AwayResult& result) {
+            if (result.choice < 0) return answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
+            if (user) user->userPermissions = permissions;
+            answer(user, {});
+        });
+    }
+    void RefreshUserInfo(Answer answer) override {
+        const Account* kept = Kept();
+        if (!user || !kept) return Refuse(std::move(answer));
+        user->userName = kept->name;
+        user->email = kept->email;
+        MainLoop::Instance().Post([now = *user, answer = std::move(answer)] { answer(now, {}); });
+    }
+    static void Refuse(Answer answer) {
+        MainLoop::Instance().Post([answer = std::move(answer)] { answer(std::nullopt, {kErrorNotLogin, 0, "should login first"}); });
+    }
+
     void AskGraph(const std::string& path, const Form& form, GraphAnswer answer) override {
         std::string text = form.empty() && path.starts_with("me/friends") ? Friends() : R"({"success":true})";
         MainLoop::Instance().Post([text, answer = std::move(answer)] { answer("", text); });
@@ -101,7 +122,7 @@ private:
 
 std::unique_ptr<SocialAccess> SocialAccess::Desktop() {
     std::string file = Files::DataFolder() + "/social.json";
-    if (!Files::Exists(file)) return std::make_unique<NoNetwork>();
+    if (!Files::Exists(file) || !PluginsInfoManager::Instance().Allows("FaceBook")) return std::make_unique<NoNetwork>();
     auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
     std::vector<Account> accounts;
     ReadContext context;

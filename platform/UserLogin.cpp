@@ -10,4 +10,6 @@ static void Later(IUserLogin::Answer answer, SDKError error) {
 
 void IUserLogin::Login(const Permissions&, Answer answer) { Later(std::move(answer), {kErrorNotSupported, 0, "not supported"}); }
 void IUserLogin::ReauthToken(const Permissions&, Answer answer) { Later(std::move(answer), {kErrorNotSupported, 0, "not supported"}); }
+void IUserLogin::ChangePermission(const Permissions&, Answer answer) { Later(std::move(answer), {kErrorNotSupported, 0, "not supported"}); }
+void IUserLogin::RefreshUserInfo(Answer answer) { Later(std::move(answer), {kErrorNotSupported, 0, "not supported"}); }
 void IUserLogin::Logout(Answer answer) { Later(std::move(answer), {}); }

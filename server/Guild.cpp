@@ -9,6 +9,8 @@ using namespace Tessaly::Network::API::Protocol;
 COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
 COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
+COLUMNS(HelperChef, id, name, look)
+COLUMNS(TownLife, id, player, opened, left, invitedBy, refused, helped, likes, chefs)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)
@@ -18,6 +20,15 @@ static constexpr uint64_t minute = 60 * 1000, hour = 60 * minute;
 std::string TextIn(const People::Texts& text, const std::string& locale) {
     if (const std::string* found = text.Find(locale)) return *found;
     return text.Empty() ? "" : text.begin()->second;
+}
+
+TownLife& LifeOf(Visit& visit, const Player& player) {
+    auto& lives = visit.stores.Of<TownLife>();
+    TownLife* life = lives.First([&](const TownLife& each) { return each.player == player.id; });
+    if (life) return *life;
+    life = &lives.Add();
+    life->player = player.id;
+    return *life;
 }
 
 // ---- Members
@@ -131,13 +142,13 @@ void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper,
     request.helpers.push_back(helper);
     request.changed = at;
     if (GuildMember* member = guild.Find(helper)) ++member->helps;
-    Player* asker = visit.stores.Of<Player>().Find(request.uid);
+    const Player* asker = FindPlayer(visit, request.uid);
     if (!asker) return;
-    ++asker->town.helped;
+    TownLife& life = LifeOf(visit, *asker);
+    ++life.helped;
     auto card = FindCard(visit, helper);
-    auto& chefs = asker->town.chefs;
-    if (card && chefs.size() < TownLife::MostChefs)
-        chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
+    if (card && life.chefs.size() < TownLife::MostChefs)
+        life.chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
 }
 
 static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
@@ -174,8 +185,8 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
 }
 
 static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
-    if (Player* player = visit.stores.Of<Player>().Find(uid))
-        ++player->town.likes;
+    if (const Player* player = FindPlayer(visit, uid))
+        ++LifeOf(visit, *player).likes;
     else if (member)
         ++member->likes;
 }
@@ -187,10 +198,11 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     CountLike(visit, guild.Find(line.uid), line.uid);
 }
 
-void AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
-    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return;
+bool AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
+    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return false;
     member.admirers.push_back(uid);
     CountLike(visit, &member, member.uid);
+    return true;
 }
 
 // Also what the last player's leaving has left undone.
@@ -221,7 +233,7 @@ GuildSeat TakeSeat(Visit& visit) {
 GuildMember& Enter(Visit& visit, Guild& guild) {
     auto card = FindCard(visit, visit.player->id);
     const League* league = FindLeague(visit);
-    visit.player->town.invitedBy = 0;
+    LifeOf(visit, *visit.player).invitedBy = 0;
     CatchUp(visit, guild);
     guild.seen = visit.now;
     GuildMember& member = guild.Join(visit.now, visit.player->id, card->name());

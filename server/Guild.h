@@ -106,6 +106,28 @@ struct Guild {
     void AddNotice(uint64_t at, Tessaly::Network::API::Protocol::GuildSystemMesaageType kind, const std::string& about);
 };
 
+// One level's help by somebody who has answered a call.
+struct HelperChef {
+    std::string id, name, look;
+    ColumnList Columns() const;
+};
+
+// What guilds and their members know of a player.
+struct TownLife {
+    static constexpr const char* Folder = "townlife";
+    static constexpr size_t MostChefs = 20;   // as the game shows
+    uint64_t id = 0;
+    uint64_t player = 0;
+    uint64_t opened = 0;              // since when he can be in a guild
+    uint64_t left = 0;                // when he has left the last one
+    uint64_t invitedBy = 0;           // a guild whose leader waits for his answer
+    std::string refused;              // the day on which he last said no to the town
+    uint32_t helped = 0, likes = 0;   // by others
+    std::vector<HelperChef> chefs;
+    ColumnList Columns() const;
+};
+TownLife& LifeOf(Visit& visit, const Player& player);
+
 // A guild and the place in it of somebody.
 struct GuildSeat {
     Guild* guild = nullptr;
@@ -131,7 +153,7 @@ bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale)
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);
 // Once from each, and none from himself.
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);
-void AddLike(Visit& visit, GuildMember& member, uint64_t uid);
+bool AddLike(Visit& visit, GuildMember& member, uint64_t uid);   // false when it does not count
 void Fill(Tessaly::Network::API::Protocol::GuildHelpInfo& info, const GuildRequest& request);
 
 // In the reader's language; a player's words are the same in all.

@@ -1,13 +1,12 @@
 #include "server/Player.h"
 
 #include <charconv>
+#include <random>
 
 COLUMNS(StoredProfile, version, force, json)
 COLUMNS(Invited, id, since, finished)
-COLUMNS(HelperChef, id, name, look)
-COLUMNS(TownLife, opened, left, invitedBy, refused, helped, likes, chefs)
-COLUMNS(Player, id, logins, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
-        supportAnswered, invited, town)
+COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
+        supportAnswered, invited)
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;
@@ -16,13 +15,21 @@ void Player::Seen(uint64_t now) {
     lastRequest = now;
 }
 
+std::string TokenOf(Player& player, char kind) {
+    std::random_device chance;
+    if (player.secret.empty())
+        for (int part = 0; part < 4; ++part) player.secret += fmt::format("{:08x}", chance());
+    return fmt::format("{}-{}-{}-{}", kind, player.id, player.logins, player.secret);
+}
+
 Player* FindByToken(Store<Player>& players, std::string_view token, char kind, bool newestOnly) {
     return players.First([&](const Player& player) {
-        std::string start = fmt::format("{}-{}-", kind, player.id);
-        if (!token.starts_with(start)) return false;
+        std::string start = fmt::format("{}-{}-", kind, player.id), end = "-" + player.secret;
+        if (player.secret.empty() || !token.starts_with(start) || !token.ends_with(end) || token.size() <= start.size() + end.size()) return false;
+        std::string_view number = token.substr(start.size(), token.size() - start.size() - end.size());
         uint64_t login = 0;
-        auto [rest, error] = std::from_chars(token.data() + start.size(), token.data() + token.size(), login);
-        if (error != std::errc() || rest != token.data() + token.size()) return false;
+        auto [rest, error] = std::from_chars(number.data(), number.data() + number.size(), login);
+        if (error != std::errc() || rest != number.data() + number.size()) return false;
         return newestOnly ? login == player.logins : login > 0 && login <= player.logins;
     });
 }

@@ -22,28 +22,11 @@ struct Invited {
     ColumnList Columns() const;
 };
 
-// One level's help by somebody who has answered a call.
-struct HelperChef {
-    std::string id, name, look;
-    ColumnList Columns() const;
-};
-
-// What guilds and their members know of him.
-struct TownLife {
-    static constexpr size_t MostChefs = 20;   // as the game shows
-    uint64_t opened = 0;                  // since when he can be in a guild
-    uint64_t left = 0;                    // the last one
-    uint64_t invitedBy = 0;               // a guild whose leader waits for his answer
-    std::string refused;                  // the day on which he last said no to the town
-    uint32_t helped = 0, likes = 0;       // by others
-    std::vector<HelperChef> chefs;
-    ColumnList Columns() const;
-};
-
 struct Player {
     static constexpr const char* Folder = "players";
     uint64_t id = 0;
     uint64_t logins = 0;                  // a token says which login gave it
+    std::string secret;                   // and knows this; a player who gets the number of an old one has another
     std::vector<std::string> devices;     // their last login was as this player; a device belongs to one at a time
     std::string facebookId;
     std::string appleId;
@@ -60,11 +43,11 @@ struct Player {
     std::vector<Tessaly::Network::API::Protocol::UserComplainMessage> support;   // his talk with it
     bool supportAnswered = false;         // and he has not read it yet
     std::vector<Invited> invited;
-    TownLife town;
     ColumnList Columns() const;
 
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
 };
 
-// By "t-5-2" or "r-5-2": given to player 5 at the second login. So tokens outlive the server.
+// "t-5-2-8f3c...": given to player 5 at the second login. So tokens outlive the server, and nobody can make them up.
+std::string TokenOf(Player& player, char kind);
 Player* FindByToken(Store<Player>& players, std::string_view token, char kind, bool newestOnly);

@@ -28,9 +28,9 @@ static SQueryUserInfo CardOf(const Player& player) {
     JsonDocument save = SaveOf(player);
     Json cook = save["StorageCook"], role = cook["roleData"], upgrades = cook["upgradeData"];
     card.set_name(role["roleName"].Text().empty() ? "Chef" : std::string(role["roleName"].Text()));
+    int64_t gender = role["gender"].Int() == 1 ? 1 : 2;   // as the game shows a player without a character
     auto clothes = [&](const char* kind) { return role[kind].IsObject() ? role[kind].Write() : "{}"; };
-    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", role["gender"].Int(), clothes("parts"), clothes("colors")));
-    card.set_like(player.town.likes);
+    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", gender, clothes("parts"), clothes("colors")));
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
         Restaurant& restaurant = *card.add_restaurants();

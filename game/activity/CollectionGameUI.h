@@ -1,4 +1,4 @@
-// The counters of the events for which a level's guests leave things.
+// What events show in a level and after it. Each makes its own: LevelPartInterface in ActivityModelInterface.h.
 #pragma once
 
 #include <vector>
@@ -9,6 +9,6 @@ class Node;
 
 class CollectionGameUI {
 public:
-    static std::vector<ActivityGameUIInterface*> Create(LevelCollection& level, Node& topBar);   // in the HUD
-    static std::vector<Node*> CreateBadges(LevelCollection& level, Node& parent);                // in the windows after a level
+    static std::vector<ActivityGameUIInterface*> Create(LevelCollection& level, Node& parent);   // the counters in the HUD
+    static void CreateBadges(LevelCollection& level, const std::vector<Node*>& places);          // after a won one: one in each place
 };

@@ -3,11 +3,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/draw/Sprite.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/activity/XmasActivityModelHelper.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/NewEventModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/world/ClientMgr.h"
@@ -23,6 +22,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
@@ -66,7 +66,6 @@ namespace {
 // Where the bar stands after each step, in percent.
 constexpr float PATCH_VERSION_OVER = 5, APP_VERSION_CHECK_OVER = 10, RES_DOWNLOAD_OVER = 70, CONFIG_LOAD_OVER = 85, RES_PRELOAD_OVER = 100;
 
-constexpr int easterMap = 98;      // has music of its own, and no pictures
 constexpr float tipSeconds = 5;
 constexpr float patience = 20;     // seconds of real time for what should be there at once
 
@@ -83,14 +82,9 @@ Bundles BundlesOf(const SceneParm& target) {
         add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId));
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         int kitchen = CommonUtils::GetConfigMapIdByLevelId(game->LevelID), shown = CommonUtils::GetMapIdByLevelId(game->LevelID);
-        add(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(kitchen)));
+        if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::OfWorld(world));    // an event's own belongs to none
         bundles.push_back(MapDownloadMgr::OfKitchens());
-        if (kitchen == easterMap) {
-            add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab"}, kitchen));
-            bundles.push_back({GroupEnum::Map, "audios/bgm/bgm_easter.ab"});
-        } else {
-            add(MapDownloadMgr::OfMap(kitchen));
-        }
+        add(MapDownloadMgr::OfMap(kitchen));
         if (shown != kitchen) bundles.push_back({GroupEnum::Map, fmt::format("ui/map{}.ab", shown)});
     }
     return bundles;
@@ -132,7 +126,8 @@ bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
 
 void LoadingContrller::Started() {
     if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
-    Sound::Instance().StopMusic();
+    if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked something first
+    else CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
     UiLoadingController& screen = UIRoot::Instance().Loading();
@@ -201,7 +196,7 @@ Routine LoadingContrller::Prepare() {
     } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
         for (const char* atlas : {"Map{0}Atlas/Map{0}Atlas", "UpgradeCommon"}) load(atlas, shop->MapId);
     } else if (auto* activity = std::get_if<EnterActivityParm>(&target)) {
-        if (activity->ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL) XmasActivityModelHelper::Instance().PreloadBellActivitySceneResources();
+        if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(activity->ActivityType)) event->Preload();
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }
@@ -348,7 +343,8 @@ Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
     game.LevelCollection->PrepareInit(game.LevelID, game.BoostIds, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
     co_await NextFrame();
 
-    if (MainUIController* lobby = MainUIController::Open()) {
+    bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level is entered without the lobby, and left elsewhere
+    if (MainUIController* lobby = ordinary ? MainUIController::Open() : nullptr) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
     }

@@ -16,12 +16,14 @@
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/ProfileSync.h"
+#include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/FBModel.h"
+#include "game/social/GuildModel.h"
 #include "game/social/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
@@ -51,7 +53,10 @@ void SDKEventsHandler::Created() {
     on(OnCheckUpdate);
     on([this](const DownloadFileEvent& event) { OnDownloadFile(event); });
     on([](const DeepLinkEvent& event) { DeepLinkModel::Instance().OnWorking(event); });
-    on([](const FirebaseInstanceIdReceived&) { ChangeableConfig::Instance().FetchDataAsync(false); });
+    on([](const FirebaseInstanceIdReceived& event) {
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::FirebaseIdUpdated, {event.FirebaseInstanceId});
+        ChangeableConfig::Instance().FetchDataAsync(false);
+    });
     on([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); });
     on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });
     on([this](const ConfirmWindowEvent& event) { Notice(event.message); });
@@ -109,6 +114,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     ActivityModel::Instance().Forget();
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();
+    GuildModel::Instance().Forget();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -30,7 +30,7 @@ struct FurnitureCategoryConfig {
     ColumnList Columns() const;
 };
 
-struct FurnitureSetupConfig {                      // a page tab; not used
+struct FurnitureSetupConfig {                      // a tab of the editor's list, which leads to another category
     int pageId = 0;
     std::string iconImage, iconName, prefabName;
     ColumnList Columns() const;

@@ -1,9 +1,5 @@
 #include "game/config/WorldConfigManager.h"
 
-#include "game/activity/Easter2020ActivityModel.h"
-#include "game/activity/Easter2020LevelConfigManager.h"
-#include "game/activity/XmasBellActivityModel.h"
-#include "game/activity/XmasBellLevelConfigManager.h"
 #include "game/core/FindRow.h"
 
 #include <unordered_set>
@@ -33,22 +29,13 @@ void WorldTables::Read(TableReader& file) {
     }
 }
 
-static const WorldConfig* EventWorld() {
-    auto& bell = XmasBellActivityModel::Instance();
-    if (bell.IsActivityInReward() || bell.IsActivityOpened()) return XmasBellLevelConfigManager::Instance().GetWorldConfig();
-    auto& easter = Easter2020ActivityModel::Instance();
-    if (easter.IsActivityInReward() || easter.IsActivityOpened()) return Easter2020LevelConfigManager::Instance().GetWorldConfig();
-    return nullptr;
-}
-
 const WorldConfig* WorldConfigManager::GetWorldConfig(int worldId) const {
-    if (const WorldConfig* event = EventWorld(); event && event->WorldId == worldId) return event;
     return FindRow(WorldConfigs, worldId, &WorldConfig::WorldId);
 }
 
 const WorldMapConfig* WorldConfigManager::GetWorldMapConfig(int mapId) const {
     for (const WorldConfig& world : WorldConfigs)
-        if (const WorldMapConfig* map = GetWorldConfig(world.WorldId)->GetMap(mapId)) return map;
+        if (const WorldMapConfig* map = world.GetMap(mapId)) return map;
     return nullptr;
 }
 

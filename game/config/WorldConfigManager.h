@@ -49,7 +49,7 @@ class WorldConfigManager : public ConfigManager<WorldConfigManager, WorldTables>
 public:
     static void InitConfigs() { Load("Configs/WorldConfig/world", "world"); }
 
-    // Null when there is none. While an event with a world of its own runs, that one stands for its id.
+    // Null when there is none. The restaurants of events belong to no world: game/activity/framework/ActivityRestaurant.h.
     const WorldConfig* GetWorldConfig(int worldId) const;
     const WorldMapConfig* GetWorldMapConfig(int mapId) const;
     int GetLastMapID(int worldId) const;         // the restaurant that opens last; 0 when there is none

@@ -25,6 +25,12 @@ void ObjectPoolManager::Created() {
     CreateStartupPools();
 }
 
+void ObjectPoolManager::OnLowMemory() {
+    for (auto& [path, pool] : pools)
+        for (size_t kept = pool.waiting.size() / 2; pool.waiting.size() > kept; pool.waiting.pop_back())
+            if (pool.waiting.back()) pool.waiting.back()->Destroy();
+}
+
 void ObjectPoolManager::CreateStartupPools() {
     for (StartupPool* each : Owner().GetAll<StartupPool>()) CreatePool(each->path, each->size);
 }

@@ -51,6 +51,7 @@ private:
         std::vector<Ref<Node>> spawned;
     };
     void Created() override;
+    void OnLowMemory() override;                    // half of what waits is given back
     void CreateStartupPools();
     void Keep(Pool& pool, Node& copy);
 

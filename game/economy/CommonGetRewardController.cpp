@@ -18,7 +18,7 @@ WINDOW(CommonGetRewardController, path)
 namespace {
 
 struct Request {
-    RewardList rewards;
+    CommonGetRewardController::Results rewards;
     std::function<void()> done;
     std::string description;
 };
@@ -41,7 +41,7 @@ private:
 // What cannot be shown. The pass has no coins while it does not run.
 bool IsHidden(int rewardId) {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (rewardId == 801) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
+    if (rewardId == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
     return rewardId >= 0 && !GameConfigManager::Instance().GetReward(rewardId);
 }
 
@@ -54,9 +54,8 @@ void Requests::ShowNext() {
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();
-    for (auto& [id, count] : RewardList(request.rewards))
-        if (IsHidden(id)) request.rewards.Erase(id);
-    if (!request.rewards.Empty())
+    std::erase_if(request.rewards, [](const auto& reward) { return IsHidden(reward.first); });
+    if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description);
         });
@@ -67,8 +66,10 @@ void Requests::ShowNext() {
 }
 
 void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description) {
-    Requests::Instance().Add({rewards, std::move(done), description});
+    Requests::Instance().Add({Results(rewards.begin(), rewards.end()), std::move(done), description});
 }
+
+void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) { Requests::Instance().Add({std::move(results), std::move(done), {}}); }
 
 // ---- The window
 
@@ -80,8 +81,8 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(const RewardList& all, const std::string& description) {
-    rewards.assign(all.begin(), all.end());
+void CommonGetRewardController::Show(Results all, const std::string& description) {
+    rewards = std::move(all);
     view.DescribeText->SetText(description);
     playing = Run(PlayNext());
 }
@@ -123,7 +124,7 @@ void CommonGetRewardController::ContiniuClick() {
 void CommonGetRewardController::FlyAway() {
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers)
-        flights.push_back({cell->HeChengID != 0 ? cell->HeChengID : cell->Id, cell->HeChengID != 0 ? 1 : cell->Count, cell->Owner().World()});
+        if (cell->Id != ItemController::jackpot) flights.push_back({cell->HeChengID != 0 ? cell->HeChengID : cell->Id, cell->HeChengID != 0 ? 1 : cell->Count, cell->Owner().World()});
     Close();
     for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 0.8f);
 }

@@ -13,8 +13,11 @@ public:
     // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
     // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {});
+    // Result by result, also equal ones; ItemController::jackpot is a closed box.
+    using Results = std::vector<std::pair<int, int>>;
+    static void OpenResults(Results results, std::function<void()> done = {});
 
-    void Show(const RewardList& rewards, const std::string& description);
+    void Show(Results rewards, const std::string& description);
 
 private:
     void PrivateAwake() override;
@@ -24,7 +27,7 @@ private:
     void ContiniuClick();
     void FlyAway();
 
-    std::vector<std::pair<int, int>> rewards;               // of all pages: reward and count
+    Results rewards;                                        // of all pages: reward and count
     size_t shown = 0, pageEnd = 0;
     std::vector<Ref<ItemController>> mItemControllers;      // of this page
     Ref<Task> playing;

@@ -18,9 +18,13 @@ int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.G
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
+// Never more than there was when it was last given: the clock may have been ahead then.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
-    int64_t end = std::clamp<int64_t>(PlayerSave().UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
-    return std::max<int64_t>(0, end - Now());
+    StorageCook& save = PlayerSave();
+    int64_t end = std::clamp<int64_t>(save.UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = Now();
+    int64_t given = save.UnlimitEnergyTimeLeftInSeconds * int64_t{1000};
+    if (given > 0 && end - now > given) save.UnlimitEnergyEndUTCTimeInSeconds = (end = now + given) / 1000;
+    return std::max<int64_t>(0, end - now);
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const {
@@ -71,7 +75,9 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 }
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
-    if (time >= 0) PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (Now() + time) / 1000;
+    if (time < 0) return;
+    PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (Now() + time) / 1000;
+    PlayerSave().UnlimitEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {

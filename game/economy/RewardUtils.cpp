@@ -62,7 +62,7 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
         case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;
         case RewardType::DressPart: DressUIModel::Instance().AddPart(reward->DressId); break;
-        case RewardType::BattlePass: BattlePassActivityModel::Instance().AddCoin(count); break;
+        case RewardType::BattlePass: BattlePassActivityModel::Instance().BuyCoins(count); break;
         case RewardType::DressSuit: DressUIModel::Instance().AddSuit(reward->DressId); break;
         case RewardType::Fragment: AddFragments(*reward, count, reason); break;
     }
@@ -233,6 +233,12 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
     const RewardsConfig* reward = Find(rewardId);
     if (std::string ofPass = PassPictureOf(rewardId, reward); !ofPass.empty()) picture = ofPass;
     icon.SetSprite(picture);
+    if (rewardId < 0) {   // a surprise; the cell may have shown something else before
+        icon.Owner().SetScale(1);
+        if (!count) return;
+        count->SetText(least < most ? fmt::format("{0}{1}-{0}{2}", prefix, least, most) : prefix + std::to_string(least));
+        return count->Owner().SetActive(true);
+    }
     if (!reward) return;
     bool isDress = CommonUtils::IsDressReward(*reward);
     icon.Owner().SetScale(isDress ? 1.8f : 1);

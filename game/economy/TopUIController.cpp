@@ -20,6 +20,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -61,6 +62,7 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
+    view.TopBanknoteUIButton->OnClick([this] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_bills_from"), *view.BankNoteIconTransform); });
     bool shop = WindowRegistry::Find("Common/StoreUINew");
     view.TopDiamondUIButton->SetEnabled(shop);
     if (!shop) HideDiamondsPlus();
@@ -133,6 +135,7 @@ void TopUIController::BecomeShow() {
     ticking.Kill();
     SetEnergyUIActive(false);
     HideDiamondsPlus();
+    view.BankNotePlusTransform->SetActive(false);
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
 }
 

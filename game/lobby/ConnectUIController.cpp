@@ -10,6 +10,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"
 #include "game/services/PlayerPropertiesManager.h"
+#include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/FBModel.h"
@@ -79,6 +80,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
         NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(term)});
         return;
     }
+    if (!apple) SDK::Instance().TrackSocialLogin();
     CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
     if (fromLogin) return EnterGame();
     CheckChain::SetButtonsActive();

@@ -17,6 +17,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/PlayerPropertiesManager.h"
+#include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -107,6 +108,7 @@ void LoginController::BindFacebook() {
             NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_bind_fb_fail_authen_error_text")});
             return;
         }
+        SDK::Instance().TrackSocialLogin();
         view.FacebookButtonTransform->SetActive(false);
         CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
         PlayerPropertiesManager::Instance().Init();

@@ -3,17 +3,10 @@
 #include "game/core/DebugUtil.h"
 #include "game/ui/EventDispatcher.h"
 
-RedPointCenter::RedPointCenter() {
-    for (const char* leaf : {"dailyTask", "dailybonus", "achievement", "fbfriends", "pet", "dress", "setting.contact_us", "mailbox.system",
-                             "mailbox.friend", "endless", "halloween", "xmasbutton.snow", "xmasbutton.bell", "Easter2020Button", "store",
-                             "guild.chat", "guild.new", "guild.league_start", "guild.league_reward", "newupgrade", "world"})
-        RedPointCfgs[leaf] = 0;
-}
-
 void RedPointCenter::Set(const std::string& key, int value) {
-    int* leaf = RedPointCfgs.Find(key);
-    if (!leaf) return DebugUtil::LogError("No red dot can be set at \"{}\"", key);
-    if (std::exchange(*leaf, value) != value) EventDispatcher::Raise(RedPointEvent{key});
+    auto below = [&key](auto& leaf) { return leaf.first.starts_with(key + "."); };
+    if (std::ranges::any_of(RedPointCfgs, below)) return DebugUtil::LogError("No red dot can be set at \"{}\": it shows those of its leaves", key);
+    if (std::exchange(RedPointCfgs[key], value) != value) EventDispatcher::Raise(RedPointEvent{key});
 }
 
 int RedPointCenter::Get(const std::string& key) const {

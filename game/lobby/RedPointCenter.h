@@ -1,4 +1,4 @@
-// The red dots that tell of something new. Their keys are a tree: "mailbox.friend" also shows at "mailbox".
+// The red dots that tell of something new. Their keys are a tree, to which everybody adds leaves: "mailbox.friend" also shows at "mailbox".
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -6,7 +6,6 @@
 
 class RedPointCenter : public Manager<RedPointCenter> {
 public:
-    RedPointCenter();
     void Set(const std::string& key, int value);            // of a leaf; 0 = no dot
     int Get(const std::string& key) const;                  // of a branch the sum of its leaves
 

@@ -22,7 +22,6 @@ ConfigurationController& Settings() { return ConfigurationController::Instance()
 const std::string& Secret() { return Settings().APIServerSecret(); }
 
 constexpr float heartBeatInterval = 30;
-constexpr int64_t longestSilence = 2 * 60 * 60 * 1000;
 constexpr uint64_t lastDate = 253'402'300'799'999;   // the end of the year 9999
 
 // The reply that is named like a request. Without one the request itself stands in its place, which is refused.
@@ -94,9 +93,8 @@ void APIManager::HeartBeat(std::function<void()> done) {
         *this, CHeartBeat(),
         [this, done](const SHeartBeat& reply) {
             if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
-                lastSyncLocalTime = Clock::Instance().UtcNow();
+                lastSyncTime = static_cast<int64_t>(reply.timestamp());
                 lastSyncRealTime = Clock::Instance().RealTime();
-                serverTimeOffset = static_cast<int64_t>(reply.timestamp()) - lastSyncLocalTime;
             }
             if (done) done();
         },
@@ -106,10 +104,8 @@ void APIManager::HeartBeat(std::function<void()> done) {
 }
 
 int64_t APIManager::GetServerTime() const {
-    int64_t now = Clock::Instance().UtcNow(), passed = now - lastSyncLocalTime;
-    auto played = static_cast<int64_t>((Clock::Instance().RealTime() - lastSyncRealTime) * 1000);   // nobody can set that ahead
-    bool trusted = lastSyncLocalTime == 0 || (passed >= 0 && passed - played <= longestSilence);
-    return (trusted ? now : lastSyncLocalTime) + serverTimeOffset;
+    if (!KnowsServerTime()) return Clock::Instance().UtcNow();
+    return lastSyncTime + static_cast<int64_t>((Clock::Instance().RealTime() - lastSyncRealTime) * 1000);   // nobody can set that ahead
 }
 
 // ---- A request

@@ -62,9 +62,9 @@ public:
 
     // Asks for the server's time, as every half minute does by itself; `done` runs once, whether it came or not.
     void HeartBeat(std::function<void()> done = {});
-    // Milliseconds since 1970. Stands still when the server was silent for two hours in which the game did not run.
+    // Milliseconds since 1970. Once the server has told it, the game counts on by itself and asks this device no more.
     int64_t GetServerTime() const;
-    bool KnowsServerTime() const { return lastSyncLocalTime != 0; }   // else that is this device's clock, which anybody can set
+    bool KnowsServerTime() const { return lastSyncTime != 0; }   // else that is this device's clock, which anybody can set
 
     // -- The socket. While it is open it carries all requests but the login; so far nothing opens it.
     void SetSocket(std::unique_ptr<GameSocket> socket);
@@ -113,7 +113,6 @@ private:
     std::deque<Delivery> pushCallbackQueue, respCallbakQueue, errorCallbackQueue;
 
     float heartBeatTimer = 0;          // seconds
-    int64_t serverTimeOffset = 0;      // ahead of this device's clock, in milliseconds
-    int64_t lastSyncLocalTime = 0;     // when that was learnt
-    double lastSyncRealTime = 0;       // the same, in seconds of this run
+    int64_t lastSyncTime = 0;          // what the server has told last
+    double lastSyncRealTime = 0;       // when that was, in seconds of this run
 };

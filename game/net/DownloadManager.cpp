@@ -257,7 +257,8 @@ void DownloadManager::AbortDownloadTask(const std::string& fileName) {
 void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
-        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));
+        bool head = download->furthest < 0;          // not even its size is known yet
+        Tell(head ? CommonGameEventType::HeadFileAbort : CommonGameEventType::DownloadFileAbort, *download->info, "0", std::to_string(download->info->retry));
     }
     download->info->retry = 0;
     End(download, DownloadResult::ForceAbort);

@@ -37,6 +37,7 @@ std::string Text(bool value) { return value ? "True" : "False"; }
 template <class Reply>
 std::optional<Profile> ServersSave(ErrorCode code, const Reply* reply) {
     if (code != ErrorCode::ProfileVersionConflictionError || !reply || !reply->has_profile() || reply->profile().json().empty()) return {};
+    if (reply->profile().version() > INT64_MAX) return {};   // nobody has played that long, and there must be higher ones
     return Profile{reply->profile().json(), reply->profile().version(), reply->profile().force()};
 }
 

@@ -149,6 +149,13 @@ void BIManager::SendEvent(const google::protobuf::Message& event) {
     batch.changed = true;
 }
 
+void BIManager::SendAdEvent(AdEventType type, const std::string& advertKind) {
+    BiEventCommon event;
+    event.mutable_ad_event()->set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
+    event.mutable_ad_event()->set_ad_unit_type(advertKind);
+    SendEvent(event);
+}
+
 void BIManager::SendCommonGameEvent(CommonGameEventType type, const std::vector<std::string>& params) {
     BiEventCommon event;
     event.mutable_common_game_event()->set_common_game_event_type(static_cast<BiEventCommon::CommonGameEventType>(type));

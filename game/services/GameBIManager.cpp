@@ -1,6 +1,7 @@
 #include "game/services/GameBIManager.h"
 
 #include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/level/voziver/GameHelper.h"
 #include "game/services/ZIRA.h"
 
@@ -15,10 +16,12 @@ static const std::pair<int, GameEventType> firstEntries[] = {
     {1013, GameEventType::GameEventGuideLv13FirstEntry},  {1014, GameEventType::GameEventGuideLv14FirstEntry},
 };
 
-void GameBIManager::EnterLevel(int levelId, bool isRetry) {
+void GameBIManager::EnterLevel(const LevelCollection& entered, bool isRetry) {
     LevelInfo = {.enterMode = isRetry ? "retry" : "entry"};
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
     GameStaticMemberManager::Instance().IsRetryUINow = false;
+    if (!entered.IsOrdinary()) return;
+    int levelId = entered.LevelId;
     GameHelper::AddLevelEnterTime(levelId);
     if (GameHelper::GetLevelEnterTime(levelId) > 1) return;
     for (auto& [level, event] : firstEntries)

@@ -4,9 +4,11 @@
 #include "engine/core/Manager.h"
 #include "game/services/LevelInfo.h"
 
+class LevelCollection;
+
 class GameBIManager : public Manager<GameBIManager> {
 public:
-    void EnterLevel(int levelId, bool isRetry);   // a new try begins, and with it a new record
+    void EnterLevel(const LevelCollection& level, bool isRetry);   // a new try begins, and with it a new record
 
     ::LevelInfo LevelInfo;
 };

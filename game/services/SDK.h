@@ -6,4 +6,8 @@
 class SDK : public Manager<SDK> {
 public:
     AdjustPlugin* adjustPlugin = Attribution::Instance().Ready() ? &AdjustPlugin::Instance() : nullptr;
+
+    void TrackSocialLogin() const {
+        if (adjustPlugin) adjustPlugin->TrackEvent("social_login", "{}");
+    }
 };

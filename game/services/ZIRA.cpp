@@ -1,8 +1,11 @@
 #include "game/services/ZIRA.h"
 
+#include "engine/core/Log.h"
+#include "engine/data/Ascii.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/lobby/PrivacyModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -12,6 +15,8 @@
 #include "game/services/LevelInfo.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
+#include "game/services/SDK.h"
+#include "platform/Analytics.h"
 #include "proto/zq9_bi.pb.h"
 
 // The player as he is now.
@@ -54,6 +59,30 @@ void ZIRA::SendGameEvent(GameEventType type, const std::string& data1, const std
     event.set_status(status);
     event.set_is_auto(isAuto);
     Send(message);
+    TellOthers(BiEventZQ9::GameEventType_Name(event.game_event_type()), data1);
+}
+
+// "GAME_EVENT_GAME_START" and "GameEventGameStart" are one.
+static std::string PlainName(std::string name) {
+    std::erase(name, '_');
+    return LowerCase(name);
+}
+
+void ZIRA::AddThirdPartyTrackingConfig(const std::string& eventName, const ThirdPartyTrackingConfig& rule) {
+    if (!thirdPartyTrackingConfigs.emplace(PlainName(eventName), rule).second) Log::Error("There are two rules for {}", eventName);
+}
+
+// Like all reports, only once the player has agreed.
+void ZIRA::TellOthers(const std::string& eventName, const std::string& value) const {
+    if (PrivacyModel::Instance().ShouldShowPrivacy()) return;
+    Analytics& others = Analytics::Instance();
+    if (others.Ready()) others.TrackEvent(eventName, value);
+    if (thirdPartyTrackingConfigs.empty()) return;
+    auto rule = thirdPartyTrackingConfigs.find(PlainName(eventName));
+    if (rule == thirdPartyTrackingConfigs.end()) return;
+    if (rule->second.enableFirebase && others.Ready()) others.TrackEvent(eventName, "{}");
+    const AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
+    if (rule->second.enableAdjust && adjust && !rule->second.adjustEventToken.empty()) adjust->TrackEventWithToken(rule->second.adjustEventToken);
 }
 
 void ZIRA::SendItemChangeEvent(Item item, int64_t amount, int64_t current, const ItemChangeReasonArgs& reason, const std::string& itemSubType) {

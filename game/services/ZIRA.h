@@ -6,6 +6,8 @@
 #include "game/services/ItemChange.h"
 
 #include <deque>
+#include <map>
+#include <string>
 
 class BiEventZQ9;
 struct GuildEvent;
@@ -27,9 +29,19 @@ public:
     void SendEvent(const MonetizationIAPEvent& event);
     void SendEvent(const GuildEvent& event);
 
+    // Game events of this name, "GameEventGameStart", also go to others.
+    struct ThirdPartyTrackingConfig {
+        bool enableAdjust = false;                   // to the attribution service, under this token
+        std::string adjustEventToken;
+        bool enableFirebase = false;                 // once more to the other analytics, without a value
+    };
+    void AddThirdPartyTrackingConfig(const std::string& eventName, const ThirdPartyTrackingConfig& rule);
+
 private:
+    void TellOthers(const std::string& eventName, const std::string& value) const;
     void Step() override;
     void Send(const BiEventZQ9& message);
 
     std::deque<std::shared_ptr<BiEventZQ9>> messages;   // those that wait; one goes each frame
+    std::map<std::string, ThirdPartyTrackingConfig> thirdPartyTrackingConfigs;
 };

@@ -14,7 +14,10 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
@@ -32,6 +35,10 @@ void StarterPackController::PrivateAwake() {
         StarterPackModel::Instance().GetReward();
         Close();
     });
+    view.BuyButtonButton->OnClick([] { StarterPackModel::Instance().Purchase(); });
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) {
+        if (!StarterPackModel::Instance().CheckIfCanOpen(false)) Close();
+    }));
     ShowButtons();
     const SpecialOfferConfig* pack = StarterPackModel::Instance().GetFitConfig();
     bool first = true;
@@ -43,6 +50,7 @@ void StarterPackController::PrivateAwake() {
             ShowOutfit(reward->DressId);
         } else if (std::exchange(first, false)) {
             CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
+            view.HelpButtonButton->OnClick([this, reward] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *view.PropTransform); });
         } else if (RewardCellView cell; view.GoodsTransform->ChildCount() < 3 && cell.Make(&*view.GoodsTransform)) {
             cell.Image->SetSprite("UICommon:cell_blue");
             CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
@@ -62,6 +70,11 @@ void StarterPackController::ShowButtons() {
     bool earned = StarterPackModel::Instance().CheckCanGetReward();
     view.CollectButtonTransform->SetActive(earned);
     view.GoButtonTransform->SetActive(!earned);
+    bool sold = StarterPackModel::Instance().GetTimeForSale() > 0;
+    constexpr float aside = 156, up = 78;
+    view.BuyButtonTransform->SetActive(sold);
+    view.PriceText->SetText(StarterPackModel::Instance().GetCurrentPrice());
+    view.GoButtonTransform->SetAnchored({sold ? -aside : 0, up});
     view.NoteText->SetTerm(earned ? "UI_starter_desc" : "UI_starter_how");
 }
 

@@ -3,6 +3,9 @@
 
 #include "engine/core/Manager.h"
 
+#include <cstdint>
+#include <string>
+
 struct SpecialOfferConfig;
 
 class StarterPackModel : public Manager<StarterPackModel> {
@@ -13,6 +16,10 @@ public:
     bool TryOpenDialog(bool isAuto);                         // whether it has opened
     bool GetReward();                                        // books and shows it; false: there is none for him
 
-    bool OpenForever = false;                                // for the debug tools
+    // -- Who has never paid may also buy it, for as many seconds from its first appearance as its row says
+    int64_t GetTimeForSale() const;                          // milliseconds that are left
+    std::string GetCurrentPrice() const;
+    void Purchase();
 
+    bool OpenForever = false;                                // for the debug tools
 };

@@ -41,12 +41,9 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
             Take(reply.info());
-            constexpr double pause = 60;   // or a server that says so each time would keep the window loading
-            double now = Clock::Instance().RealTime();
-            if (reply.info().trigger() && now - reloaded > pause && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) {
-                reloaded = now;
-                GuildHelper::Instance().EnterGuild();
-            }
+            constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
+            bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
+            if (reply.info().trigger() && old && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) GuildHelper::Instance().EnterGuild();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
             else done(mBaseInfo);

@@ -45,5 +45,4 @@ private:
 
     Info mBaseInfo;
     int award = 0;
-    double reloaded = -1000;                                             // when the server last wanted the guild's window to be anew
 };

@@ -1,5 +1,6 @@
 #include "game/social/GuildModel.h"
 
+#include "engine/core/Clock.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
@@ -28,6 +29,7 @@ bool GuildModel::ShouldShowGuildIcon() const { return ClientMgr::Instance().GetC
 void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     guild = std::move(info);
     gid = guild->base_info().gid();
+    enteredAt = Clock::Instance().RealTime();
     ++changes;
     StorageGuild& save = PlayerSave().Guild;
     save.Joined = true;

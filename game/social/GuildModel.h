@@ -37,6 +37,7 @@ public:
     void Leave();
     void Forget();                                           // another player's save has come
     void SetGid(uint64_t value);                             // what the server says by the way
+    double EnteredAt() const { return enteredAt; }           // when the record came, as Clock::RealTime
     int Changes() const { return changes; }                  // entered and left so often: an answer asked for before is old
     Protocol::GuildMemberInfo* FindMember(uint64_t uid) const;   // null when he is not in it
 
@@ -56,4 +57,5 @@ private:
     std::shared_ptr<Protocol::GuildInfo> guild;
     uint64_t gid = 0;
     int changes = 0;
+    double enteredAt = 0;
 };

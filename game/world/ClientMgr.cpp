@@ -111,7 +111,7 @@ int ClientMgr::LastFightLevelId() const {
 }
 
 void ClientMgr::SetLastFightLevelId(int levelId) {
-    if (CommonUtils::GetMapIdByLevelId(levelId) < MAP_99_ID) PlayerSave().LastLevel = levelId;
+    if (GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(levelId))) PlayerSave().LastLevel = levelId;
 }
 
 int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {

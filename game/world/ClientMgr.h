@@ -57,7 +57,7 @@ public:
     int MaxLevel() const;            // the highest one won; 0 = none
     int MaxRoundId() const;          // the highest unlocked round
     int LastFightLevelId() const;    // the one played last
-    void SetLastFightLevelId(int levelId);            // those of map 99 do not count
+    void SetLastFightLevelId(int levelId);            // only one that he can come back to: none of map 99 or of an event
     int GetCurrLevelIdByMapId(int mapId) const;       // the next one to play
     int GetCurrLevelIdInCurMap() const { return GetCurrLevelIdByMapId(currMapId); }
     int GetCurMapPassLevelCount(int mapId) const;     // the highest one won there, in spite of the name; 0 = none

@@ -15,6 +15,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
 #include "game/world/DecorateUIModel.h"
+#include "views/DecorateUITabToogleView.h"
 
 static DecorateUIModel& Model() { return DecorateUIModel::Instance(); }
 
@@ -28,6 +29,13 @@ void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCate
         if (bubble) bubble->SetActive(false);
     }));
     selectFurnitureId = Model().InUse(category.categoryName);
+    for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
+        DecorateUITabToogleView tab;
+        if (!tab.Make(view.TabsTransform)) continue;
+        tab.IconImage->SetSprite(page.iconImage + ":" + page.iconName);
+        tab.Button->SetInteractable(page.pageId != category.id);
+        tab.Button->OnClick([id = page.pageId] { Model().OpenPage(id); });
+    }
     for (const FurnitureConfig* piece : tables->GetFurnitureByPageId(category.id)) MakeCell(*piece);
     Refresh();
 }
@@ -65,6 +73,8 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.PrestigeTransform->SetActive(unlocked && !owned && Model().IsAddPrestige(piece));
     cell.PrestigeCountText->SetText(std::to_string(piece.prestige));
     cell.LockTransform->SetActive(!unlocked && !owned);
+    constexpr float middle = -89, abovePrice = -62;
+    cell.FurnitureTransform->SetAnchored({0, owned ? middle : abovePrice});
     cell.LockWordText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
 
     // Of several prices the first counts.
@@ -125,7 +135,6 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurcha
     if (result == FurniturePurchase::Owned) Select(piece);
     Refresh();
     if (applying != piece.id || result == FurniturePurchase::Waits) return;
-    if (result == FurniturePurchase::Owned) Model().UpdateCategoryFurniture(piece);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // Whoever hears of it may close the editor, so the list goes first.

@@ -1,5 +1,4 @@
-// The list of one kind of furniture. What is tapped is tried at once; it stays when the player applies it, and is bought for that
-// when it has to be.
+// The list of one kind of furniture. What is tapped is tried at once; it stays when the player buys or applies it.
 #pragma once
 
 #include "engine/core/Component.h"

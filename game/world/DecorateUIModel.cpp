@@ -120,8 +120,6 @@ void DecorateUIModel::ResetSceneDisplay() {
 
 void DecorateUIModel::Preview(const FurnitureConfig& piece) { Show(piece, true); }
 
-void DecorateUIModel::UpdateCategoryFurniture(const FurnitureConfig& piece) { Room().CategoryFurniture.Set(piece.categoryName, piece.id); }
-
 // ---- What the player owns
 
 bool DecorateUIModel::IsBuyFurniture(int id) const { return Room().Buys.Contains(id); }
@@ -141,22 +139,26 @@ int DecorateUIModel::GetAdvertisingCount(int id) const {
 }
 
 // The restaurant may have been left since it was paid for.
-void DecorateUIModel::Own(int mapId, int id) {
+void DecorateUIModel::PutUp(int mapId, const FurnitureConfig& piece) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(mapId);
-    if (!room.Buys.Contains(id)) room.Buys.Add(id);
-    if (!room.AddPrestige.Contains(id)) room.AddPrestige.Add(id);
+    if (!room.Buys.Contains(piece.id)) room.Buys.Add(piece.id);
+    if (!room.AddPrestige.Contains(piece.id)) room.AddPrestige.Add(piece.id);
+    room.CategoryFurniture.Set(piece.categoryName, piece.id);
 }
 
 void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
     using enum FurniturePurchase;
-    if (IsBuyFurniture(piece.id)) return done(Owned);
+    if (IsBuyFurniture(piece.id)) {
+        PutUp(mMapId, piece);
+        return done(Owned);
+    }
     if (!UnlockItem(piece)) return done(Refused);
     if (piece.advertising > 0) return Watch(piece, std::move(done));
 
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
     bool gems = piece.priceDiamond > 0, bills = !gems && piece.priceBanknotes > 0;
     if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason) : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
-        Own(mMapId, piece.id);
+        PutUp(mMapId, piece);
         return done(Owned);
     }
     if (gems) {
@@ -168,8 +170,8 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
         CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
         return done(Waits);
     }
-    exchange.OpenAbsentTranstition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, id = piece.id, done = std::move(done)](bool paid) {
-        if (paid) Own(map, id);
+    exchange.OpenAbsentTranstition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
+        if (paid) PutUp(map, piece);
         done(paid ? Owned : Refused);
     });
 }
@@ -180,20 +182,21 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(Fur
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
     if (!AdLogicManager::Instance().ShouldShowRV(position, true)) return done(Refused);
     auto answer = std::make_shared<std::function<void(FurniturePurchase)>>(std::move(done));
-    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, id = piece.id, needed = piece.advertising, answer](bool watched) {
+    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, answer](bool watched) {
         if (!watched) return (*answer)(Waits);
         auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
-        auto found = std::ranges::find_if(videos, [id](StorageFurniture* each) { return each->FurnitureId == id; });
+        auto found = std::ranges::find_if(videos, [&piece](StorageFurniture* each) { return each->FurnitureId == piece.id; });
         StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
-        record.FurnitureId = id;
+        record.FurnitureId = piece.id;
         ++record.Advertising;
         MonetizationAdEvent event;
         event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
         event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
-        event.data1 = std::to_string(id);
+        event.data1 = std::to_string(piece.id);
         ZIRA::Instance().SendEvent(event);
-        if (record.Advertising >= needed) Own(map, id);
-        (*answer)(record.Advertising >= needed ? Owned : Waits);
+        bool enough = record.Advertising >= piece.advertising;
+        if (enough) PutUp(map, piece);
+        (*answer)(enough ? Owned : Waits);
     });
     if (!shown) (*answer)(Refused);
 }
@@ -205,8 +208,7 @@ void DecorateUIModel::TakeDefaults() {
         const auto pieces = tables->GetFurnitureByCategory(category.row->categoryName);
         auto standard = std::ranges::find(pieces, 1, &FurnitureConfig::defaultpoint);
         if (standard == pieces.end()) continue;
-        Own(mMapId, (*standard)->id);
-        UpdateCategoryFurniture(**standard);
+        PutUp(mMapId, **standard);
     }
 }
 
@@ -262,6 +264,14 @@ void DecorateUIModel::OnToggle(const DecorateCategory& category) {
     ShowDecorateCategory(false, &category);
     mUIController->ShowPage(*category.row, *category.anchor->Find("DecorateSeat"));
     Sound::Instance().PlayEffect("sfx_dekorasi_changebutton");
+}
+
+void DecorateUIModel::OpenPage(int pageId) {
+    auto category = std::ranges::find(mDecorateCategorys, pageId, [](const DecorateCategory& each) { return each.row->id; });
+    if (category == mDecorateCategorys.end() || !category->anchor) return;
+    ResetDecorateCategory();
+    ResetSceneDisplay();                             // what was only tried goes
+    category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
 }
 
 void DecorateUIModel::ResetDecorateCategory() {

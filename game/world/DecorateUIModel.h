@@ -36,11 +36,11 @@ public:
     bool IsAddPrestige(const FurnitureConfig& piece) const;     // it will speak for the house
     int InUse(const std::string& categoryName) const;           // what was chosen; -1 when nothing was
     int GetAdvertisingCount(int id) const;                      // videos watched for it
-    // Pays in the one way in which it is offered, when it isn't free, and books it; then `done` comes, once.
+    // Pays in the one way in which it is offered, when it isn't free or his already, and puts it up; then `done` comes, once.
     void Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
-    void UpdateCategoryFurniture(const FurnitureConfig& piece); // it stays
     void ResetSceneDisplay();                                   // what was only tried goes
+    void OpenPage(int pageId);                                  // as if he had tapped the button of this category
 
 private:
     struct DecorateCategory {
@@ -49,7 +49,7 @@ private:
     };
 
     StorageFurnitureData& Room() const;
-    static void Own(int mapId, int id);
+    static void PutUp(int mapId, const FurnitureConfig& piece);   // it is the player's, and stays
     void Watch(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();

@@ -49,6 +49,7 @@ void KeyBoxController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (guides.IsRunning() || guides.IsFinished(GuideStepEnum::E_UnlockRound)) return;
     if (ClientMgr::Instance().MaxLevel() >= 1112) return guides.SaveStep(GuideStepEnum::E_UnlockRound);
+    guides.Announce(GuideStepEnum::E_UnlockRound);
     Tween::After(0.2f, [this] {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_UnlockRound;

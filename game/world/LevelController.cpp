@@ -136,6 +136,7 @@ void LevelController::StartGuider() {
 
 Routine LevelController::Guide(Ref<LevelController> dot, GuideStepEnum step) {
     bool collects = step == GuideStepEnum::E_CollectFrag;
+    WorldGuideManager::Instance().Announce(step);
     if (collects) WorldGuideManager::Instance().On_E_CollectFrag = true;
     co_await Seconds(0.2f);
     co_await NextFrame();

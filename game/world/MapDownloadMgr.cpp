@@ -87,7 +87,8 @@ void MapDownloadMgr::Step() {
         // The first one that fails ends it; the others go on, and are here when it is tried again.
         if (!finished && !failed) continue;
         DownloadTask.Erase(tag);
-        if (failed) VersionManager::Instance().EndProtect();   // the next try asks what the server has by then
-        item->done(!failed && AreHere(item->bundles));
+        bool here = !failed && AreHere(item->bundles);
+        if (!here) VersionManager::Instance().EndProtect();   // the next try asks what the server has by then
+        item->done(here);
     }
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -37,6 +38,7 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/NewUpgradeShopModel.h"
+#include "game/world/oldupgrades/UpgradeCookerController.h"
 
 static constexpr const char* path = "Common/NewUpGradeUI";
 
@@ -44,7 +46,12 @@ WINDOW(NewUpGradeUIController, path)
 
 static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
+// A restaurant has one of the two shops, and all doors lead there.
 NewUpGradeUIController* NewUpGradeUIController::Open() {
+    if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::Stands(map)) {
+        SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
+        return nullptr;
+    }
     return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
         window.Init();
         Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);
@@ -102,7 +109,7 @@ void NewUpGradeUIController::Init() {
 void NewUpGradeUIController::OnCloseWindow(bool) {
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
-    Shop().AddUpdateChecK();                         // what he has got here is unpacked before anybody else speaks
+    Shop().AddUpdateChecK(true);                     // it is put up before anybody else speaks
     if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 
@@ -360,7 +367,7 @@ void NewUpGradeUIController::StartGuider() {
 void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
     WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
-        RefillUpgradeCost();
+        PayUpgrade();
         OnBtnPurchase();
         TeachToFinish(lesson);
     };
@@ -381,7 +388,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
                                                                                   : *view.ImmediatelyFinishButtonView.transform;
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
     guide.callback = [this, &lesson] {
-        RefillImmedialateyCost();
+        PayDelivery();
         OnBtnImmediatelyFinish();
         TeachToLeave(lesson);
     };
@@ -394,12 +401,6 @@ void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-void NewUpGradeUIController::RefillUpgradeCost() {
-    int missing = Selected()->StaticDataNext->Cash - CoinModel::Instance().CoinNumber();
-    if (missing > 0) CoinModel::Instance().AddCoin(missing, {ItemChangeReason::Tutorial});
-}
-
-void NewUpGradeUIController::RefillImmedialateyCost() {
-    int missing = FinishPrice() - DiamondModel::Instance().DiamondNumber();
-    if (missing > 0) DiamondModel::Instance().AddDiamond(missing, {ItemChangeReason::Tutorial});
-}
+// Nobody loses his first earnings to something that he had no choice about.
+void NewUpGradeUIController::PayUpgrade() { CoinModel::Instance().AddCoin(Selected()->StaticDataNext->Cash, {ItemChangeReason::Tutorial}); }
+void NewUpGradeUIController::PayDelivery() { DiamondModel::Instance().AddDiamond(FinishPrice(), {ItemChangeReason::Tutorial}); }

@@ -48,14 +48,14 @@ private:
     void OnBtnImmediatelyFinish();
     void OnBtnVedio();
 
-    // -- The first of some things is bought together with a guide, and costs no more than the player has
+    // -- The first of some things is bought together with a guide, who pays for it
     struct Lesson;
     void StartGuider();
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);
     void TeachToLeave(const Lesson& lesson);
-    void RefillUpgradeCost();
-    void RefillImmedialateyCost();
+    void PayUpgrade();
+    void PayDelivery();
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -21,6 +22,9 @@ void NewUpgradeManager::Init() {
 // It is there before anything is read for it: that, and what its items bring, may ask for it.
 NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
+    if (auto known = _NewUpgradeShopModelDict.find(mapId); known != _NewUpgradeShopModelDict.end()) return *known->second;
+    // A level that waits for these tables asks for its machines as soon as they are read, and must not find a model that is still empty.
+    if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) MapConfigManager::Instance().GetMapConfigSet(mapId);
     std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
     if (model) return *model;
     model = std::make_unique<NewUpgradeShopModel>(mapId);

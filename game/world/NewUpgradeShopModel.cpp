@@ -109,7 +109,7 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
-void NewUpgradeShopModel::AddUpdateChecK() {
+void NewUpgradeShopModel::AddUpdateChecK(bool seen) {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
     // Before a level there is no time for a walk through the restaurant, and afterwards he knows what he has cooked with.
@@ -118,7 +118,7 @@ void NewUpgradeShopModel::AddUpdateChecK() {
         const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, MapId);
         return row && row->DeliverTime <= 0;
     });
-    if (!begins || !cameAtOnce) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    if (!seen && (!begins || !cameAtOnce)) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
     if (begins) Present(*delivery);
     else UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
 }

@@ -22,7 +22,8 @@ public:
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
-    void AddUpdateChecK();                           // what has arrived is shown when the lobby has time for it
+    // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
+    void AddUpdateChecK(bool seen = false);
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop

@@ -124,7 +124,7 @@ int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();
     record.StartTime = Now();
-    record.GetTime.Add(record.StartTime);
+    record.GetTime.Clear();                                 // older games noted each time there, for nobody
     CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
     StorageManager::Instance().SaveToLocal();
     return IdleIncome();

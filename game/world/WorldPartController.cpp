@@ -183,6 +183,7 @@ Routine WorldPartController::StartGuider() {
     if (!next || guides.IsFinished(GuideStepEnum::E_OpenNewWorld) || guides.IsRunning() || client.WorldIdMax() != 1) co_return;
     if (KeyModel::Instance().TotalKeyCount() < client.GetWorldModel()->KeyCountToNextWorld) co_return;
     guides.On_E_OpenNewWorld = true;
+    guides.Announce(GuideStepEnum::E_OpenNewWorld);
     co_await Seconds(0.1f);
     co_await EndOfFrame();
     if (client.WorldController) client.WorldController->ScrollMapController->JumpTo(1);

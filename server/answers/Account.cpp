@@ -66,8 +66,8 @@ ANSWER(Login) {
     if (!request.invite_code().empty()) Follow(visit, request.invite_code(), player->id, false);
 
     reply.set_player_id(player->id);
-    reply.set_token(fmt::format("t-{}-{}", player->id, player->logins));
-    reply.set_refresh_token(fmt::format("r-{}-{}", player->id, player->logins));
+    reply.set_token(TokenOf(*player, 't'));
+    reply.set_refresh_token(TokenOf(*player, 'r'));
     reply.set_timestamp(visit.now);
     reply.set_expire(tokenLife);
     reply.set_facebook_id(player->facebookId);

@@ -177,7 +177,7 @@ ANSWER(LeaveGuild) {
     GuildSeat seat = TakeSeat(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     seat.guild->Leave(visit.now, visit.player->id, FindCard(visit, visit.player->id)->name());
-    visit.player->town.left = visit.now;
+    LifeOf(visit, *visit.player).left = visit.now;
     reply.set_gid(seat.guild->id);
     return SUCCESS;
 }
@@ -225,7 +225,7 @@ ANSWER(KickGuildMember) {
     GuildMember* subject = nullptr;
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
     seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
-    if (Player* player = visit.stores.Of<Player>().Find(request.uid())) player->town.left = visit.now;
+    if (const Player* player = FindPlayer(visit, request.uid())) LifeOf(visit, *player).left = visit.now;
     reply.set_uid(request.uid());
     return SUCCESS;
 }
@@ -244,7 +244,8 @@ ANSWER(GetRecommandPlayerList) {
     std::vector<uint64_t> found;
     if (!request.is_fb()) found = FindFree(visit);
     for (const Player& each : visit.stores.Of<Player>())
-        if (each.town.opened && each.id != visit.player->id && (!request.is_fb() || !each.facebookId.empty()) && !FindSeat(visit, each.id))
+        if (each.id != visit.player->id && (!request.is_fb() || !each.facebookId.empty()) && LifeOf(visit, each).opened &&
+            !FindSeat(visit, each.id))
             found.push_back(each.id);
     auto first = static_cast<size_t>(std::max(0, request.offset())), most = static_cast<size_t>(std::clamp(request.count(), 0, 50));
     for (size_t i = first; i < std::min(found.size(), first + most); ++i) {
@@ -267,8 +268,8 @@ ANSWER(InviteJoinGuild) {
     Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
     uint64_t comes = visit.now;
     for (uint64_t uid : uids) {
-        if (Player* player = visit.stores.Of<Player>().Find(uid))
-            player->town.invitedBy = seat.guild->id;
+        if (const Player* player = FindPlayer(visit, uid))
+            LifeOf(visit, *player).invitedBy = seat.guild->id;
         else if (std::ranges::none_of(seat.guild->plans,
                                       [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
             people.Comes(comes += 30 * second, uid);
@@ -278,7 +279,7 @@ ANSWER(InviteJoinGuild) {
 
 // A leader's, or after two minutes that of a guild of the town; that one does not ask again on the same day.
 static const Guild* FindInvitation(Visit& visit) {
-    const TownLife& life = visit.player->town;
+    const TownLife& life = LifeOf(visit, *visit.player);
     if (!life.opened || FindSeat(visit, visit.player->id)) return nullptr;
     bool waits = visit.now > std::max(life.opened, life.left) + 2 * minute && life.refused != visit.LocalDate(visit.now);
     const Guild* invites = nullptr;
@@ -308,7 +309,7 @@ ANSWER(HandleGuildInvite) {
     const Guild* found = FindInvitation(visit);
     if (!found || found->id != request.gid()) return request.agree() ? GUILD_TARGET_GUILD_NOT_EXIST_ERROR : SUCCESS;
     if (!request.agree()) {
-        TownLife& life = visit.player->town;
+        TownLife& life = LifeOf(visit, *visit.player);
         if (life.invitedBy == found->id)
             life.invitedBy = 0;
         else
@@ -324,6 +325,7 @@ ANSWER(HandleGuildInvite) {
 
 // The game tells that its player can be in a guild now.
 ANSWER(NotifyGuildOpened) {
-    if (!visit.player->town.opened) visit.player->town.opened = visit.now;
+    TownLife& life = LifeOf(visit, *visit.player);
+    if (!life.opened) life.opened = visit.now;
     return SUCCESS;
 }

@@ -25,7 +25,7 @@ static void Fill(RecvContent& sent, const GuildLine& line, const std::string& lo
 
 // Forward, the newest lines that the game does not have; with as many as a page holds it knows that there may be a gap.
 template <class Request, class Reply>
-static void FillPage(const Request& request, Reply& reply, const Visit& visit, const Guild& guild, bool forward) {
+static void FillPage(const Request& request, Reply& reply, Visit& visit, const Guild& guild, bool forward) {
     constexpr size_t page = 20;
     std::string locale = LocaleOf(*visit.player);
     std::vector<const GuildLine*> found;
@@ -39,7 +39,7 @@ static void FillPage(const Request& request, Reply& reply, const Visit& visit, c
         Fill(*reply.add_added_contents(), *found[i], locale);
     for (const GuildRequest& each : guild.requests) Fill(*reply.add_help_list(), each);
     reply.set_timestamp(static_cast<int64_t>(std::max<uint64_t>(1, visit.now / 1000)));
-    reply.set_my_ilike_number(static_cast<int32_t>(visit.player->town.likes));
+    reply.set_my_ilike_number(static_cast<int32_t>(LifeOf(visit, *visit.player).likes));
 }
 
 // What they say when he looks at the chat.
@@ -134,7 +134,7 @@ ANSWER(LikeDress) {
     auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
     GuildMember* liked = seat.guild->Find(line == seat.guild->lines.end() ? request.chat_id() : line->uid);
     if (!liked) return GUILD_NOT_SAME_GUILD_ERROR;
-    AddLike(visit, *liked, visit.player->id);
+    if (!AddLike(visit, *liked, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
     reply.set_chat_id(request.chat_id());
     reply.set_content(request.content());
     return SUCCESS;
@@ -144,6 +144,9 @@ ANSWER(QueryUserInfo) {
     auto card = FindCard(visit, request.uid());
     if (!card) return PARAMETER_ERROR;
     reply = std::move(*card);
-    if (GuildSeat seat = FindSeat(visit, request.uid())) reply.set_like(reply.like() + seat.member->likes);
+    if (const Player* player = FindPlayer(visit, request.uid()))
+        reply.set_like(LifeOf(visit, *player).likes);
+    else if (GuildSeat seat = FindSeat(visit, request.uid()))
+        reply.set_like(reply.like() + seat.member->likes);
     return SUCCESS;
 }

@@ -12,7 +12,7 @@ static void FillRequests(Reply& reply, const Guild& guild) {
 
 ANSWER(GetGuildTipsInfo) {
     GuildSeat seat = TakeSeat(visit);
-    reply.set_help(visit.player->town.helped);
+    reply.set_help(LifeOf(visit, *visit.player).helped);
     if (!seat) return SUCCESS;
     const Guild& guild = *seat.guild;
     reply.set_gid(guild.id);
@@ -76,19 +76,20 @@ static void FillChefs(Reply& reply, const std::vector<HelperChef>& chefs) {
 
 ANSWER(GetGuildHelperList) {
     TakeSeat(visit);
-    FillChefs(reply, visit.player->town.chefs);
+    FillChefs(reply, LifeOf(visit, *visit.player).chefs);
     return SUCCESS;
 }
 
 // Also those that are gone already: an answer may have been lost.
 ANSWER(UseGuildHelper) {
-    std::erase_if(visit.player->town.chefs, [&](const HelperChef& chef) { return std::ranges::count(request.hids(), chef.id) > 0; });
+    std::erase_if(LifeOf(visit, *visit.player).chefs,
+                  [&](const HelperChef& chef) { return std::ranges::count(request.hids(), chef.id) > 0; });
     return SUCCESS;
 }
 
 // For who develops the game.
 ANSWER(DebugAddHelper) {
-    auto& chefs = visit.player->town.chefs;
+    auto& chefs = LifeOf(visit, *visit.player).chefs;
     for (size_t place = 0; place < 3 && chefs.size() < TownLife::MostChefs; ++place) {
         uint64_t uid = People::Uid(0, place);
         if (auto card = FindCard(visit, uid)) chefs.push_back({fmt::format("{}_{}", visit.now, uid), card->name(), card->dress()});

@@ -232,7 +232,7 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     CLikeDress page;
     page.set_chat_id(ids["Ben"]);
     EXPECT_EQ(Do(page), 0);
-    EXPECT_EQ(Do(page), 0);
+    EXPECT_EQ(Do(page), GUILD_HELP_REPEAT_ERROR) << "he sees no second heart";
     CQueryUserInfo query;
     query.set_uid(ids["Ben"]);
     auto ben = Get<SQueryUserInfo>(query);

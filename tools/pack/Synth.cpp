@@ -7,6 +7,9 @@
 
 namespace {
 
+// Recipes say how loud each sound is beside the others; this makes the whole game as loud as others are. More would need a limiter.
+constexpr double louder = 3;
+
 struct Part {
     const Instrument* instrument;
     Score score;
@@ -58,7 +61,7 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
         recording.Add(samples, part.volume, part.place);
     }
     if (roomTime > 0) recording.AddRoom(roomTime, json["room"][1].Number());
-    if (loudness < 0) recording.SetLoudness(loudness);
+    if (loudness < 0) recording.SetLoudness(loudness + louder);
     else recording.SetLoudest(volume);
     if (end >= Recording::music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
     return PlayedSound{sound.name, "wav", recording.Wav()};

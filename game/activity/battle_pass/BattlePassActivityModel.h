@@ -1,15 +1,119 @@
-// The pass whose levels bring rewards.
+// The battle pass: won levels of the game pay its coins, coins raise its level, and each level that lies behind the player has a
+// present for everybody and a golden one for who has bought the ticket.
+//
+// All goods are booked here, at the tap; windows only show them. What a season still owes when it is over comes afterwards: see
+// TakeLeftovers.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/economy/RewardUtils.h"
 
-class BattlePassActivityModel : public Manager<BattlePassActivityModel> {
+#include <optional>
+
+class BattlePassConfigManager;
+struct BattlePassBundlesConfig;
+struct BattlePassRewardsConfig;
+struct StorageCookBattlePassActivity;
+enum class PassConst;
+
+inline constexpr int PassCoinReward = 801;
+
+class BattlePassActivityModel : public ActivityEntityBaseModel<BattlePassActivityModel> {
 public:
-    bool IsActivityOpened() const;
-    bool IsActivityInReward() const;     // over, but its rewards can still be claimed
-    bool goldenTicketActived() const;
-    std::string atlasPath() const;
-    std::string GetConst(int id) const;
-    void AddCoin(int count);
-    void CreatPoint(Node& parent);       // its hang tag
+    bool InitFromServerData(const ActivityRecord& record) override;
+    static const BattlePassConfigManager& config();
+    static std::string GetConst(PassConst id);
+    StorageCookBattlePassActivity* storage() const;          // null until this season was open to the player
+
+    // -- Level and coins
+    int currentLevel() const;                                // from 1; above maxLevel once all are reached
+    int currentCoins() const;                                // within the level
+    int totalCoins() const;                                  // of the season
+    int maxLevel() const;
+    int GetLevelUpCoins(int level) const;                    // from there to the next; above the last one the price of a chest
+    float levelProgress() const;                             // 0 to 1
+    // Levels gained. Won coins fill the bar beyond the last level, and no more; what was bought or claimed is never cut.
+    int AddCoin(int count);
+    int BuyCoins(int count) { return Add(count, true); }
+    int TakeWonCoins() { return std::exchange(wonCoins, 0); }   // since this was asked last
+    int CalculateLevelUpCount(int coins) const;              // the level that so many more would lead to
+    int GetRealLevelRewards(int levelId, bool hard) const;   // what winning this level of the game pays now
+    void AddGameLevel(int levelId);                          // it was won
+
+    struct Standing {
+        int level = 1;
+        float progress = 0;
+    };
+    std::optional<Standing> GetLevelupCache() const;         // where he was before the levels that he has not seen come
+    void ForgetLevelupCache();
+
+    // -- Rewards
+    enum class RewardState { Locked, Pending, Claimable, Claimed };   // Locked: needs the ticket
+    RewardState GetRewardState(int level, bool gold) const;
+    bool hasUnclaimedReward() const;                         // on either track, or beyond the last level
+    static int GetRewardId(const BattlePassRewardsConfig& row, bool gold);   // below 0: a chest
+    RewardList ClaimRewards(int level, bool gold);           // what he has got; empty when there was nothing to claim
+    // What is in a chest, each with the least and the most that can come.
+    struct Range {
+        int least = 1, most = 1;
+    };
+    std::vector<std::pair<int, Range>> GetRewardsPair(int chest) const;
+
+    // -- Beyond the last level, once the season is over
+    bool goldenChestState() const;
+    int nextGoldenChest() const;
+    RewardList ClaimGoldenChestReward();                     // the next chest, for its price
+    RewardList ClaimCoinBox();                               // all that is left, as diamonds
+    RewardList TakeLeftovers();                              // what earlier seasons still owe
+
+    // -- The golden ticket
+    bool goldenTicketState() const;                          // he has it
+    bool goldenTicketActived() const;                        // and the season runs
+    bool NeedPlayUnlockAnimation() const;                    // he has not seen yet how the golden presents open
+    void UnlockAnimationPlayed() const;
+    enum class Perk { MaxEnergy, MoreGuests, MoreTime };
+    int GetGoldenTicketReward(Perk perk) const;              // what it adds
+    std::pair<int, int> GetGoldenTicketRewardCount(Perk perk) const;   // without it, and what it adds
+    int moreGuestReward() const { return goldenTicketActived() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
+    int moreTimeReward() const { return goldenTicketActived() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
+
+    // -- Buying. Goods come through Orders, however late they are paid; while no season takes them they wait for the next one.
+    static void ReportOffer(int shopItem);                   // it is shown to him
+    void BuyGoldenTicket();
+    void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
+    bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
+    void OnBuyGoldenTicket();                                // it was paid for
+
+    // -- Lucky days: won levels pay more
+    int64_t luckyDaysLastTime() const;                       // milliseconds; 0: today is none
+    int luckyDaysRewardRate() const;
+
+    // What the player was told of the last season that he has met, in case that it ends while he is away.
+    struct Info {
+        std::string season;
+        int64_t end = 0;
+        bool told = false;
+    };
+    static Info GetInfoFromSaveData();
+    static void WriteInfoToSaveData(const Info& info);
+
+    void CreatPoint(Node& parent, int coins);                // its hang tag at the start window: what this level pays
+
+protected:
+    void InitImmediately() override { activityName = "BattlePass"; }
+    bool TakeConfig(const std::string& json) override;
+    bool CheckCondition() const override;
+    void OnActivityStateUpdate(State old) override;
+
+private:
+    int Add(int count, bool forced);
+    void Join() const;                                       // from now on this season is his
+    void UpdateExtraEnergy() const;
+    int DrawNextChest() const;
+    void Give(const RewardList& rewards, int level, bool gold) const;
+
+    int wonCoins = 0;
 };
+
+// Its level, coins, ticket or claims have changed.
+struct BattlePassChangedEvent {};

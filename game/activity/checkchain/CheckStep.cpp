@@ -34,7 +34,8 @@ static std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace:
 CheckSteps::Entry::Entry(CheckPlace place, Step step) {
     std::vector<Step>& steps = Registered()[static_cast<size_t>(place)];
     steps.push_back(step);
-    if (steps.size() == 1 || place == CheckPlace::TheFirstCheck) return;
+    using enum CheckPlace;
+    if (steps.size() == 1 || place == TheFirstCheck || place == CheckSeasonPrize || place == CheckSeasonNotice) return;
     fmt::print(stderr, "Two features fill place {} of the lobby's chain\n", static_cast<int>(place));
     std::abort();
 }
@@ -46,6 +47,9 @@ void CheckSteps::Replace(CheckPlace place, std::function<CheckAnswer()> step) { 
 CheckAnswer CheckSteps::Ask(CheckPlace place) {
     if (auto other = replaced->find(place); other != replaced->end()) return other->second();
     CheckAnswer answer = false;
-    for (Step step : Registered()[static_cast<size_t>(place)]) answer = step();
+    for (Step step : Registered()[static_cast<size_t>(place)]) {
+        answer = step();
+        if (place != CheckPlace::TheFirstCheck && (answer.shown || answer.rests || answer.then)) break;
+    }
     return answer;
 }

@@ -15,10 +15,10 @@
 struct WorldGuideData;
 
 enum class CheckPlace {
-    // Requests that nobody waits for; the only place that several may share.
+    // Requests that nobody waits for. All who share this place are asked.
     TheFirstCheck,
-    // What is still owed to the player
-    CheckEndWorldCallBack, CheckCouponList, CheckClientMail, CheckLevelFailedAd,
+    // What is still owed to the player. CheckSeasonPrize is the place of all seasons: the first who answers true has the turn.
+    CheckSeasonPrize, CheckEndWorldCallBack, CheckCouponList, CheckClientMail, CheckLevelFailedAd,
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
@@ -26,11 +26,13 @@ enum class CheckPlace {
     CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail, CheckStory,
     // Guides into what is new
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
+    CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
     CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
-    // What wants something from him
-    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
+    // What wants something from him. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
+    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
-    CheckRateLikeBind, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
+    CheckNewRova, CheckSpecialOfferSaleBag, CheckAotuOpenPiggyBank,
+    CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };
 
@@ -47,6 +49,7 @@ public:
 
 private:
     friend class CheckChainModel;
+    friend class CheckSteps;
     bool shown = false, rests = false;
     float seconds = 0;
     std::function<CheckAnswer()> then;

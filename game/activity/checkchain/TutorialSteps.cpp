@@ -5,9 +5,14 @@
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/KeyModel.h"
 #include "game/lobby/MainUIController.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/meta/achievement/AchievementModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -17,6 +22,7 @@
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
 #include "game/world/WorldController.h"
+#include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
 
@@ -119,6 +125,25 @@ CHECK_STEP(CheckUnlockWorld) {
                                .tutorialId = 2031});
 }
 
+// The keys of the whole world are complete: the next one opens on the map.
+CHECK_STEP(CheckNewWold) {
+    ClientMgr& client = ClientMgr::Instance();
+    const WorldModel* world = client.GetWorldModel();
+    bool opens = In(SceneType::Game) && !Done(E_OpenNewWorld) && world && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 &&
+                 WorldConfigManager::Instance().GetWorldConfig(2) && KeyModel::Instance().TotalKeyCount() >= world->KeyCountToNextWorld;
+    if (!opens || !Lobby().WorldObj->Active()) return false;
+    return CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 1, .target = Lobby().WorldObj, .callback = [] { Lobby().OnClickWorldBtn(); },
+                               .tutorialId = 2111, .isSave = false});
+}
+
+// ---- Guides that somebody else has announced: nothing opens before them
+static CheckAnswer WaitFor(GuideStepEnum step) { return WorldGuideManager::Instance().CurrentStep() == step ? CheckAnswer::Rest() : false; }
+
+CHECK_STEP(CheckRoundCompletedGuider) { return WaitFor(E_UnlockRound); }
+CHECK_STEP(CheckHourlyBonusGuider) { return WaitFor(E_HourlyBonus); }
+CHECK_STEP(CheckReUnlockLvGuider) { return WaitFor(E_ReUnlockLv); }
+CHECK_STEP(CheckUnlockNewWorldGuider) { return WaitFor(E_OpenNewWorld); }
+
 // ---- The first upgrades, and the first levels
 
 static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial) {
@@ -162,6 +187,13 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     return HintAtStart();
 }
 
+CHECK_STEP(CheckLevel7Upgrade) {
+    bool due = InFirstRestaurant() && NextLevel() == 1008 && !Done(E_NewUpgradeLevel7) && NewUpGradeUIController::Stands();
+    if (!due || !CommonUtils::GetRecommendCookerId(1)) return false;
+    Finish(E_NewUpgradeLevel7);
+    return OpenUpgrades();
+}
+
 CHECK_STEP(CheckLevel8Upgrade) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
     return InFirstRestaurant() && IsTimeFor(Decoration) && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
@@ -197,6 +229,19 @@ CHECK_STEP(CheckFailUpgrade) {
 }
 
 // ---- What opens later
+
+// The first boosts in the shop cost nothing: the shop leads him on to them.
+CHECK_STEP(CheckItemStorGuider) {
+    if (!InFirstRestaurant() || NextLevel() != 1011 || !StoreUINewController::HasFreeBoost()) return false;
+    return CheckAnswer::Guide({.step = E_BoostStore, .subStep = 1, .target = Lobby().ShopObj, .callback = [] { Lobby().OnClickShopBtn(); },
+                               .isSave = false, .hasCircle = true, .arrowOffset = {15, -15}});
+}
+
+CHECK_STEP(CheckAchievementStartGuider) {
+    bool reached = AchievementModel::Instance().ShouldShowAchievementIcon() && RedPointCenter::Instance().Get("achievement") > 0;
+    if (!reached || Done(E_OpenAchievement) || !Lobby().AchievementObj->Active()) return false;
+    return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); }});
+}
 
 CHECK_STEP(CheckMap99Guide) {
     if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99) || NextLevel() < GameConfigManager::Instance().GlobalConfig.Map99Unlock) return false;

@@ -2,8 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/TimeUtils.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
@@ -25,10 +24,7 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-int ThanksGivingPackActivityModel::GetDayIndex() const {
-    auto day = [](int64_t time) { return CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / (24LL * 60 * 60 * 1000); };
-    return static_cast<int>(day(APIManager::Instance().GetServerTime()) - day(StartTime()));
-}
+int ThanksGivingPackActivityModel::GetDayIndex() const { return GameDay::Number(GameDay::Now()) - GameDay::Number(StartTime()); }
 
 int ThanksGivingPackActivityModel::GetLeft() const {
     if (Configs.empty() || ActivityId().empty()) return 0;

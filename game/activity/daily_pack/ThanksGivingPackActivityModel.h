@@ -32,5 +32,5 @@ protected:
     bool CheckCondition() const override;
 
 private:
-    int GetDayIndex() const;                         // since the start, by the calendar on the player's wall
+    int GetDayIndex() const;                         // since the start
 };

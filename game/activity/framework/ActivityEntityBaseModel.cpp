@@ -4,6 +4,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
@@ -27,6 +28,13 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
     if (Preferences::Instance().GetText(key) == season) return true;
     if (!ActivityModel::CheckOpenType(openType, openTypeParam)) return false;
     if (Now() >= data.StartTime) Preferences::Instance().SetText(key, season);
+    return true;
+}
+
+bool ActivityEntity::TellToday() const {
+    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)), today = fmt::format("{} {}", data.ActivityId, GameDay::Number(Now()));
+    if (Preferences::Instance().GetText(key) == today) return false;
+    Preferences::Instance().SetText(key, today);
     return true;
 }
 

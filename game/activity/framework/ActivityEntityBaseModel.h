@@ -15,7 +15,8 @@
 //     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
 //     a window that ends with it         WINDOW              UIActivityWindow.h
 //     a turn when the lobby appears      CHECK_STEP          game/activity/checkchain/CheckStep.h
-//     a part in levels                   COLLECTION          ActivityModelInterface.h
+//     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION when guests leave things for it
+//     levels of its own                  LEVEL_ACTIVITY      the same
 //     its times and tables, to play it   a file              server/seasons, see server/Seasons.h
 #pragma once
 
@@ -53,6 +54,8 @@ public:
     std::string GetActivityLeftTimeString() const;
     std::string GetActivityRewardLeftTimeString() const;
     int GetDayNum(int64_t time = 0) const;                     // whole days since the start; 0 = now
+
+    bool TellToday() const;                                    // true once in each of the server's days: it may tell of itself
 
     std::string resPath() const { return activityName + data.SubActivityType; }                        // its folder below "UI/"
     std::string atlasPath() const { return resPath() + "Atlas/" + resPath() + "Atlas"; }

@@ -1,55 +1,119 @@
-// What activities do in levels. Each registers its part beside its ACTIVITY line, and the levels ask all through ActivityUtils.h:
+// What activities do in levels. Each registers its part beside its ACTIVITY line, and levels, lobby and loading ask whoever has
+// registered, never one by its name:
 //
-//     COLLECTION(ThanksgivingActivityModel, 2)       guests of ordinary levels leave something for it
+//     LEVEL_PART(CollectionRankActivityModel, 3)     it takes part in ordinary levels
+//     COLLECTION(ThanksgivingActivityModel, 2)       the same, and guests leave something for it
 //     LEVEL_ACTIVITY(EndlessActivityModel)           it has levels of its own
+//
+// A season with levels of its own needs no more than this; windows, energy and ways are the common ones until it says otherwise:
+//
+//     class BrunchModel : public ActivityEntityBaseModel<BrunchModel>, public ActivityLevelInterface {
+//         const ActivityRestaurant* Restaurant() const override { return &kitchen; }    // its tables: ActivityRestaurant.h
+//         void OnGameWin(LevelCollection& level) override { Save().Won = level.ActivityLevelId; }
+//         bool OpenHome(bool recommendLevel) override { return BrunchController::Open(recommendLevel); }
+//         ActivityRestaurant kitchen{98};
+//     };
+//
+// Its play button calls ActivityUtils::PlayLevel. Where the player was, what he has won there and what he has lost in a row stays
+// as it is, however such a level ends.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 
 #include <functional>
 #include <memory>
-#include <optional>
 
 class ActivityConfigManagerInterface;
+class ActivityGameUIInterface;
+class ActivityRestaurant;
 class LevelCollection;
+class Node;
 struct CopyConfig;
 struct MapConfigSet;
 struct TimelineConfig;
 
-class ActivityModelInterface {
+// Each question has the answer of who does nothing there.
+class LevelPartInterface {
 public:
-    virtual ~ActivityModelInterface() = default;
+    virtual ~LevelPartInterface() = default;
+    virtual bool TakesPart(const LevelCollection&) const { return true; }     // LEVEL_PART only
+    virtual void OnLevelBegin(LevelCollection& /*level*/) {}
+    virtual void SaveResult(LevelCollection& /*level*/) {}     // a won level's things are the player's, before he sees any window
+    virtual void OnLevelLost(LevelCollection& /*level*/, bool /*left*/) {}   // and he took no further chance; `left`: he went before its end
+    virtual float SmileRatio() const { return 0; }             // guests with so much of their patience leave it a smile; 0 = none do
+
+    // -- What it shows
+    virtual ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& /*parent*/) { return nullptr; }   // in the level
+    virtual Node* MakeBadge(LevelCollection&, Node& /*parent*/) { return nullptr; }                        // after a won one
+    virtual const char* VictoryMusic() const { return nullptr; }
+    // A window of its own over what the level has paid: true when it has opened; then `next` comes once, however it closes.
+    virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
+    // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else he only leaves it.
+    virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
+};
+
+// One for which guests leave things.
+class ActivityModelInterface : public LevelPartInterface {
+public:
     virtual bool IsGalleryUnlocked() const { return true; }
+    virtual bool OnlyInOwnLevels() const { return false; }     // its guests don't come to ordinary ones
     virtual void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) = 0;   // registers its guests' figures, or forgets them
-    virtual void SaveResult(LevelCollection& level) = 0;       // a won level's things are the player's
+    void SaveResult(LevelCollection& level) override = 0;
     virtual const ActivityConfigManagerInterface& Config() const = 0;
 
     // -- Its guests
     virtual std::vector<std::string> AvatarNames() const { return {}; }
     virtual std::string AvatarFolder() const { return {}; }    // of their templates; empty: ordinary figures in other clothes
-    virtual std::string AvatarSkin() const { return {}; }      // these clothes
+    virtual std::string AvatarSkin() const { return {}; }      // these clothes: "Snow" is the skin "geek_Snow"
     virtual const char* AvatarSound() const { return nullptr; }   // when one comes
 };
 
-// False, none or empty: as in an ordinary level.
+// One with levels of its own, which it numbers as it likes from 1 on. Each is a level of some restaurant, with other guests, goals
+// and stoves if it wants. Who gives other answers than these changes the common way.
 class ActivityLevelInterface {
 public:
     virtual ~ActivityLevelInterface() = default;
-    virtual bool IsUseActivityTimeline() const { return true; }
-    virtual bool IsGenerateManualConfigFromStorage() const { return true; }   // upgrades are the player's own
-    virtual std::optional<int> GetUpgradeLevel(int /*upgradeId*/, int /*activityLevelId*/) const { return {}; }
-    virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
-    virtual std::shared_ptr<const CopyConfig> GetLevelConfig(int /*levelId*/, int /*activityLevelId*/, const MapConfigSet&) const { return {}; }
-    virtual bool InitMapIdAndMapConfig(LevelCollection&) const { return false; }
-    virtual bool InitWorldIdAndWorldConfig(LevelCollection&) const { return false; }
-    virtual std::vector<std::string> AllRes(int /*mapId*/) const { return {}; }   // the bundles of its own restaurant
 
-    // -- Its own windows; true when one has opened
-    virtual bool OnGameEnd(LevelCollection&) { return false; }
-    virtual bool OnGameFail(LevelCollection&) { return false; }
+    // -- What is played
+    virtual const ActivityRestaurant* Restaurant() const { return nullptr; }      // its own; else it borrows kitchens
+    virtual int GetLevelId(int activityLevelId) const;                            // the level in that restaurant; 0 = there is none
+    virtual std::shared_ptr<const CopyConfig> GetLevelConfig(int /*levelId*/, int /*activityLevelId*/, const MapConfigSet&) const { return {}; }   // none: the restaurant's
+    virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }                                  // likewise
+    virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
+    virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
+    virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
+
+    // -- What a try costs: one energy, which a won one gives back
+    virtual bool CanPay();                                     // false: the player has been told what he lacks
+    virtual bool Pay(LevelCollection& level);                  // it begins
+    virtual void GiveBack(LevelCollection& level);             // it was won
+
+    // -- How it ends
+    virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
+    virtual bool PaysCoins() const { return true; }            // what its guests have left
+    virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
+
+    // -- Windows of its own in place of the common ones; true when one has opened
+    virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel
+    virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost one, likewise
     virtual bool OnClickPause(LevelCollection&) { return false; }
-    virtual bool OnClickExit(LevelCollection&) { return false; }
-    virtual bool OnClickCloseInMoreguest(LevelCollection&) { return false; }
+    virtual bool OnClickRetry(LevelCollection&) { return false; }      // else the same level begins again
+    virtual bool OnClickExit(LevelCollection&) { return false; }       // else he comes home
+    // Before he leaves the level, or takes no further chance after `failed`: as in LevelPartInterface.
+    virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
+
+    // -- Its home: a window over the lobby, or a scene of its own
+    virtual bool HasScene() const { return false; }
+    virtual void Preload() {}                                  // for that scene, behind the loading screen
+    virtual bool OpenHome(bool /*recommendLevel*/) { return false; }   // `recommendLevel`: the next level is offered at once
+};
+
+// ---- Who there is
+
+struct LevelPartEntry {
+    LevelPartEntry(int order, LevelPartInterface& (*get)());
+    int order;                                       // in which they warn and show things
+    LevelPartInterface& (*get)();
 };
 
 struct CollectionEntry {
@@ -70,6 +134,8 @@ struct LevelActivityEntry {
     explicit LevelActivityEntry(Parts (*get)());
 };
 
+#define LEVEL_PART(Model, order) \
+    static const LevelPartEntry levelPart##Model(order, []() -> LevelPartInterface& { return Model::Instance(); });
 #define COLLECTION(Model, order) \
     static const CollectionEntry collection##Model(order, []() -> CollectionEntry::Parts { return {Model::Instance(), Model::Instance()}; });
 #define LEVEL_ACTIVITY(Model) \

@@ -3,92 +3,105 @@
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/framework/ActivityModelInterface.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/windows/EnterGamePreController.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
-// The one that takes part in the level that was prepared last; empty = none.
-static PerRun<std::string> AvailableActivityType;
+// Whose guests come to the level that was prepared last. Its type is kept, for the model may get another season's record meanwhile.
+struct Collector {
+    std::string type;                                // empty: nobody's
+    CollectionEntry::Parts (*get)() = nullptr;
+};
+static PerRun<Collector> collector;
 
-static std::vector<CollectionEntry>& Collections() {
-    static auto* all = new std::vector<CollectionEntry>;
+template <class Entry>
+static std::vector<Entry>& Registered() {
+    static auto* all = new std::vector<Entry>;
     return *all;
 }
-static std::vector<LevelActivityEntry::Parts (*)()>& LevelActivities() {
-    static auto* all = new std::vector<LevelActivityEntry::Parts (*)()>;
-    return *all;
+template <class Entry>
+static void Register(const Entry& entry) {
+    auto& all = Registered<Entry>();
+    all.insert(std::ranges::upper_bound(all, entry.order, {}, &Entry::order), entry);
 }
 
-CollectionEntry::CollectionEntry(int order, Parts (*get)()) : order(order), get(get) {
-    auto& all = Collections();
-    all.insert(std::ranges::upper_bound(all, order, {}, &CollectionEntry::order), *this);
-}
-LevelActivityEntry::LevelActivityEntry(Parts (*get)()) { LevelActivities().push_back(get); }
+LevelPartEntry::LevelPartEntry(int order, LevelPartInterface& (*get)()) : order(order), get(get) { Register(*this); }
+CollectionEntry::CollectionEntry(int order, Parts (*get)()) : order(order), get(get) { Register(*this); }
+LevelActivityEntry::LevelActivityEntry(Parts (*get)()) { Registered<Parts (*)()>().push_back(get); }
 
 static std::string NameOf(const ActivityEntity& activity) { return ToString(activity.ActivityType()); }
 
-// Null for an ordinary level, and when the game has no such activity.
-static ActivityLevelInterface* LevelsOf(EActivityType type) {
-    if (type == EActivityType::NONE) return nullptr;
-    for (auto get : LevelActivities())
-        if (LevelActivityEntry::Parts parts = get(); parts.activity.ActivityType() == type) return &parts.levels;
-    return nullptr;
+// By the model that takes this type's records, for a running level outlasts its season. None for an ordinary level.
+static std::optional<LevelActivityEntry::Parts> OwnLevels(EActivityType type) {
+    ActivityRegistry::Get model = ActivityRegistry::Find(type);
+    for (auto get : Registered<LevelActivityEntry::Parts (*)()>())
+        if (LevelActivityEntry::Parts parts = get(); model && &parts.activity == &model()) return parts;
+    return {};
 }
 
 namespace ActivityUtils {
 
 // ---- Levels of their own
 
-bool IsUseActivityTimeline(EActivityType type) {
-    const ActivityLevelInterface* own = LevelsOf(type);
-    return own && own->IsUseActivityTimeline();
+ActivityLevelInterface* LevelsOf(EActivityType type) {
+    auto parts = OwnLevels(type);
+    return parts ? &parts->levels : nullptr;
 }
-bool IsGenerateManualConfigFromStorage(EActivityType type) {
-    const ActivityLevelInterface* own = LevelsOf(type);
-    return !own || own->IsGenerateManualConfigFromStorage();
-}
-std::optional<int> GetUpgradeLevel(int upgradeId, EActivityType type, int activityLevelId) {
-    const ActivityLevelInterface* own = LevelsOf(type);
-    return own ? own->GetUpgradeLevel(upgradeId, activityLevelId) : std::nullopt;
-}
-std::shared_ptr<const TimelineConfig> GetTimelineConfig(EActivityType type, int activityLevelId) {
-    const ActivityLevelInterface* own = LevelsOf(type);
-    return own ? own->GetTimelineConfig(activityLevelId) : nullptr;
-}
-std::shared_ptr<const CopyConfig> GetLevelConfig(EActivityType type, int levelId, int activityLevelId, const MapConfigSet& map) {
-    const ActivityLevelInterface* own = LevelsOf(type);
-    return own ? own->GetLevelConfig(levelId, activityLevelId, map) : nullptr;
-}
-bool InitMapIdAndMapConfig(LevelCollection& level) {
-    const ActivityLevelInterface* own = LevelsOf(level.ActivityType);
-    return own && own->InitMapIdAndMapConfig(level);
-}
-bool InitWorldIdAndWorldConfig(LevelCollection& level) {
-    const ActivityLevelInterface* own = LevelsOf(level.ActivityType);
-    return own && own->InitWorldIdAndWorldConfig(level);
-}
-std::vector<std::string> AllRes(int mapId) {
-    for (auto get : LevelActivities())
-        if (std::vector<std::string> bundles = get().levels.AllRes(mapId); !bundles.empty()) return bundles;
-    return {};
+ActivityLevelInterface* LevelsOf(const LevelCollection& level) { return LevelsOf(level.ActivityType); }
+
+// All ways lead through the loading screen, so each try begins in a kitchen that knows nothing of the one before.
+bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts) {
+    ActivityLevelInterface* own = LevelsOf(type);
+    int levelId = own ? own->GetLevelId(activityLevelId) : 0;
+    if (levelId == 0 || !own->CanPay()) return false;
+    auto begin = [boosts = std::move(boosts)](LevelCollection& level) {
+        if (!EnterGamePreController::Begin(level, boosts, "-1")) GoHome(level.ActivityType, false);
+    };
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .ActivityType = type, .ActivityLevelId = activityLevelId, .Callback = begin});
+    return true;
 }
 
-static bool Opens(LevelCollection& level, bool (ActivityLevelInterface::*window)(LevelCollection&)) {
-    ActivityLevelInterface* own = LevelsOf(level.ActivityType);
-    return own && (own->*window)(level);
+void LeaveLevel(LevelCollection& level) {
+    ActivityLevelInterface* own = LevelsOf(level);
+    if (!own || !own->OnClickExit(level)) GoHome(level.ActivityType, level.LevelResult->IsSuccess);
 }
-bool OnGameEnd(LevelCollection& level) { return Opens(level, &ActivityLevelInterface::OnGameEnd); }
-bool OnGameFail(LevelCollection& level) { return Opens(level, &ActivityLevelInterface::OnGameFail); }
-bool OnClickPause(LevelCollection& level) { return Opens(level, &ActivityLevelInterface::OnClickPause); }
-bool OnClickExit(LevelCollection& level) { return Opens(level, &ActivityLevelInterface::OnClickExit); }
-bool OnClickCloseInMoreguest(LevelCollection& level) { return Opens(level, &ActivityLevelInterface::OnClickCloseInMoreguest); }
 
-// ---- What is collected in ordinary levels
+void GoHome(EActivityType type, bool recommendLevel) {
+    auto own = OwnLevels(type);
+    if (own && own->activity.IsShown() && own->levels.HasScene())
+        return SceneFsm::Instance().ChangeScene(EnterActivityParm{.ActivityType = type, .RecommendLevel = recommendLevel});
+    ClientMgr::Instance().EnterCurGameScene([type, recommendLevel](LevelCollection&) { OpenHome(type, recommendLevel); });
+}
+
+bool OpenHome(EActivityType type, bool recommendLevel) {
+    auto own = OwnLevels(type);
+    return own && own->activity.IsShown() && own->levels.OpenHome(recommendLevel);
+}
+
+std::string LevelName(const LevelCollection& level) {
+    if (const ActivityLevelInterface* own = LevelsOf(level)) return own->LevelName(level.ActivityLevelId);
+    return LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
+}
+
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    ActivityLevelInterface* own = LevelsOf(level);
+    if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
+    return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
+}
+
+// ---- What takes part
 
 // Which of this level's guests leave something: of a level with a time limit so many seconds count as one guest.
 static std::map<int, int> ChooseGuests(const LevelCollection& level, const ActivityLevelProbability& row) {
@@ -105,7 +118,6 @@ static std::map<int, int> ChooseGuests(const LevelCollection& level, const Activ
 static bool Prepare(LevelCollection& level, const CollectionEntry::Parts& parts) {
     bool opened = parts.activity.IsActivityOpened();
     std::string name = NameOf(parts.activity);
-    level.IsCollectionActivity[name] = opened;
     if (opened) level.ShapeShiftingCustomers[name].clear();
     parts.levels.Prepare2PlayLevel(level, opened);
     const ActivityLevelProbability* row = opened ? parts.levels.Config().GetActivityLevelProbabilityConfig(level) : nullptr;
@@ -115,65 +127,96 @@ static bool Prepare(LevelCollection& level, const CollectionEntry::Parts& parts)
 
 // A level that belongs to an event is that event's alone; in all others the first one that is open collects.
 void PrepareActivity(LevelCollection& level) {
-    AvailableActivityType->clear();
-    auto owns = [&level](const CollectionEntry& entry) { return level.ActivityType != EActivityType::NONE && entry.get().activity.ActivityType() == level.ActivityType; };
-    bool owned = std::ranges::any_of(Collections(), owns);
-    for (const CollectionEntry& entry : Collections()) {
-        if (owned && !owns(entry)) continue;
+    *collector = {};
+    for (const CollectionEntry& entry : Registered<CollectionEntry>()) {
         CollectionEntry::Parts parts = entry.get();
-        if (!Prepare(level, parts)) continue;
-        *AvailableActivityType = NameOf(parts.activity);
+        bool theirs = level.IsOrdinary() ? !parts.levels.OnlyInOwnLevels() : parts.activity.ActivityType() == level.ActivityType;
+        if (!theirs || !Prepare(level, parts)) continue;
+        *collector = {NameOf(parts.activity), entry.get};
         return;
     }
 }
 
-std::string GetAvailableActivityType() { return *AvailableActivityType; }
-bool IsActivityAvailableInGameState(EActivityType type) { return !AvailableActivityType->empty() && *AvailableActivityType == ToString(type); }
+std::string GetAvailableActivityType() { return collector->type; }
+bool IsActivityAvailableInGameState(EActivityType type) { return collector->type == ToString(type); }
 
-// The parts of the one that collects in this level.
-static std::optional<CollectionEntry::Parts> Collects() {
-    for (const CollectionEntry& entry : Collections())
-        if (CollectionEntry::Parts parts = entry.get(); !AvailableActivityType->empty() && NameOf(parts.activity) == *AvailableActivityType) return parts;
-    return {};
-}
-static bool IsItsGuest(const std::string& avatar) { return AvatarConfig::Instance().IsCollectionAvatarName(*AvailableActivityType, avatar); }
+static ActivityModelInterface* Collects() { return collector->get ? &collector->get().levels : nullptr; }
+static bool IsItsGuest(const std::string& avatar) { return AvatarConfig::Instance().IsCollectionAvatarName(collector->type, avatar); }
 
 void OnOrderFinished(LevelResult& result, Customer& customer) {
-    auto parts = Collects();
-    if (!parts || !IsItsGuest(customer.AvatarName) || !customer.OrderController || !customer.OrderController->IsProvideAll()) return;
-    const ActivityConfigManagerInterface& config = parts->levels.Config();
+    const ActivityModelInterface* collects = Collects();
+    if (!collects || !IsItsGuest(customer.AvatarName) || !customer.OrderController || !customer.OrderController->IsProvideAll()) return;
+    const ActivityConfigManagerInterface& config = collects->Config();
     const ActivityLevelProbability* row = config.GetActivityLevelProbabilityConfig(*result.LevelCollection);
     std::vector<int> range = row ? row->Expectation(config.CurrencyType()) : std::vector<int>();
     if (range.size() < 2) return;
     std::ranges::sort(range);
-    result.CurrentActivityCount[*AvailableActivityType] += Random::Instance().Between(range.front(), range.back());
+    result.CurrentActivityCount[collector->type] += Random::Instance().Between(range.front(), range.back());
+}
+
+std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level) {
+    std::vector<LevelPartInterface*> parts;
+    if (ActivityModelInterface* collects = Collects()) parts.push_back(collects);
+    if (level.IsOrdinary())
+        for (const LevelPartEntry& entry : Registered<LevelPartEntry>())
+            if (LevelPartInterface& part = entry.get(); part.TakesPart(level)) parts.push_back(&part);
+    return parts;
+}
+
+void OnLevelBegin(LevelCollection& level) {
+    for (LevelPartInterface* part : LevelParts(level)) part->OnLevelBegin(level);
 }
 
 void SaveResult(LevelCollection& level) {
-    auto parts = Collects();
-    if (parts && level.IsCollectionActivity[*AvailableActivityType]) parts->levels.SaveResult(level);
+    for (LevelPartInterface* part : LevelParts(level)) part->SaveResult(level);
+}
+
+void OnLevelLost(LevelCollection& level, bool left) {
+    for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
+}
+
+static void ShowNext(LevelCollection& level, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
+    while (!parts.empty()) {
+        LevelPartInterface* part = parts.front();
+        parts.erase(parts.begin());
+        if (part->ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level, parts, next] { ShowNext(level, parts, next); }))) return;
+    }
+    next();
+}
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, LevelParts(level), next); }
+
+float SmileRatio(const LevelCollection& level) {
+    float ratio = 0;
+    for (const LevelPartInterface* part : LevelParts(level)) ratio = std::max(ratio, part->SmileRatio());
+    return ratio;
+}
+
+const char* VictoryMusic(const LevelCollection& level) {
+    for (const LevelPartInterface* part : LevelParts(level))
+        if (const char* music = part->VictoryMusic()) return music;
+    return nullptr;
 }
 
 // ---- Guests in disguise
 
 void OnInitAvatarAndOrder(const std::string& avatar) {
-    auto parts = Collects();
-    if (parts && parts->levels.AvatarSound() && IsItsGuest(avatar)) Sound::Instance().PlayEffect(parts->levels.AvatarSound());
+    const ActivityModelInterface* collects = Collects();
+    if (collects && collects->AvatarSound() && IsItsGuest(avatar)) Sound::Instance().PlayEffect(collects->AvatarSound());
 }
 
 void PreloadAvatarClone(std::function<void(const std::string&, int, const std::string&)> prepare) {
-    auto parts = Collects();
-    if (!parts) return;
-    for (const std::string& name : parts->levels.AvatarNames()) prepare(name, 2, parts->levels.AvatarFolder());
+    if (const ActivityModelInterface* collects = Collects())
+        for (const std::string& name : collects->AvatarNames()) prepare(name, 2, collects->AvatarFolder());
 }
 
 std::string GetAvatarSkin(const std::string& avatar) {
-    auto parts = Collects();
-    return parts && IsItsGuest(avatar) ? parts->levels.AvatarSkin() : "";
+    const ActivityModelInterface* collects = Collects();
+    std::string clothes = collects && IsItsGuest(avatar) ? collects->AvatarSkin() : "";
+    return clothes.empty() ? "" : GetOriginalAvatarName(avatar) + "_" + clothes;
 }
 
 std::string GetOriginalAvatarName(const std::string& avatar) {
-    return IsItsGuest(avatar) ? AvatarConfig::GetOriginalAvatarName(*AvailableActivityType, avatar) : avatar;
+    return IsItsGuest(avatar) ? AvatarConfig::GetOriginalAvatarName(collector->type, avatar) : avatar;
 }
 
 }  // namespace ActivityUtils

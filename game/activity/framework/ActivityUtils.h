@@ -1,44 +1,45 @@
-// Where levels and activities meet: levels that belong to one, and things that others collect in ordinary levels.
+// Where levels and activities meet: levels that belong to one, and what others do in ordinary levels. How an activity takes part
+// tells ActivityModelInterface.h.
 #pragma once
 
 #include <functional>
-#include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
+class ActivityLevelInterface;
 class Customer;
 class LevelCollection;
+class LevelPartInterface;
 class LevelResult;
+enum class BoostTypeEnum;
 enum class EActivityType;
-struct CopyConfig;
-struct MapConfigSet;
-struct TimelineConfig;
 
 namespace ActivityUtils {
 
-// -- An activity's own levels. None or false: the level is as its restaurant's tables say.
-bool IsUseActivityTimeline(EActivityType type);
-bool IsGenerateManualConfigFromStorage(EActivityType type);   // upgrades are the player's own
-std::optional<int> GetUpgradeLevel(int upgradeId, EActivityType type, int activityLevelId);
-std::shared_ptr<const TimelineConfig> GetTimelineConfig(EActivityType type, int activityLevelId);
-std::shared_ptr<const CopyConfig> GetLevelConfig(EActivityType type, int levelId, int activityLevelId, const MapConfigSet& map);
-bool InitMapIdAndMapConfig(LevelCollection& level);
-bool InitWorldIdAndWorldConfig(LevelCollection& level);
-std::vector<std::string> AllRes(int mapId);                   // the bundles of an activity's own restaurant
+// -- Levels of their own
+ActivityLevelInterface* LevelsOf(EActivityType type);         // null for an ordinary level, and when the game has no such event
+ActivityLevelInterface* LevelsOf(const LevelCollection& level);
+// The first one, the next one or the same again: from anywhere, with the boosts that were chosen. False when nothing follows, for
+// there is no such level, or the player cannot pay and has been told so.
+bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts = {});
+void LeaveLevel(LevelCollection& level);                      // it is over: back to the event's home, which offers the next one after a won one
+void GoHome(EActivityType type, bool recommendLevel);         // to the event from anywhere; or to the lobby, when it has ended
+bool OpenHome(EActivityType type, bool recommendLevel);       // its window or scene here; false: it has ended
 
-// -- Their own windows. True when one has opened, so that the common one doesn't.
-bool OnGameEnd(LevelCollection& level);
-bool OnGameFail(LevelCollection& level);
-bool OnClickPause(LevelCollection& level);
-bool OnClickExit(LevelCollection& level);
-bool OnClickCloseInMoreguest(LevelCollection& level);
+std::string LevelName(const LevelCollection& level);          // "Level 3", of ordinary ones too
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
-// -- What is collected in a level
+// -- What takes part in a level
 void PrepareActivity(LevelCollection& level);
+std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level);
 void OnOrderFinished(LevelResult& result, Customer& customer);
+void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
-std::string GetAvailableActivityType();                       // the name of the one that is open; empty = none
+void OnLevelLost(LevelCollection& level, bool left);
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next);   // all who have a window, one after the other
+float SmileRatio(const LevelCollection& level);               // guests with so much of their patience leave a smile; 0 = none do
+const char* VictoryMusic(const LevelCollection& level);       // null: the common sound
+std::string GetAvailableActivityType();                       // the name of the one whose guests come; empty = none
 bool IsActivityAvailableInGameState(EActivityType type);
 
 // -- Guests in disguise. A figure's name may have the activity's in it.

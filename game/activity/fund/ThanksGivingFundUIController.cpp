@@ -48,6 +48,8 @@ void ThanksGivingFundUIController::Refresh() {
     using enum ThanksGivingFundActivityModel::Stage;
     auto today = activity().GetStage(activity().GetDayIndex());
     view.TimeText->SetText(activity().GetStateLastTimeString());
+    view.TimerTransform->SetActive(today == E_NeedBuy);   // how long it is sold; who has bought it needs no haste
+    view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
     view.CliameButtonTransform->SetActive(today == E_KeQianDao);
     view.NoteTransform->SetActive(today == E_YiQianDao);
@@ -81,8 +83,10 @@ public:
 private:
     void PrivateAwake() override { view.Button->OnClick([] { ThanksGivingFundUIController::Open(); }); }
     void Refresh() override {
-        view.ReminderTransform->SetActive(ThanksGivingFundActivityModel::Instance().CanSignIn());
-        view.TimeText->SetText(ThanksGivingFundActivityModel::Instance().GetStateLastTimeString());
+        auto& fund = ThanksGivingFundActivityModel::Instance();
+        bool sold = fund.GetStage(fund.GetDayIndex()) == ThanksGivingFundActivityModel::Stage::E_NeedBuy;
+        view.ReminderTransform->SetActive(fund.CanSignIn());
+        view.TimeText->SetText(sold ? fund.GetStateLastTimeString() : "");
     }
 };
 ACTIVITY_BUTTON(ThanksGivingFundButtonController, 11, "ActivityFund/FundButton")

@@ -1,11 +1,17 @@
-// The window of one album: its photos in the order of their story, those that are missing as gaps.
+// One album: its photos in the order of their story, and gaps for those that are missing. It lies over the window that opened it.
 #pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/AlbumView.h"
 
 class GalleryActivityModel;
 enum class GalleryActivityEntry;
 
-class AlbumController {
+class AlbumController : public WindowOf<AlbumView> {
 public:
-    static bool Stands();                            // the game has this window
-    static void Open(const GalleryActivityModel& album, GalleryActivityEntry entry);
+    static AlbumController* Open(const GalleryActivityModel& album, GalleryActivityEntry entry);
+
+private:
+    void PrivateAwake() override;
+    void Show(const GalleryActivityModel& album, GalleryActivityEntry entry);
 };

@@ -1,22 +1,37 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 
+#include "engine/core/PerRun.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
+#include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
+
+// He asks for attention once a day, and once more when he is full.
+CHECK_STEP(CheckAotuOpenPiggyBank) {
+    static PerRun<int> day;
+    static PerRun<bool> toldFull;
+    PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
+    if (!bank.IsActivityOpened() || bank.GetOneDataEndTime() == 0) return false;   // what he decides at its end, he decides when he comes
+    int today = GameDay::Number(GameDay::Now());
+    bool full = bank.GetIsFull() && !std::exchange(*toldFull, true);
+    if (std::exchange(*day, today) == today && !full) return false;
+    return PiggyBankMainUIController::Open() != nullptr;
+}
 
 PiggyBankMainUIController* PiggyBankMainUIController::Open() {
     if (!activity().GetOneData()) return nullptr;

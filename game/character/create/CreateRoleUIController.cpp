@@ -10,6 +10,7 @@
 #include "game/character/dress/DressingRoom.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/DollTables.h"
+#include "game/config/GMCommonConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ZIRA.h"
@@ -31,7 +32,10 @@ void CreateRoleUIController::PrivateAwake() {
     ShowCard(view.MaleToggleView, Gender::Male);
     (first == Gender::Male ? view.MaleToggleView : view.FemaleToggleView).Toggle->SetQuietly(true);
     Select(first, false);
-    view.NextButtonButton->OnClick([this] { CreateRoleUIModel::Instance().CreateRole(chosen); });
+    view.NextButtonButton->OnClick([this] {
+        if (GMCommonConfigManager::Instance().GetBool("createRoleInThreePages", false)) SwitchNext();
+        else CreateRoleUIModel::Instance().CreateRole(chosen);
+    });
 
     view.ReturnButtonButton->OnClick([this] { SwitchPrev(); });
     view.RandomButtonButton->OnClick([this] {

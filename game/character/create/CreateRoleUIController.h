@@ -1,5 +1,5 @@
 // The window in which a new player makes his character. Its first page is all that he needs; how he looks and what he is called
-// can follow on two more, and otherwise are left to the dress shop.
+// are left to the dress shop, or follow on two more pages when "createRoleInThreePages" says so (GMCommonConfigManager).
 #pragma once
 
 #include "game/character/role/RoleData.h"

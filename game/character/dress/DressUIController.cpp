@@ -9,6 +9,7 @@
 #include "game/character/dress/DressingRoom.h"
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -20,6 +21,7 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/WorldModel.h"
@@ -111,6 +113,22 @@ void DressUIController::Save() {
     EventDispatcher::Raise(RoleHeadChangeEvent{});
     if (IsOpen() && !IsClosing()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
     ShowChanges();
+}
+
+void DressUIController::Close() {
+    bool chose = view.SaveDressButtonTransform->Active() && !inDressGuide;   // what the guide has put on is no wish of his
+    if (!IsOpen() || IsClosing() || !chose) return UIWindow::Close();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    auto wear = [this] {
+        Save();
+        UIWindow::Close();
+    };
+    bool asked = NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_DressUI_keep"),
+                                                .OKCallback = wear,
+                                                .OKButtonText = texts.GetLocalizedString("UI_DressUI_Save"),
+                                                .HasCancelButton = true,
+                                                .CancelCallback = [this] { UIWindow::Close(); }});
+    if (!asked) UIWindow::Close();
 }
 
 void DressUIController::OnCloseWindow(bool) {

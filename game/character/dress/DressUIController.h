@@ -10,6 +10,7 @@ enum class DressShopType;
 class DressUIController : public WindowOf<DressUIView> {
 public:
     static DressUIController* Open();
+    void Close() override;                           // asks first when he is about to lose a look that he could keep
 
 private:
     void PrivateAwake() override;

@@ -17,7 +17,7 @@
 #include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f, darkAfter = 3;   // seconds
+static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f;   // seconds
 
 // The kitchen's own finger, on money, takes its place.
 void GameSoftGuideManager::InitImmediately() {
@@ -58,10 +58,6 @@ void GameSoftGuideManager::Step() {
         StopShow();
         time = 0;
     }
-    if (hint && !dark && time >= darkAfter) {
-        dark = true;
-        if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
-    }
     if (hint) return;
     Hint next = Find();
     if (!next) time = 0;                             // who has nothing to do doesn't hesitate
@@ -73,7 +69,6 @@ void GameSoftGuideManager::Step() {
 
 void GameSoftGuideManager::StopShow() {
     hint = {};
-    dark = false;
     if (std::shared_ptr<LevelCollection> now = level.lock(); now && now->GameUICtr) now->GameUICtr->StopGuideShow();
 }
 

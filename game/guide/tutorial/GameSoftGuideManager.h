@@ -1,5 +1,5 @@
-// Points at the next thing to do when the player of an early level hesitates: a finger, and later also the dark around it. The HUD
-// shows them. Any touch takes the hint away; who follows it soon gets the next one.
+// A finger points at the next thing to do when the player of an early level hesitates. The HUD shows it. Any touch takes the hint away;
+// who follows it soon gets the next one.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -33,6 +33,5 @@ private:
     bool paused = true;
     bool isLed = false;                              // his last touch has followed one: the next one comes sooner,
     Ref<Customer> led;                               // soonest for the same guest
-    bool dark = false;
-    float time = 0;                                  // seconds with something to do and without a touch; while a hint is shown: since then
+    float time = 0;                                  // seconds with something to do and without a touch
 };

@@ -49,7 +49,6 @@ std::string AvatarConfig::Disguised(const std::string& avatar, LevelCollection& 
     uses->second = 1;
     for (const std::string& disguise : *disguises)
         if (disguise.find(avatar) != disguise.npos) return disguise;
-    DebugUtil::LogError("{} not found in activity", avatar);
     return (*disguises)[static_cast<size_t>(customerIndex) % disguises->size()];
 }
 
@@ -63,8 +62,9 @@ const ActionConfig* AvatarConfig::FindAction(const std::string& avatar, std::str
 
 void AvatarConfig::InitActivity(const std::string& activity, const std::string& avatar) {
     if (!Datas.Find(avatar)) {
-        if (const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar))) Datas[avatar] = *actions;
-        else DebugUtil::LogError("{} activity avatarName {} config error", activity, avatar);
+        const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar));
+        if (!actions) return DebugUtil::LogError("{} activity avatarName {} config error", activity, avatar);
+        Datas[avatar] = *actions;
     }
     std::vector<std::string>& names = ActivityAvatarNames[activity];
     if (std::find(names.begin(), names.end(), avatar) == names.end()) names.push_back(avatar);

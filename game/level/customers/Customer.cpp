@@ -95,7 +95,7 @@ void Customer::Tick(float seconds) {
             return;
         case CustomerStateEnum::E_WalkIning:
             if (Avatar->IsWalking) return;
-            PlaySound("sfx_guest_{}_Order", AvatarName);
+            PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Order" : "sfx_guest_{}_Order2", ActivityUtils::GetOriginalAvatarName(AvatarName));
             Avatar->RunStandAction();
             OrderController->ShowBook();
             stay = readingTime;
@@ -159,7 +159,7 @@ bool Customer::InitAvatarAndOrder() {
     ActivityUtils::OnInitAvatarAndOrder(AvatarName);
     TableComponent = desk.TableComponents[number - 1];
     TableComponent->Customer = this;
-    if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(AvatarName)) Avatar->Figure().SetScale((*looks)->NPCZoom);
+    if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(ActivityUtils::GetOriginalAvatarName(AvatarName))) Avatar->Figure().SetScale((*looks)->NPCZoom);
     else DebugUtil::LogError("nothing says how large {} is", AvatarName);
     desk.TopSeats();
     OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // over his head
@@ -237,7 +237,7 @@ void Customer::FinishOrder() {
     stay = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
     Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
     Sound::Instance().PlayEffect("sfx_order_FinishAll");
-    PlaySound("sfx_guest_{}_Complete", AvatarName);
+    PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Complete" : "sfx_guest_{}_Complete2", ActivityUtils::GetOriginalAvatarName(AvatarName));
     if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
     GameEventDispatcher::Dispatch(OrderFinishEvent{this});
 }

@@ -93,7 +93,7 @@ void CustomerManager::Init(LevelCollection& collection) {
     InPauseAll = PauseQueue = false;
     ReSetCustomerMaxCount();
     AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), false);
-    useSmallFoodAutomatically = WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && !level->IsUseActivityTimeline();
+    useSmallFoodAutomatically = WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && level->IsOrdinary();
 }
 
 void CustomerManager::ResetByGame() {
@@ -112,7 +112,7 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
         // Other guests come, but at the same times: the first one soon, and a wave together.
         for (size_t i = 0; i < infos.size(); ++i) infos[i].Time = level->TimelineConfig->Infos[i].Time;
     }
-    bool again = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId == level->LevelId;
+    bool again = level->IsOrdinary() && ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId == level->LevelId;
     OrderDrawing drawing(*level);
     if (count > static_cast<int>(infos.size())) DebugUtil::LogError("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {

@@ -5,8 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
@@ -111,11 +110,9 @@ void OrderFrameController::AddSlot(const FoodConfig& food) {
 void OrderFrameController::ShowSmile() {
     Node& smile = *view->SmileTransform;
     while (smile.ChildCount() > 0) smile.Child(0)->Destroy();
-    const auto& collection = CollectionRankActivityModel::Instance();
-    bool collects = level->ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK && collection.CheckCollectionType(CollectionType::Smile);
-    SmileRatio = collects ? collection.CollectionSmileRatio() : 0;
-    smile.SetActive(collects);
-    if (collects) Templates::Instance().Make("UI/CollectChallenge/CollectChallengeFlySmile", &smile);
+    SmileRatio = ActivityUtils::SmileRatio(*level);
+    smile.SetActive(SmileRatio > 0);
+    if (SmileRatio > 0) Templates::Instance().Make("UI/CollectChallenge/CollectChallengeFlySmile", &smile);
 }
 
 // ---- What it shows

@@ -123,10 +123,10 @@ bool MasterComponent::Waits(const BaseComponent& place) const {
 bool MasterComponent::Prefers(const BaseComponent& next, const BaseComponent& waiting) const {
     constexpr float moment = 1;                      // not worth the way
     if (waiting.ReadyIn() <= moment || next.ReadyIn() > 0 || !next.Precheck_OnBtnEvent()) return false;
+    if (&next == level->DeskCtr->DustbinComponent || dynamic_cast<const PlateComponent*>(&next)) return false;   // meant for what he waits for
     if (auto* stove = dynamic_cast<const CookComponent*>(&next); stove && stove->IsIdle() && stove->IsProcessRawMachine())
         return std::ranges::any_of(PlateComponents, [stove](const Ref<PlateComponent>& hand) { return hand && stove->GetOutputFood(hand->CurrentFoodId); });
-    bool empties = &next == level->DeskCtr->DustbinComponent || dynamic_cast<const PlateComponent*>(&next);
-    return !empties || CurHandCount > 0;
+    return true;
 }
 
 void MasterComponent::HandleTask(Task task, bool reached) {

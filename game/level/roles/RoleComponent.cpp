@@ -155,14 +155,10 @@ bool RoleComponent::BeginTask() {
     return false;
 }
 
-// The first thing that can be done now comes before it.
+// Only the next thing may come before it: what follows that was tapped because of both.
 bool RoleComponent::Postpone() {
-    auto next = std::ranges::find_if(tasks, [this](const Task& task) { return task.place && Prefers(*task.place, *current->place); });
-    if (next == tasks.end()) return false;
-    Task first = std::move(*next);
-    tasks.erase(next);
-    tasks.push_front(std::move(*current));
-    tasks.push_front(std::move(first));
+    if (tasks.empty() || !tasks.front().place || !Prefers(*tasks.front().place, *current->place)) return false;
+    tasks.insert(tasks.begin() + 1, std::move(*current));
     current.reset();
     return true;
 }

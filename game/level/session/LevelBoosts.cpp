@@ -1,6 +1,7 @@
 #include "game/level/session/LevelBoosts.h"
 
 #include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/FindRow.h"
@@ -27,9 +28,13 @@ LevelBoosts::LevelBoosts(LevelCollection& level) : level(level) {
     on([this](const UseBoostEvent& event) { OnUseBoost(event.Boost); });
     on([this](const UseVideoBoostEvent& event) { OnUseVideoBoost(event.Boost); });
     on([this](const GameBuyChanceReviveEvent&) { OnNormalRevive(); });
-    on([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnce, C_AddGameTimeOnce); });
+    on([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(GuestsOnce(), SecondsOnce(C_AddGameTimeOnce)); });
     on([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); });
 }
+
+// The golden ticket of the pass makes both larger.
+int LevelBoosts::GuestsOnce() { return C_AddCustomerCountOnce + BattlePassActivityModel::Instance().moreGuestReward(); }
+int LevelBoosts::SecondsOnce(int seconds) { return seconds + BattlePassActivityModel::Instance().moreTimeReward(); }
 
 bool LevelBoosts::Take(BoostTypeEnum boost) const {
     int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
@@ -68,11 +73,11 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
 
     switch (boost) {
         case BoostTypeEnum::E_AddCustomer:
-            level.CustomerMgr->AddMoreCustomer(C_AddCustomerCountOnce, true);
+            level.CustomerMgr->AddMoreCustomer(GuestsOnce(), true);
             ++counts.boostMoreCustomer;
             return level.SceneFsmGame->OnRevive();
         case BoostTypeEnum::E_AddTime:
-            GiveBack(static_cast<float>(Duration(boost)));
+            GiveBack(static_cast<float>(SecondsOnce(Duration(boost))));
             ++counts.boostMoreTime;
             return level.SceneFsmGame->OnRevive();
         case BoostTypeEnum::E_Resurgence: {
@@ -99,10 +104,10 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
 void LevelBoosts::OnUseVideoBoost(BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     if (boost == BoostTypeEnum::E_AddTime) {
-        GiveBack(static_cast<float>(Duration(boost) / 3));
+        GiveBack(static_cast<float>(SecondsOnce(Duration(boost)) / 3));
         ++counts.boostMoreTimeAd;
     } else if (boost == BoostTypeEnum::E_AddCustomer) {
-        level.CustomerMgr->AddMoreCustomer(C_AddCustomerCountOnce / 3, true);
+        level.CustomerMgr->AddMoreCustomer(GuestsOnce() / 3, true);
         ++counts.boostMoreCustomerAd;
     } else {
         return;

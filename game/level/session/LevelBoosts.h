@@ -12,6 +12,8 @@ enum class BoostTypeEnum;
 class LevelBoosts {
 public:
     explicit LevelBoosts(LevelCollection& level);
+    static int GuestsOnce();                         // what a paid chance brings
+    static int SecondsOnce(int seconds);
 
 private:
     void OnUseBoost(BoostTypeEnum boost);

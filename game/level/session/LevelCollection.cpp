@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
@@ -21,15 +23,16 @@ void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts
     BoostIds = std::move(boosts);
     ActivityLevelId = activityLevelId;
     ActivityType = activityType;
-    if (ActivityUtils::InitMapIdAndMapConfig(*this)) {
-        Init();
+    MapId = CommonUtils::GetConfigMapIdByLevelId(levelId);
+    int shown = CommonUtils::GetMapIdByLevelId(levelId);
+    IsMap99 = MapId != shown;
+    if (IsOrdinary()) ClientMgr::Instance().SetGameIds(MapId, shown);    // from an event he comes back to where he was
+    if (const ActivityRestaurant* own = Restaurant()) {
+        MapConfigSet = own->Tables();
+        if (MapConfigSet) Init();
         if (done) done();
         return;
     }
-    ClientMgr& client = ClientMgr::Instance();
-    client.SetGameIds(CommonUtils::GetConfigMapIdByLevelId(levelId), CommonUtils::GetMapIdByLevelId(levelId));
-    MapId = client.CurrGameInId();
-    IsMap99 = MapId != client.CurrGameOutId();
     loading = MapConfigManager::Instance().GetMapConfigSetAsync(MapId, [this, done = std::move(done)](MapConfigManager::Set tables) {
         MapConfigSet = std::move(tables);
         if (MapConfigSet) Init();
@@ -37,19 +40,31 @@ void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts
     });
 }
 
+const ActivityRestaurant* LevelCollection::Restaurant() const {
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
+    return event ? event->Restaurant() : nullptr;
+}
+
 void LevelCollection::Init() {
     ClientMgr& client = ClientMgr::Instance();
-    int shown = client.CurrGameOutId();
-    client.SetCurrMapId(shown);
-    client.IsMap99 = IsMap99;
-    NewUpgradeManager::Instance().Refresh(MapId);
+    int shown = IsMap99 ? ClientMgr::MAP_99_ID : MapId;
+    if (IsOrdinary()) {
+        client.SetCurrMapId(shown);
+        client.IsMap99 = IsMap99;
+        NewUpgradeManager::Instance().Refresh(MapId);
+    }
     const GameConfigManager& tables = GameConfigManager::Instance();
     CustomerTypeConfigs = &tables.CustomerTypeConfigs;
     ComboConfigs = &tables.ComboConfigs;
     BoostConfigs = &tables.BoostConfigs;
 
-    if (!ActivityUtils::InitWorldIdAndWorldConfig(*this)) {
-        const WorldConfigManager& worlds = WorldConfigManager::Instance();
+    const WorldConfigManager& worlds = WorldConfigManager::Instance();
+    if (const ActivityRestaurant* own = Restaurant()) {      // it pays in the coins of the world that he comes from
+        WorldId = client.CurrWorldId();
+        WorldConfig = GameInWorldConfig = worlds.GetWorldConfig(WorldId);
+        GameInWorldId = ActivityRestaurant::WorldId;
+        WorldMapConfig = GameInWorldMapConfig = own->World();
+    } else {
         WorldId = CommonUtils::GetWorldIdByMapId(shown);
         WorldConfig = worlds.GetWorldConfig(WorldId);
         WorldMapConfig = WorldConfig ? WorldConfig->GetMap(shown) : nullptr;
@@ -63,7 +78,6 @@ void LevelCollection::Init() {
 }
 
 void LevelCollection::PrepareActivity() {
-    IsCollectionActivity.clear();
     ShapeShiftingCustomers.clear();
     ActivityUtils::PrepareActivity(*this);
 }
@@ -83,8 +97,8 @@ void LevelCollection::Switch(int levelId) {
     TimelineConfig = std::move(timeline);
     GenerateManualConfig();
     battlePassCoins = 0;
-    if (BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); pass.IsActivityOpened())
-        battlePassCoins = CommonUtils::StringToInt(pass.GetConst(CopyConfig->Hard > 0 ? 303 : 302));
+    if (BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsOrdinary() && pass.IsActivityOpened())
+        battlePassCoins = pass.GetRealLevelRewards(levelId, CopyConfig->Hard > 0);
     BoostIds.clear();
     LevelResult = std::make_shared<::LevelResult>(*this);
 }
@@ -96,9 +110,12 @@ int LevelCollection::LastLevelWithGuests() const {
 }
 
 std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) const {
-    if (auto own = ActivityUtils::GetLevelConfig(ActivityType, levelId, ActivityLevelId, *MapConfigSet)) return own;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
+    if (auto own = event ? event->GetLevelConfig(levelId, ActivityLevelId, *MapConfigSet) : nullptr) return own;
     int row = levelId;
-    if (IsMap99) {
+    if (event) {
+        // as it was made
+    } else if (IsMap99) {
         row += 10 * Random::Instance().Below(0, 5);
     } else if (const MapConfig* map = GameConfigManager::Instance().GetMapconfig(MapId)) {
         int index = CommonUtils::GetLevelIndex(levelId);
@@ -110,16 +127,15 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
 }
 
 std::shared_ptr<const TimelineConfig> LevelCollection::GetTimelineConfig(const ::CopyConfig& level) const {
-    if (auto own = ActivityUtils::GetTimelineConfig(ActivityType, ActivityLevelId)) return own;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this);
+    if (auto own = event ? event->GetTimelineConfig(ActivityLevelId) : nullptr) return own;
     const ::TimelineConfig* found = MapConfigSet->GetTimeLineConfigByLvId(level.LevelId);
     return found ? std::shared_ptr<const ::TimelineConfig>(MapConfigSet, found) : nullptr;
 }
 
 void LevelCollection::GenerateManualConfig() {
-    if (ActivityUtils::IsGenerateManualConfigFromStorage(ActivityType)) {
-        MaxLevelId = ClientMgr::Instance().MaxLevel();
-        CurrentUnlockLevelId = CommonUtils::GetUnlockedLevel();
-    }
+    MaxLevelId = IsOrdinary() ? ClientMgr::Instance().MaxLevel() : LevelId;
+    CurrentUnlockLevelId = IsOrdinary() ? CommonUtils::GetUnlockedLevel() : LevelId;
     FoodLevels.clear();
     AreaLevels.clear();
     for (const UpgradeConfig& upgrade : MapConfigSet->UpgradeConfigs) {
@@ -130,7 +146,7 @@ void LevelCollection::GenerateManualConfig() {
 }
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
-    if (auto own = ActivityUtils::GetUpgradeLevel(upgradeId, ActivityType, ActivityLevelId)) return *own;
+    if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
     return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));   // what is not sold yet works as it came
 }
 
@@ -141,8 +157,6 @@ void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {
 }
 
 void LevelCollection::Upgrade() { GenerateManualConfig(); }
-
-bool LevelCollection::IsUseActivityTimeline() const { return ActivityUtils::IsUseActivityTimeline(ActivityType); }
 
 int LevelCollection::GetCurrentActivityCount(EActivityType activity) const {
     auto found = LevelResult->CurrentActivityCount.find(ToString(activity));

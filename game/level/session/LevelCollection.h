@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+class ActivityRestaurant;
 class ComboManager;
 class CustomerManager;
 class DeskController;
@@ -39,15 +40,15 @@ public:
     void Switch(int levelId);                                        // another level of the same restaurant
     void ResetByGame(std::vector<BoostTypeEnum> boosts);             // the same level anew, with a fresh result
     void Upgrade();                                                  // something was improved meanwhile
-    bool IsUseActivityTimeline() const;                              // its activity brings its own guests
     int GetCurrentActivityCount(EActivityType activity) const;       // its things that were collected in this try
 
     // -- Which level. On map 99 the kitchen is another restaurant's: `GameIn` is the kitchen, the others are what is shown.
     int LevelId = 0, ActivityLevelId = 0;
-    EActivityType ActivityType{};                                    // none for an ordinary level
+    EActivityType ActivityType{};                                    // the event that it belongs to
+    bool IsOrdinary() const { return ActivityType == EActivityType{}; }   // to none; only these change how far the player is
     int MapId = 0, WorldId = 0, GameInWorldId = 0;                   // MapId is the kitchen's
     bool IsMap99 = false;
-    int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // how far the player is
+    int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // how far the player is; in an event's level: that one
 
     // -- Its tables
     std::shared_ptr<const ::MapConfigSet> MapConfigSet;
@@ -77,10 +78,10 @@ public:
     // -- How it goes
     std::shared_ptr<::LevelResult> LevelResult;
     int battlePassCoins = 0;                                         // what a win is worth
-    std::map<std::string, bool> IsCollectionActivity;                // by activity: its things can be collected here
     std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by activity: the guests who bring them, by index
 
 private:
+    const ActivityRestaurant* Restaurant() const;                    // its event's own; null: one of the world
     void Init();
     void PrepareActivity();
     void GenerateManualConfig();

@@ -1,10 +1,9 @@
 #include "game/level/session/LevelResult.h"
 
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/economy/RewardUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
@@ -16,8 +15,6 @@
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/roles/HelperManager.h"
-#include "game/level/session/GameCommonConst.h"
-#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -80,7 +77,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     // Those that a winning streak has brought cost nothing in ordinary levels.
     auto use = [&level](BoostTypeEnum boost) {
         if (std::ranges::find(level.BoostIds, boost) == level.BoostIds.end()) return false;
-        if (!level.IsUseActivityTimeline() && WinStreakActivityModel::Instance().IsHaveBuff(boost)) return true;
+        if (level.IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(boost)) return true;
         int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
         return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
     };
@@ -90,7 +87,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     UseAddComboTimeBoost = use(BoostTypeEnum::E_AddComboTime);
     LevelInfo& info = GameBIManager::Instance().LevelInfo;
     info.levelStartTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
-    info.winStreakBoost = level.IsUseActivityTimeline() ? 0 : WonBoost();
+    info.winStreakBoost = level.IsOrdinary() ? WonBoost() : 0;
 }
 
 void LevelResult::SetUpExtraReward() {
@@ -151,10 +148,7 @@ void LevelResult::OnOrderFinish(Customer& customer) {
     if (!over) return;
 
     if (all) CountServed(hearts);
-    CollectionRankActivityModel& rank = CollectionRankActivityModel::Instance();
-    if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK && rank.CheckCollectionType(CollectionType::Smile) &&
-        customer.GetCurrentPatienceRatio() >= rank.CollectionSmileRatio())
-        ++CurrentSmileCount;
+    if (float happy = ActivityUtils::SmileRatio(*LevelCollection); happy > 0 && customer.GetCurrentPatienceRatio() >= happy) ++CurrentSmileCount;
     if (customer.GetCurrentPatienceStage() == PatienceStageEnum::E_Happy) ++CurrentHappyCount;
     ++ServeCustomerCntMap[customer.GetLeaveStage()];
     ActivityUtils::OnOrderFinished(*this, customer);
@@ -169,7 +163,7 @@ void LevelResult::CountServed(float hearts) {
     RedHeartCount += count;
     if (count <= 4) return;
     ++SmileCount;
-    SmileModel::Instance().AddSmile(1);
+    if (LevelCollection->IsOrdinary()) SmileModel::Instance().AddSmile(1);    // they speak well of this restaurant
 }
 
 void LevelResult::OnCollectGold(Customer& customer) {
@@ -208,10 +202,14 @@ void LevelResult::OnUseBoost(BoostTypeEnum boost) {
 bool LevelResult::OnGameEnd() {
     bool kept = TriggeredFailedType == GameFailedTypeEnum::E_None;
     IsSuccess = kept && CurrentScore >= NeedScore;
-    if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS)
-        IsSuccess = kept || GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
+    if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection)) {
+        IsSuccess = event->IsWon(*LevelCollection, IsSuccess);
+        return IsSuccess;
+    }
     if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
-    if (IsSuccess && BattlePassActivityModel::Instance().IsActivityOpened()) battlePassCoins = LevelCollection->battlePassCoins;
+    // The season may have begun, or a lucky day ended, while he was at it.
+    if (const BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsSuccess && pass.IsActivityOpened())
+        battlePassCoins = std::max(LevelCollection->battlePassCoins, pass.GetRealLevelRewards(LevelCollection->LevelId, LevelCollection->CopyConfig->Hard > 0));
     return IsSuccess;
 }
 
@@ -243,16 +241,8 @@ void LevelResult::OnWatchVideo() {
 
 void LevelResult::SendEvent(bool isFromQuit) {
     int id = LevelCollection->LevelId;
-    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(LevelCollection->MapId);
-    if (IsSuccess) {
-        EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
-        map.FailLevelId = 0;
-        map.FailCount = 0;
-    } else {
-        if (map.FailLevelId != id) map.FailCount = 0;
-        map.FailLevelId = id;
-        ++map.FailCount;
-    }
+    if (IsSuccess) EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
+    if (LevelCollection->IsOrdinary()) CountFailures();
     EventDispatcher::Raise(LevelResultEvent{id, IsSuccess, CustomerLeaveCount, CustomerAngryCount, FoodDropCount, FoodBurnCount, RedHeartCount, SmileCount});
     EventDispatcher::Raise(AddComboCoinEvent{ComboCoin, IsSuccess});
     EventDispatcher::Raise(ServeCustomerEvent{ServeCustomerCount, IsSuccess});
@@ -261,6 +251,14 @@ void LevelResult::SendEvent(bool isFromQuit) {
     EventDispatcher::Raise(AddTipCoinEvent{TipCoin, IsSuccess});
     EventDispatcher::Raise(LikeReceivedEvent{CurrentScore, IsSuccess});
     Report(isFromQuit);
+}
+
+void LevelResult::CountFailures() const {
+    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(LevelCollection->MapId);
+    int id = IsSuccess ? 0 : LevelCollection->LevelId;
+    if (IsSuccess || map.FailLevelId != id) map.FailCount = 0;
+    map.FailLevelId = id;
+    if (!IsSuccess) ++map.FailCount;
 }
 
 void LevelResult::Report(bool isFromQuit) const {
@@ -286,7 +284,8 @@ void LevelResult::Report(bool isFromQuit) const {
     info.leftScore = NeedScore - CurrentScore;
     if (const ::SceneFsmGame* scene = level.SceneFsmGame)
         info.levelRemainTime = count(static_cast<int>(scene->AdditionalTime + static_cast<float>(row.TimeOut) - scene->SceneTotalElapseTime));
-    info.coin = IsSuccess && level.ActivityType != EActivityType::OPS_EVENT_TYPE_ENDLESS ? count(RewardCoins) : 0;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    info.coin = IsSuccess && (!event || event->PaysCoins()) ? count(RewardCoins) : 0;
     info.comboScore = count(ComboCoin);
     info.tips = IsSuccess ? count(TipCoin) : 0;
     info.levelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";

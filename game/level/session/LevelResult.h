@@ -77,5 +77,6 @@ private:
     void Score(GamePassTypeEnum type, int points);
     void ShowScore() const;
     void CountServed(float hearts);
+    void CountFailures() const;                      // in a row, for help and advice
     void Report(bool isFromQuit) const;
 };

@@ -7,9 +7,9 @@
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/ScrollView.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneWipe.h"
 #include "game/core/MusicUtils.h"
@@ -22,7 +22,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/EnergyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
@@ -48,8 +47,10 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/services/ads/VedioReduceFailUIController.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -75,7 +76,7 @@ void MapRootController::SetChild(Node& restaurant) {
     ScrollRect->Content()->AddChild(restaurant);
     restaurant.SetShown(true);
     FitKitchen();
-    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(1 - WayToHall());
+    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(level->IsOrdinary() ? 1 - WayToHall() : 1);
 }
 
 // ---- The view
@@ -182,7 +183,7 @@ void MapRootController::Enter() {
     ScrollRect->SetDirections(false, false);
     SceneFsmGame& scene = *level->SceneFsmGame;
     scene.IsStart = scene.IsPause = scene.IsStory = false;
-    scene.EnergyPaid = !EnergyModel::Instance().IsEnergyUnlimited();
+    if (level->IsOrdinary()) BoostRecommendModel::Instance().AddContinuousFailureNum();
     GameGuideManager::Instance().LevelCollection = scene.lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
     Run(Begin());
@@ -223,7 +224,7 @@ Routine MapRootController::Begin() {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     HelperManager::Instance().Enter(level->mHelperID);
     GameSoftGuideManager::Instance().OnGameStart(*level);
-    WinStreakNewModel::Instance().AddPoint();
+    ActivityUtils::OnLevelBegin(*level);
     level->GameUICtr = GameUIController::Open(*level);
     TryOpengingAd([this] { ShowTarget(); });
 }
@@ -238,8 +239,9 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Videos may help with the level, above all when it was lost before.
+// Videos may help with the level, above all when it was lost before. Events have their own rules.
 void MapRootController::TryOpengingAd(std::function<void()> done) {
+    if (!level->IsOrdinary()) return done();
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
     auto wanted = [this, &help] {
@@ -250,8 +252,24 @@ void MapRootController::TryOpengingAd(std::function<void()> done) {
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
     };
-    if (wanted()) AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
-    else done();
+    if (!wanted()) return done();
+    if (!help.HasCards(level->MapId)) return OfferTimeAndGuests(std::move(done));
+    AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
+}
+
+// The more often the level was lost, the more of them.
+void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
+    const CopyConfig& row = *level->CopyConfig;
+    int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
+    size_t step = 0;
+    while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
+    auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };
+    auto answered = OwnedBy(*this, std::function([done = std::move(done)](int seconds, int guests) {
+        AdvertisingBuffManager::Instance().ExtraTime = seconds;
+        AdvertisingBuffManager::Instance().ExtraCustomers = guests;
+        done();
+    }));
+    VedioReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCutomerBonus), answered);
 }
 
 // ---- Out of it
@@ -323,14 +341,17 @@ Routine MapRootController::Celebrate() {
     MasterComponent* chef = MasterComponent::Instance();
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->OnScreen());
     co_await SceneWipe::Closed();
-    if (!LevelVictoryUIController::Open(*level)) Leave();
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    if (!(event && event->OnGameEnd(*level)) && !LevelVictoryUIController::Open(*level)) Leave();
 }
 
 void MapRootController::OnGameFail() {
     level->SceneFsmGame->WaitsForRevive = false;
+    ActivityUtils::OnLevelLost(*level, false);
     Perform("failure", [this] {
         std::function<void()> next = [this] {
-            if (ActivityUtils::OnGameFail(*level) || LevelFailedUINewController::Open(*level)) return;
+            ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+            if ((event && event->OnGameFail(*level)) || LevelFailedUINewController::Open(*level)) return;
             level->LevelResult->SendEvent(false);
             Leave();
         };
@@ -340,6 +361,7 @@ void MapRootController::OnGameFail() {
 }
 
 void MapRootController::Leave(int coins) {
+    if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
     bool fly = coins > 0 && !level->IsMap99;
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();

@@ -21,7 +21,8 @@ public:
     void OnGameWin();
     void OnGameFail();                               // no further chance was taken
     void OpenVictoryWindow();
-    // An ended level: the next one takes its place, and the lobby comes. `coins`, which it has earned, fly there.
+    // An ended level: the next one takes its place, and the lobby comes. `coins`, which it has earned, fly there. From an event's
+    // level the way leads to the event.
     void Leave(int coins = 0);
 
     // -- The view
@@ -48,6 +49,7 @@ private:
     Routine Celebrate();
     Routine Jump(float place, std::function<void()> done);
     void TryOpengingAd(std::function<void()> done);
+    void OfferTimeAndGuests(std::function<void()> done);
     void ShowTarget();
     void Perform(const std::string& action, std::function<void()> done);
 

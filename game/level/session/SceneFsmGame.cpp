@@ -3,13 +3,10 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/endless/EndlessActivityModel.h"
-#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/core/MusicUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
@@ -37,6 +34,7 @@
 #include "game/level/voziver/DeskController.h"
 #include "game/level/voziver/GameItemPool.h"
 #include "game/level/voziver/TableComponent.h"
+#include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameFailMaskController.h"
 #include "game/level/windows/GameTargetShowUIController.h"
 #include "game/level/windows/GameUIController.h"
@@ -44,8 +42,8 @@
 #include "game/level/windows/ReviveUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageMaps.h"
-#include "game/services/ItemChange.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
@@ -67,14 +65,16 @@ void SceneFsmGame::Enter(SceneParm parm) {
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = client.IsDoubleCoin = false;
     Init(game);
-    PayForActivity();
-
-    CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
-    client.Checkchain = chain;
-    UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain speaks first
-    Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
+    if (lvCollection->IsOrdinary()) OpenLobby();
     GuildLeagueModel::Instance().GetBaseInfo();
     if (game.Callback) game.Callback(*lvCollection);
+}
+
+void SceneFsmGame::OpenLobby() {
+    CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
+    ClientMgr::Instance().Checkchain = chain;
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain speaks first
+    Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
 }
 
 void SceneFsmGame::Init(EnterGameParm& parm) {
@@ -90,11 +90,9 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     lvCollection = parm.LevelCollection;
     LevelCollection& level = *lvCollection;
     level.SceneFsmGame = this;
-    bool ordinary = level.ActivityType == EActivityType::NONE;
-    if (ordinary) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
-    static constexpr EActivityType withoutGuides[] = {EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE, EActivityType::OPS_EVENT_TYPE_ENDLESS, EActivityType::OPS_EVENT_TYPE_XMAS_BELL};
-    if ((ordinary && level.IsMap99) || std::ranges::find(withoutGuides, level.ActivityType) != std::end(withoutGuides))
-        GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
+    if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    if (event ? !event->HasGuides() : level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
 
     Node* root = Templates::Instance().Make("UI/MapCommon/MapRoot", &UIRoot::Instance().mRoot());
     if (!root || !parm.MapGoEntry) throw std::runtime_error("the restaurant has no scene");
@@ -120,6 +118,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     PlayMapMusic();
     Listen();
     boosts = std::make_unique<LevelBoosts>(level);
+    if (!level.IsOrdinary()) return;                 // it begins at once, and leads elsewhere: nobody sees its hall
     PrepareHall();
     MasterTalkManager::Instance().StartTalk();
 }
@@ -157,18 +156,6 @@ void SceneFsmGame::PlayMapMusic() {
     if (const WorldMapConfig* map = lvCollection->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
 }
 
-void SceneFsmGame::PayForActivity() {
-    const LevelCollection& level = *lvCollection;
-    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE) {
-        NoDieChallengeEnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
-    } else if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS) {
-        EndlessActivityModel::Instance().PlayGameConsumption();
-    } else {
-        WinStreakActivityModel::Instance().SaveCurrentWinCount();
-        BoostRecommendModel::Instance().AddContinuousFailureNum();
-    }
-}
-
 void SceneFsmGame::Exit() {
     subscriptions.clear();
     boosts.reset();
@@ -181,7 +168,6 @@ void SceneFsmGame::Exit() {
     GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Normal);
     GameGuideManager::Instance().OnGuideEnded();
     GameGuideManager::Instance().LevelCollection.reset();
-    WinStreakActivityModel::Instance().ResetSaveWinCount();
     DecorateUIModel::Instance().Clear();
     Dining::Instance().ClearData();
     MasterTalkManager::Instance().StopTalk();
@@ -299,25 +285,20 @@ void SceneFsmGame::OnGameWin() {
     Pause();
     LevelCollection& level = *lvCollection;
     // A won level costs no energy.
-    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE) {
-        NoDieChallengeEnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(level.ActivityLevelId)});
-    } else if (EnergyPaid && level.ActivityType != EActivityType::OPS_EVENT_TYPE_ENDLESS) {
-        int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
-        EnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(id)});
-    }
-    EnergyPaid = false;
-    if (ActivityUtils::OnGameEnd(level)) return;
+    if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(level)) event->GiveBack(level);
+    else EnterGamePreController::GiveEnergyBack(level);
     LevelVictoryModel::Instance().SaveResult(level);
-    WinStreakActivityModel::Instance().RecoveryWinCount();
-    BoostRecommendModel::Instance().RecoverContinuousFailureNum();
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
+    if (level.IsOrdinary()) {
+        BoostRecommendModel::Instance().RecoverContinuousFailureNum();
+        EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
+    }
     level.MapRoot->OnGameWin();
 }
 
 void SceneFsmGame::OnGameFail() {
     Pause();
     LevelCollection& level = *lvCollection;
-    if (!level.IsMap99) {
+    if (level.IsOrdinary() && !level.IsMap99) {
         ClientMgr::Instance().FailLevelID.push_back(level.LevelId);
         SuggestUpgrade();
     }
@@ -331,9 +312,8 @@ void SceneFsmGame::OnGameFail() {
 // At most once a day.
 void SceneFsmGame::SuggestUpgrade() {
     StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(ClientMgr::Instance().CurrMapId());
-    int64_t now = CommonUtils::GetTimeStamp();
-    if (map.OpenUpgrade || CommonUtils::ConvertToLocalTime(map.FailTime).Midnight() >= CommonUtils::ConvertToLocalTime(now).Midnight()) return;
-    map.FailTime = now;
+    if (map.OpenUpgrade || GameDay::IsToday(map.FailTime)) return;
+    map.FailTime = GameDay::Now();
     map.OpenUpgrade = true;
 }
 
@@ -345,7 +325,7 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
     UIManager::Instance().CloseWindow("Common/LevelFailedUINew");
     Pause();
     AvatarConfig::Instance().ResetRandomNames();
-    ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
+    if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
     SceneTotalElapseTime = AdditionalTime = 0;
     ended = WaitsForRevive = false;
     level.ResetByGame(std::move(chosen));
@@ -354,14 +334,13 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
     level.ComboMgr->ResetByGame();
     if (level.GameUICtr) level.GameUICtr->ResetByGame();
     PlayMapMusic();
-    if (exit) return BeginTry();
+    if (exit) return Resume();
     HelperManager::Instance().Enter(level.mHelperID);
     GameTargetShowUIController::Open(level, OwnedBy(*level.MapRoot, [this] { BeginTry(); }));
 }
 
 void SceneFsmGame::BeginTry() {
     GameGuideManager::Instance().ResetSpecialGuide(lvCollection->LevelId);
-    WinStreakActivityModel::Instance().SaveCurrentWinCount();
-    BoostRecommendModel::Instance().AddContinuousFailureNum();
+    if (lvCollection->IsOrdinary()) BoostRecommendModel::Instance().AddContinuousFailureNum();
     Resume();
 }

@@ -36,7 +36,7 @@ private:
     void Listen();
     void PrepareHall();
     void PlayMapMusic();
-    void PayForActivity();
+    void OpenLobby();
 
     void OnGameEnd();
     void OnGameWin();

@@ -9,7 +9,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/framework/EActivityType.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/Ratio.h"
@@ -261,7 +260,7 @@ void DeskController::ResetByGame() {
 
 void DeskController::ShowNew() {
     bool first = CommonUtils::GetLevelIndex(level->LevelId) == 1;    // there everything is new
-    if (first || level->IsMap99 || level->ActivityType != EActivityType::NONE || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    if (first || level->IsMap99 || !level->IsOrdinary() || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
     bool any = false;
     auto show = [&](const auto& places) {
         for (const auto* place : places) {
@@ -354,11 +353,6 @@ void DeskController::CollectAllGold() {
 void DeskController::TearDown() {
     for (CookComponent* cook : CookComponents) cook->Reset();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Leave();
-}
-
-void DeskController::OnQuit() {
-    if (level && level->ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
-        NoDieChallengeActivityModel::Instance().ForceBackToCheckPoint(level->ActivityLevelId);
 }
 
 // ---- Seats

@@ -89,7 +89,6 @@ public:
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 
 protected:
-    void OnQuit() override;
 
 private:
     struct Area {

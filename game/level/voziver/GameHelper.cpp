@@ -1,6 +1,5 @@
 #include "game/level/voziver/GameHelper.h"
 
-#include "game/activity/framework/EActivityType.h"
 #include "game/core/FindRow.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
@@ -82,11 +81,7 @@ bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum 
     const BoostConfig* row = RowOf(level, boost);
     if (!row) return false;
     if (StoreUIModel::Instance().GetBoostsFromIpaData(boost) > 0) return true;
-    switch (level.ActivityType) {
-        case EActivityType::NONE: case EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK: case EActivityType::OPS_EVENT_TYPE_XMAS_BELL:
-            return level.CurrentUnlockLevelId >= row->UnlockLevel;
-        default: return CommonUtils::IsLevelUnlocked(row->UnlockLevel);
-    }
+    return level.IsOrdinary() ? level.CurrentUnlockLevelId >= row->UnlockLevel : CommonUtils::IsLevelUnlocked(row->UnlockLevel);
 }
 
 bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {

@@ -136,7 +136,7 @@ void BoostButtons::RefreshBoosts(float seconds) {
 // ---- The treats without buttons
 
 void BoostButtons::OnClickSmallFood() {
-    if (WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && !hud->LevelCollection->IsUseActivityTimeline()) {
+    if (WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && hud->LevelCollection->IsOrdinary()) {
         const LocalizationManager& texts = LocalizationManager::Instance();
         GameEventDispatcher::Dispatch(GamePauseEvent{});
         NoticeUIData notice;

@@ -1,13 +1,14 @@
 #include "game/level/windows/EnterGamePreController.h"
 
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/activity/framework/EActivityType.h"
-#include "game/world/ClientMgr.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/voziver/GameItemPool.h"
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/services/GameBIManager.h"
@@ -32,18 +33,35 @@ bool EnterGamePreController::HasEnergy() {
     return false;
 }
 
-void EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId) {
-    int id = level.ActivityType == EActivityType::NONE ? level.LevelId : level.ActivityLevelId;
-    if (!level.MapRoot || !EnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(id)})) return;
+static ItemChangeReasonArgs Reason(ItemChangeReason reason, const LevelCollection& level) {
+    return {reason, std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId)};
+}
+
+bool EnterGamePreController::PayEnergy(LevelCollection& level) {
+    bool endless = EnergyModel::Instance().IsEnergyUnlimited();
+    if (!EnergyModel::Instance().CostEnergy(1, Reason(ItemChangeReason::PlayLevel, level))) return false;
+    level.SceneFsmGame->EnergyPaid = !endless;
+    return true;
+}
+
+void EnterGamePreController::GiveEnergyBack(LevelCollection& level) {
+    if (std::exchange(level.SceneFsmGame->EnergyPaid, false)) EnergyModel::Instance().AddEnergy(1, Reason(ItemChangeReason::PassLevel, level));
+}
+
+bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId) {
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    if (!level.MapRoot || !(event ? event->Pay(level) : PayEnergy(level))) return false;
     GameItemPool& pool = GameItemPool::Instance();
     pool.TryInit();
-    pool.PrewarmAnimatorGame(ClientMgr::Instance().CurrMapId());
+    pool.PrewarmAnimatorGame(level.MapId);
     pool.PreloadGame(level);
 
-    for (BoostTypeEnum boost : WinStreakActivityModel::Instance().GetActivedBuffs()) boosts.push_back(boost);
+    if (level.IsOrdinary())
+        for (BoostTypeEnum boost : WinStreakActivityModel::Instance().GetActivedBuffs()) boosts.push_back(boost);
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
     level.MapRoot->Enter();
-    GameBIManager::Instance().EnterLevel(level.LevelId, retry);
+    GameBIManager::Instance().EnterLevel(level, retry);
     level.ResetByGame(std::move(boosts));
+    return true;
 }

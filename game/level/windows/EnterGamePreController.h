@@ -15,6 +15,8 @@ public:
 
     // Whether there is energy for a try. If not, the player is asked to buy some.
     static bool HasEnergy();
-    // Pays the energy, and the level begins. `helperId` as in LevelCollection::mHelperID.
-    static void Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId);
+    static bool PayEnergy(LevelCollection& level);   // for one try; false: there is none
+    static void GiveEnergyBack(LevelCollection& level);   // that was won
+    // Pays for it, and the level begins. `helperId` as in LevelCollection::mHelperID. False: he cannot pay.
+    static bool Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId);
 };

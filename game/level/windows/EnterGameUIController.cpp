@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
@@ -84,19 +85,28 @@ void EnterGameUIController::ShowLevel() {
     view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
 }
 
+// On a tablet there is no room beside the panel: they hang on its edge.
+void EnterGameUIController::Resized() {
+    bool narrow = Owner().Size().x < 1200;
+    view.ActivitiesTransform->SetScale(narrow ? 0.6f : 1);
+    view.ActivitiesTransform->SetAnchored({narrow ? 2.0f : 84.0f, 0});
+}
+
 void EnterGameUIController::ShowActivities() {
-    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform};
+    Resized();
+    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform};
     size_t used = 0;
-    auto show = [&](auto& activity, bool open) {
+    auto show = [&](auto& activity, bool open, auto... more) {
         if (!open) return;
         places[used]->SetActive(true);
-        activity.CreatPoint(*places[used++]);
+        activity.CreatPoint(*places[used++], more...);
     };
     auto& piggy = PiggyBankActivityModel::Instance();
     auto& pass = BattlePassActivityModel::Instance();
     show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
-    show(pass, pass.IsActivityOpened());
+    show(pass, pass.IsActivityOpened(), pass.GetRealLevelRewards(level->LevelId, level->CopyConfig->Hard > 0));
     show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
+    show(WinStreakActivityModel::Instance(), WinStreakActivityModel::Instance().IsActivityOpened());
     view.BattlePassTransform->SetActive(pass.IsActivityOpened());
     if (pass.IsActivityOpened()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_battlePass_icon_currency_01");
 }

@@ -20,6 +20,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Resized() override;
     void OnCloseWindow(bool destroy) override;
     void OnReloadWindow() override;
     void Init(std::shared_ptr<LevelCollection> level, bool withStartGuide);

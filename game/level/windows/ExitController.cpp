@@ -2,12 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
-#include "game/config/LocalizationManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
@@ -17,7 +13,6 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/social/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/LevelUtils.h"
 
 WINDOW(ExitController, "Common/Exit")
 
@@ -25,32 +20,36 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
     return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
         window.level = level.SceneFsmGame->lvCollection;
         window.left = std::move(left);
-        bool bell = level.ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL;
-        int number = bell ? level.ActivityLevelId : CommonUtils::GetLevelIndex(level.LevelId);
-        window.view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
+        window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
     });
 }
 
 void ExitController::PrivateAwake() {
     view.StayButtonButton->OnClick([this] { Close(); });
-    view.LeaveButtonButton->OnClick([this] { WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] { Leave(); })); });
+    view.LeaveButtonButton->OnClick([this] {
+        std::shared_ptr<LevelCollection> ended = level.lock();
+        if (!ended || !IsOpen()) return;
+        std::function<void()> then = std::move(left);
+        CloseWindowWithinUIMgr();
+        Leave(*ended, then);
+    });
 }
 
 // The level is neither won nor lost, and its energy stays spent.
-void ExitController::Leave() {
-    std::shared_ptr<LevelCollection> ended = level.lock();
-    if (!ended || !IsOpen()) return;
+void ExitController::Leave(LevelCollection& level, const std::function<void()>& left) {
+    std::shared_ptr<LevelCollection> ended = level.SceneFsmGame->lvCollection;
     std::shared_ptr<LevelResult> result = ended->LevelResult;
-    std::function<void()> then = std::move(left);
+    ActivityUtils::OnLevelLost(*ended, true);
     GuildLeagueModel::Instance().SendInfo(*result);
     result->SendEvent(true);
-    ClientMgr::Instance().IsForceQuitGame = true;
-    CloseWindowWithinUIMgr();
-    if (!ActivityUtils::OnClickExit(*ended)) {
-        GameGuideManager::Instance().Reset();
+    GameGuideManager::Instance().Reset();
+    if (ended->IsOrdinary()) {
+        ClientMgr::Instance().IsForceQuitGame = true;
         GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
         ended->MapRoot->Exit();
+        BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
+    } else {
+        ActivityUtils::LeaveLevel(*ended);
     }
-    BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
-    if (then) then();
+    if (left) left();
 }

@@ -10,10 +10,10 @@ class ExitController : public WindowOf<ExitView> {
 public:
     // `left` runs once, after the player has left the level.
     static ExitController* Open(LevelCollection& level, std::function<void()> left = {});
+    static void Leave(LevelCollection& level, const std::function<void()>& left = {});   // without asking
 
 private:
     void PrivateAwake() override;
-    void Leave();
 
     std::weak_ptr<LevelCollection> level;
     std::function<void()> left;

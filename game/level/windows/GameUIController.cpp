@@ -6,14 +6,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
@@ -21,7 +18,6 @@
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
-#include "game/guide/tutorial/GuideMask.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -35,8 +31,6 @@
 #include "game/level/voziver/GameItemPool.h"
 #include "game/level/windows/PauseController.h"
 #include "game/lobby/ChooseProgressController.h"
-#include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -69,8 +63,6 @@ void GameUIController::PrivateAwake() {
     flights->hud = this;
     view.PauseButtonButton->OnClick([this] { OnClickPauseBtn(); });
     _guideArrow = GuideArrow::Create(Owner());
-    _guideMask = GuideMask::Create(Owner());
-    if (_guideMask) _guideMask->SetTakesTaps(false);     // the kitchen goes on below it
     StopGuideShow();
 }
 
@@ -87,6 +79,7 @@ void GameUIController::Init(::LevelCollection& level) {
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
     PrivateInit();
+    InitActivity();
     RefreshRemainCount();
 }
 
@@ -116,8 +109,6 @@ void GameUIController::PrivateInit() {
     view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
     if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
     else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
-    else if (LevelCollection->ActivityType == EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
-        view.GoalIconImage->SetSprite("UINoDieChallengeAtlas:NoDieChallenge_icon_goal_hat");
     else view.GoalIconImage->SetSprite(CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
     progress.Kill();
     limitProgress.Kill();
@@ -269,8 +260,9 @@ void GameUIController::ResetComboUI() {
 
 // While the goal is shown the level waits already, and goes on by itself: also below a pause window.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause || GameGuideManager::Instance().IsRunning() || IsGameEnd || ActivityUtils::OnClickPause(*LevelCollection)) return;
-    PauseController::Open(*LevelCollection);
+    if (LevelCollection->SceneFsmGame->IsPause || GameGuideManager::Instance().IsRunning() || IsGameEnd) return;
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
+    if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }
 
 void GameUIController::OnPause(bool paused) {
@@ -303,50 +295,28 @@ void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
     if (_guideArrow) _guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
 }
 
-void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
-    if (!_guideMask) return;
-    _guideMask->ChangeTarget(GuidePoint(areaId, customer), 70, false, 0);
-    _guideMask->SetCircleVisible(true);
-}
-
 void GameUIController::StopGuideShow() {
     if (_guideArrow) _guideArrow->Hide();
-    if (_guideMask) _guideMask->Hide();
 }
 
 // ---- Events
 
 bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
     if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
-    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened() || !WinStreakWarningController::Open(level, openLast, leave)) return false;
-    OpsEvent event;
-    event.eventId = streak.ActivityId();
-    event.eventType = OpsEventType::WinStreak;
-    event.eventAction = OpsEventAction::QuitPopup;
-    event.data1 = std::to_string(level.LevelId);
-    event.data2 = streak.GetActivedBuffs().empty() ? "win_buff" : "lose_buff";
-    ZIRA::Instance().SendEvent(event);
-    return true;
+    if (!level.IsOrdinary()) return false;
+    return WinStreakWarningController::Open(level, openLast, leave);
+}
+
+void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
+    if (!TryWaringBeforeFailing(level, offerAgain, lost, true)) lost();
 }
 
 void GameUIController::InitActivity() {
-    if (activityRoot) activityRoot->Destroy();
-    activityRoot = view.TopGameUITransform->Make("Activities");
-    if (!LevelCollection->IsUseActivityTimeline() && WinStreakGameUIController::Create(*LevelCollection, *activityRoot)) {
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
-        Tween::After(2.5f, [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); }).On(*this);
-    }
-    ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, *activityRoot);
+    Node& counters = *view.ActivitiesTransform;
+    while (counters.ChildCount() > 0) counters.Child(0)->Destroy();
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
-    if (LevelCollection->ActivityType != EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) return;
-    if (!CollectionRankActivityModel::Instance().CheckCollectionType(CollectionType::Smile)) return;
-    Node* counter = Templates::Instance().Make("UI/CollectChallenge/CollectChallengeGameUI", activityRoot.Get());
-    if (!counter) return;
-    FlySmileTargetTS = counter;
-    CollectionRankCount = counter->GetBelow<Label>();
-    if (CollectionRankCount) CollectionRankCount->SetText("0");
+    ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);
 }
 
 std::string GameUIController::GetCollectionCustomersForDebug() const {

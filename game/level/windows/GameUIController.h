@@ -12,7 +12,6 @@
 class ActivityGameUIInterface;
 class Customer;
 class GuideArrow;
-class GuideMask;
 class LevelCollection;
 
 class GameUIController : public WindowOf<GameUIView> {
@@ -65,19 +64,20 @@ public:
 
     // -- The hint of early levels, at the guest's bubble (area 1), a place in the kitchen or one of the chef's hands
     void ShowGuideArrow(int areaId, Customer* customer);
-    void ShowGuideMask(int areaId, Customer* customer);
     void StopGuideShow();
 
     // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.
     static bool TryWaringBeforeFailing(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave,
                                        bool failed);
-    void InitActivity();                             // the counters of events
+    // He takes no further chance in a lost level: the way to its end, of all windows that offer one.
+    static void GiveUp(LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost);
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;
     bool IsGameEnd = false;                          // the level was ended; false again when there is more time and guests
     std::vector<ActivityGameUIInterface*> ActivityGameUIs;
-    Ref<Node> FlySmileTargetTS;                      // the counter of smiles, where an event has one
+    // The counter of smiles, which an event sets where it has one (LevelPartInterface::MakeCounter).
+    Ref<Node> FlySmileTargetTS;
     Ref<Label> CollectionRankCount;
 
 protected:
@@ -90,6 +90,7 @@ protected:
 
 private:
     void Init(::LevelCollection& level);
+    void InitActivity();                             // the counters of events
     void RefreshRemainCount();
     void ShowTime(float remaining, float total);
     void SwitchTimeSound(bool on);
@@ -104,8 +105,6 @@ private:
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
     Ref<GuideArrow> _guideArrow;
-    Ref<GuideMask> _guideMask;
-    Ref<Node> activityRoot;                          // of the events' counters
     Subscription back, boostStore;
     Tween progress, limitProgress;
     bool IsPause = false;

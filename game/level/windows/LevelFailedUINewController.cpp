@@ -6,16 +6,15 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/XmasActivityModelHelper.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/core/MusicUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
@@ -40,8 +39,6 @@
 
 WINDOW(LevelFailedUINewController, "Common/LevelFailedUINew")
 
-static bool IsBellLevel(const LevelCollection& level) { return level.ActivityType == EActivityType::OPS_EVENT_TYPE_XMAS_BELL; }
-
 LevelFailedUINewController* LevelFailedUINewController::Open(LevelCollection& level) {
     return UIManager::Instance().OpenWindow<LevelFailedUINewController>(
         "Common/LevelFailedUINew", UIWindowType::Fixed, [&level](LevelFailedUINewController& window) { window.Init(level); });
@@ -54,18 +51,17 @@ void LevelFailedUINewController::PrivateAwake() {
 
 void LevelFailedUINewController::Init(LevelCollection& lost) {
     level = &lost;
-    WinStreakNewModel::Instance().ResetWinCount(true);
-    int number = IsBellLevel(*level) ? level->ActivityLevelId : CommonUtils::GetLevelIndex(level->LevelId);
-    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_levelstart_level_empty") + std::to_string(number));
+    view.TitleTextText->SetText(ActivityUtils::LevelName(*level));
     ShowGoal();
     ShowLimit();
-    view.RemindTransform->SetActive(!IsBellLevel(*level) && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
-    view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
+    bool ordinary = level->IsOrdinary();             // the kitchens of events are as good as they shall be
+    view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
+    view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99 && NewUpGradeUIController::Stands());
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
+    CommonUtils::StopMusic();
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Begin");
-    WinStreakActivityModel::Instance().ResetSaveWinCount();
+    if (!ordinary) return;
     BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*level->LevelResult);
     Tween::After(1, [this] { StartUpgradeGuide(); }).On(*this);
 }
@@ -120,21 +116,28 @@ void LevelFailedUINewController::Close() {
     AdLogicManager& adverts = AdLogicManager::Instance();
     if (adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene, true)) adverts.ReturnChooseSceneState = true;
     Leave(GameEventType::GameEventTapFailExitButton);
-    if (IsBellLevel(*level)) return XmasActivityModelHelper::Instance().EnterBellActivityScene(false);
     ClientMgr::Instance().IsFinishLevelJustNow = true;
     level->MapRoot->Leave();
 }
 
 void LevelFailedUINewController::ClickOnRetry() {
+    if (!level->IsOrdinary()) return RetryEvent();
     ClientMgr::Instance().IsRetryFromFail = true;
     const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);
-    if (IsBellLevel(*level)) return XmasActivityModelHelper::Instance().EnterBellActivityScene(true);
     level->MapRoot->Leave();
     CheckChainModel::Instance().NoCheck21 = true;
     GameStaticMemberManager::Instance().IsRetryUINow = true;
     EnterGamePreController::Play(level->SceneFsmGame->lvCollection);
     if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
+}
+
+// The window stays while the player lacks what the next try costs.
+void LevelFailedUINewController::RetryEvent() {
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    if (!event || !event->CanPay()) return;
+    Leave(GameEventType::GameEventTapFailRetryButton);
+    if (!event->OnClickRetry(*level) && !ActivityUtils::PlayLevel(level->ActivityType, level->ActivityLevelId)) level->MapRoot->Leave();
 }
 
 void LevelFailedUINewController::ClickOnUpdate() {

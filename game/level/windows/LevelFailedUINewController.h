@@ -26,4 +26,5 @@ private:
     void ShowLimit();
     void Show(LevelTargetCellView& cell, int goalType, int goalId, int value, bool reached, const std::string& score);
     void ClickOnRetry();
+    void RetryEvent();
 };

@@ -63,7 +63,8 @@ std::vector<BoostModel> LevelStartModel::Offers() {
     return offers;
 }
 
-LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level) : TheLevelModel(std::move(level)), Boosts(Offers()) {
+LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, bool isActivityLevel)
+    : TheLevelModel(std::move(level)), Boosts(Offers()), IsActivityLevel(isActivityLevel) {
     const CopyConfig* rules = TheLevelModel->StaticData();
     if (!rules) return;
     LevelIdx = rules->LevelId;
@@ -75,5 +76,5 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level) : TheLevelMo
 }
 
 void LevelStartModel::Refresh() {
-    for (BoostModel& boost : Boosts) boost.Refresh(false);
+    for (BoostModel& boost : Boosts) boost.Refresh(IsActivityLevel);
 }

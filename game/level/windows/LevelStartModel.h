@@ -31,7 +31,7 @@ struct TargetModel {
 
 class LevelStartModel {
 public:
-    explicit LevelStartModel(std::shared_ptr<LevelModel> level);
+    explicit LevelStartModel(std::shared_ptr<LevelModel> level, bool isActivityLevel = false);
     void Refresh();                                  // counts the boosts again
     static std::vector<BoostModel> Offers();         // the boosts that a level is begun with
 
@@ -43,4 +43,5 @@ public:
     GlobalLimitType TheGlobalLimitType = GlobalLimitType::PeopleNum;
     std::vector<BoostModel> Boosts;                  // three, in the order of their places
     std::vector<TargetModel> Targets;
+    bool IsActivityLevel;                            // there a winning streak brings no boosts
 };

@@ -1,9 +1,8 @@
 #include "game/level/windows/LevelVictoryModel.h"
 
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
@@ -36,13 +35,6 @@ static void ReportSettlement(int levelId) {
     if (index >= 0 && index < static_cast<int>(std::size(events))) ZIRA::Instance().SendGameEvent(events[index]);
 }
 
-static void AddToRanking(int smiles, const std::string& levelId) {
-    CollectionRankActivityModel& rank = CollectionRankActivityModel::Instance();
-    ZIRA::Instance().SendItemChangeEvent(Item::EventStar, smiles, rank.GetScore(), {ItemChangeReason::PassLevel, levelId, "Collection_Rank"});
-    rank.AddScore(smiles);
-    rank.AddScoreInLevel = smiles;
-}
-
 // Only the first win of its level opens a box.
 static RewardList OpenBox(int levelId) {
     if (CommonUtils::IsPassedLevel(levelId)) return {};
@@ -58,16 +50,26 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         float bonus = static_cast<float>(GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent) / 100;
         result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));
     }
-    // A level that is offered once more pays only its coins, so nothing else is shown either.
-    if (CommonUtils::IsReunlockLevel(level.LevelId)) {
+    // A level that is offered once more, or borrowed by an event, pays only its coins, so nothing else is shown either.
+    if (!level.IsOrdinary() || CommonUtils::IsReunlockLevel(level.LevelId)) {
         result.RewardFragment = 0;
         result.ExtraRewardMap = {};
     }
     result.SendEvent(false);
-
     // The currency bars wait until the coins have flown there.
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId)};
-    CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    if (!event || event->PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
+    if (event) event->OnGameWin(level);
+    else SaveOrdinary(level, reason);
+    ActivityUtils::SaveResult(level);
+    ClientMgr::Instance().IsLastLevelSuccess = ClientMgr::Instance().IsFinishLevelJustNow = true;
+    StorageManager::Instance().SaveToLocal();
+}
+
+// What brings the player further.
+void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeReasonArgs& reason) {
+    LevelResult& result = *level.LevelResult;
     if (result.RewardFragment > 0) {
         KeyModel::Instance().KeyFlyLevelIdx = level.LevelId;
         KeyModel::Instance().AddKey(result.RewardFragment, reason);
@@ -75,15 +77,12 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
     for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
-    if (level.ActivityType == EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK) AddToRanking(result.CurrentSmileCount, reason.data1);
-    ActivityUtils::SaveResult(level);
-    if (result.battlePassCoins > 0) BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+    if (result.battlePassCoins > 0) {
+        BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
+        BattlePassActivityModel::Instance().AddGameLevel(level.LevelId);
+    }
     ReportSettlement(level.LevelId);
-
-    ClientMgr& client = ClientMgr::Instance();
-    client.FinishLevel(level.LevelId);
-    client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;
-    StorageManager::Instance().SaveToLocal();
+    ClientMgr::Instance().FinishLevel(level.LevelId);
 }
 
 bool LevelVictoryModel::CanGetTodayDoubleIncome() const {

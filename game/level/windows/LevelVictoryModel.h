@@ -4,6 +4,7 @@
 #include "engine/core/Manager.h"
 
 class LevelCollection;
+struct ItemChangeReasonArgs;
 
 class LevelVictoryModel : public Manager<LevelVictoryModel> {
 public:
@@ -11,4 +12,7 @@ public:
     bool CanGetTodayDoubleIncome() const;            // the player has come far enough for the video that doubles the coins
     // False: there is no video, and nothing is called. The coins are booked also when nobody waits for `done` any more.
     bool DoubleCoins(LevelCollection& level, std::function<void(bool watched)> done);
+
+private:
+    void SaveOrdinary(LevelCollection& level, const ItemChangeReasonArgs& reason);
 };

@@ -8,21 +8,25 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/story/PlotProgressUINewController.h"
 #include "game/guide/tutorial/GameGuideManager.h"
+#include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/HelperComponent.h"
@@ -53,7 +57,7 @@ WINDOW(LevelVictoryUIController, path)
 
 static void GoOn(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
-    if (!PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
+    if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
 }
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
@@ -61,8 +65,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
         path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
-        std::function<void()> next = [&level, result] { GoOn(level, result->RewardCoins); };
-        WinStreakNewModel::Instance().TryAddWinCount(OwnedBy(*level.MapRoot, next));
+        GoOn(level, result->RewardCoins);
     });
     return window;
 }
@@ -72,7 +75,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
 void LevelVictoryUIController::PrivateAwake() {
     view.ContinueButtonButton->OnClick([this] {
         GameGuideManager::Instance().Reset();
-        Run(Leave());
+        ActivityUtils::ShowAfterVictory(*level, OwnedBy(*this, [this] { Run(Leave()); }));
     });
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
@@ -83,7 +86,7 @@ void LevelVictoryUIController::PrivateAwake() {
 
 // Into the hall: the kitchen is not seen again, unless the way to the next box is shown there first.
 Routine LevelVictoryUIController::Leave() {
-    if (!PlotProgressUINewController::HasWay(*level)) {
+    if (!level->IsOrdinary() || !PlotProgressUINewController::HasWay(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
         co_await SceneWipe::Closed();
     }
@@ -101,9 +104,10 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowEarnings();
     ShowRewards();
     ShowNews();
+    CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
-    Sound::Instance().StopMusic();
-    if (ActivityUtils::IsActivityAvailableInGameState(EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)) Sound::Instance().PlayMusic("Audios/BGM/christmas/christmaswin", {});
+    CommonUtils::StopMusic();
+    if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });
 }
@@ -118,6 +122,8 @@ void LevelVictoryUIController::ShowCooks() {
     const Figure* beside = figureOf(HelperManager::Instance().Main());
     for (const Ref<DiningNPC>& guest : Dining::Instance().Guests.All())
         if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
+    for (const std::shared_ptr<Customer>& guest : level->CustomerMgr->CustomerWasteList)     // an event has no hall
+        if (!beside && guest->Avatar) beside = guest->Avatar->Figure().GetBelow<Figure>();
     dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
     dress(*view.HelperFigure, beside);
 }
@@ -163,7 +169,7 @@ void LevelVictoryUIController::ShowRewards() {
     if (result->battlePassCoins > 0) {
         BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
         AddReward(pass.atlasPath() + ":ui_battlePass_icon_currency_01", 0, result->battlePassCoins,
-                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(301)));
+                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(PassConst::CoinName)));
     }
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)
@@ -174,7 +180,7 @@ void LevelVictoryUIController::ShowRewards() {
 // After the last level that was designed he hears that he has made it, and where it goes on.
 void LevelVictoryUIController::ShowNews() {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    const MapConfig* map = level->IsUseActivityTimeline() ? nullptr : tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId));
+    const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;
     if (!map || CommonUtils::GetLevelIndex(level->LevelId) != map->FixedLevel) return;
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
     const LocalizationManager& texts = LocalizationManager::Instance();
@@ -214,7 +220,8 @@ void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) 
 
 void LevelVictoryUIController::ShowBottomBtn() {
     bool ready = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameWin, true);
-    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    bool video = LevelVictoryModel::Instance().CanGetTodayDoubleIncome() && ready && (!event || event->PaysCoins());
     view.DoubleCoinButtonTransform->SetActive(video);
     view.ContinueButtonTransform->SetActive(true);
     if (video) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_GameWin");

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -14,6 +15,7 @@
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
@@ -48,7 +50,7 @@ void MoreguestController::Init(LevelCollection& lost) {
     const BoostConfig* row = FindRow(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
     if (!row) return;
     std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
-    int amount = BoostType == BoostTypeEnum::E_AddTime ? row->Duration : GameCommonConst::C_AddCustomerCountOnce;
+    int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsOnce(row->Duration) : LevelBoosts::GuestsOnce();
     LocalizationManager& texts = LocalizationManager::Instance();
     view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
     view.OfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount));
@@ -101,13 +103,13 @@ void MoreguestController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
     CloseWindowWithinUIMgr();
-    if (ActivityUtils::OnClickCloseInMoreguest(lost)) return;
     std::function<void()> failed = [&lost] {
-        if (!ActivityUtils::OnGameFail(lost)) LevelFailedUIController::Open(lost);
+        ActivityLevelInterface* event = ActivityUtils::LevelsOf(lost);
+        if (!event || !event->OnGameFail(lost)) LevelFailedUIController::Open(lost);
     };
     std::function<void()> giveUp = [&lost, failed] {
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
     };
-    if (!GameUIController::TryWaringBeforeFailing(lost, [&lost] { Open(lost); }, giveUp, true)) giveUp();
+    GameUIController::GiveUp(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp);
 }

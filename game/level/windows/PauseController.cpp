@@ -4,10 +4,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/activity/framework/EActivityType.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -61,15 +61,8 @@ void PauseController::PrivateAwake() {
 
 void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
-    int number = paused.IsUseActivityTimeline() ? paused.ActivityLevelId : CommonUtils::GetLevelIndex(paused.LevelId);
-    const LocalizationManager& texts = LocalizationManager::Instance();
-    bool tournament = paused.ActivityType == EActivityType::OPS_EVENT_TYPE_ENDLESS;
-    view.TitleTextText->SetText(tournament ? texts.GetLocalizedString("&key.UI_activity_title_tournament")
-                                           : texts.GetLocalizedString("UI_levelstart_level_empty") + std::to_string(number));
-    // The levels of events are left and begun in their own ways.
-    bool ordinary = paused.ActivityType == EActivityType::NONE;
-    view.ExitButtonTransform->SetActive(ordinary);
-    view.ReplayButtonTransform->SetActive(ordinary);
+    view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
+    view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
@@ -110,7 +103,7 @@ void PauseController::OnClickBoost(size_t place) {
     if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (offer.inUse) {
-        if (WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
+        if (paused->IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
@@ -123,7 +116,7 @@ void PauseController::OnClickBoost(size_t place) {
 void PauseController::OnClickContinue() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (paused && !IsClosing()) {
-        int id = paused->ActivityType == EActivityType::NONE ? paused->LevelId : paused->ActivityLevelId;
+        int id = paused->IsOrdinary() ? paused->LevelId : paused->ActivityLevelId;
         for (size_t place = 0; Offer& offer : Offers(*paused)) {
             bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
             if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
@@ -137,29 +130,28 @@ void PauseController::OnClickContinue() {
 
 // ---- Out, or anew
 
+// Who has been warned by an event is not asked a second time.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    auto ask = OwnedBy(*this, [this, paused] {
-        ExitController::Open(*paused, [] {
-            UIManager::Instance().CloseWindow("Common/Pause");
-            WinStreakNewModel::Instance().ResetWinCount(true);
-        });
-    });
-    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, ask, false)) ask();
+    std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
+    std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
+    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
 }
 
+// What guests have left in this try goes with it.
 void PauseController::OnClickReplay() {
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(*this, [this] {
-        std::shared_ptr<LevelCollection> paused = level.lock();
-        if (!paused || !EnterGamePreController::HasEnergy()) return;   // asked before this try is given up
+    std::shared_ptr<LevelCollection> paused = level.lock();
+    if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up
+    std::function<void()> replay = OwnedBy(*this, [this, paused] {
         CheckChainModel::Instance().NoCheck21 = true;
-        WinStreakNewModel::Instance().ResetWinCount(true);
+        ActivityUtils::OnLevelLost(*paused, true);
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
         paused->MapRoot->Leave();
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         EnterGamePreController::Play(paused);
-    }));
+    });
+    if (!DiscontinueWarningController::Open(*paused, {}, replay, false)) replay();
 }

@@ -12,6 +12,7 @@
 #include "game/social/GuildHelper.h"
 #include "game/ui/widgets/FScrollPage.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "views/HelperAddPageView.h"
 
 static constexpr const char *own = "0", *ask = "-1";                 // the ids of the first and the last page
@@ -35,6 +36,16 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Controller->Margin = {10, 0};
     Refresh({});
     if (level.IsMap99) return view.AssistantsTransform->SetActive(false);   // only the house's own helps there
+    GetHelpers();
+    // Somebody may have come while he was in the guild.
+    Keep(UIManager::Instance().Changed.Add([this](bool opened) {
+        bool there = UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr;
+        if (opened && there) asked = true;
+        if (!opened && !there && std::exchange(asked, false)) GetHelpers();
+    }));
+}
+
+void PlayerGroupController::GetHelpers() {
     GuildAssistantModel::Instance().GetInfo(*this, [this](const std::vector<GuildHelperInfo>& helpers) { Refresh(helpers); }, true);
 }
 
@@ -64,11 +75,16 @@ void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {
         if (made && add.FindChildren(*made)) {
             add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
             add.AddButtonImage->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
+            GuildAssistantModel::Instance().GetCall(*this, [words = Ref<Label>(made->Find("Text")->Get<Label>())](int have, int need) {
+                if (words) words->SetText(fmt::format("{}/{}", have, need));
+            });
         }
     } else if (made) {
         made->SetLocal({0, -pageSize.y / 2 + 10});
     }
-    pages.push_back({std::move(helper), page});
+    Node& feet = page.Make("Feet");
+    feet.SetLocal({0, -pageSize.y / 2 + 10});
+    pages.push_back({std::move(helper), page, feet});
 }
 
 void PlayerGroupController::Show(int index) {
@@ -79,8 +95,8 @@ void PlayerGroupController::Show(int index) {
         bool near = std::abs(i - index) <= reach;
         if (page.helper.dress.empty() || page.figure == near) continue;
         page.figure = near;
-        if (near) GuildHelper::Instance().SetRole(*page.node, page.helper.dress);
-        else GuildHelper::Instance().ReleaseRole(*page.node);
+        if (near) GuildHelper::Instance().SetRole(*page.feet, page.helper.dress);
+        else GuildHelper::Instance().ReleaseRole(*page.feet);
     }
     const GuildHelperInfo& shown = pages[static_cast<size_t>(index)].helper;
     current = shown.hid;
@@ -99,7 +115,7 @@ bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members <
 
 void PlayerGroupController::OnBtnAdd() {
     const LocalizationManager& texts = LocalizationManager::Instance();
-    if (CanAsk()) return GuildHelper::Instance().EnterGuild(0);
+    if (CanAsk()) return GuildHelper::Instance().EnterGuild(0, true);
     int64_t wait = CoolDown();
     NoticeController::Open(*this, {.DescString = wait > 0 ? texts.GetLocalizedStringWithFormats("&key.UI_GameStart_CoolDown", CommonUtils::FormatTime(wait, "HH:mm:ss"))
                                                           : texts.GetLocalizedString("&key.UI_GameStart_AtMaxAssistant")});

@@ -18,7 +18,7 @@ public:
 private:
     struct Page {
         GuildHelperInfo helper;
-        Ref<Node> node;
+        Ref<Node> node, feet;
         bool figure = false;                         // a member's is only made when he is nearly in front
     };
     void Refresh(const std::vector<GuildHelperInfo>& helpers);
@@ -26,10 +26,12 @@ private:
     void Show(int index);
     bool CanAsk() const;
     void OnBtnAdd();
+    void GetHelpers();                               // who can come now
 
     HelperPagesView view;
     Ref<FScrollPage> Controller;
     std::vector<Page> pages;
     int members = 0;
+    bool asked = false;                              // the guild's window was opened from here
     std::string current = "0";
 };

@@ -4,7 +4,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -18,10 +17,12 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/voziver/GameHelper.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -64,7 +65,7 @@ void ReviveUIController::Init(LevelCollection& lost) {
     view.TimeGroupTransform->SetActive(!withChance);
     view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
     view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
-    ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+    ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
     if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
 
@@ -190,7 +191,7 @@ void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VedioLoadingButtonTransform);
     auto instead = [this] {
-        ShowAmounts(C_AddCustomerCountOnce, C_AddGameTimeOnce);
+        ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
         ShowDiamonds(DefaultPrice());
     };
     auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });
@@ -214,9 +215,10 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
-    MapRootController& restaurant = *level->MapRoot;
+    LevelCollection& lost = *level;
+    MapRootController& restaurant = *lost.MapRoot;
     CloseWindowWithinUIMgr();
-    WinStreakNewModel::Instance().TryResetWinCount(OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
+    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
 }
 
 // ---- The first time

@@ -11,7 +11,7 @@ WINDOW(RovaSprintOpenBoxUIController, path)
 
 void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) {
     const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(801);      // its coins
+    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(PassCoinReward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(path, UIWindowType::PopupTip,
@@ -22,5 +22,5 @@ void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void(
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards) {
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect("sfx_ui_Utility_OpenChest");
-    Tween::After(1.5f, [this, rewards] { Show(rewards, {}); }).On(*this);
+    Tween::After(1.5f, [this, rewards] { Show(Results(rewards.begin(), rewards.end()), {}); }).On(*this);
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/gallery/AlbumList.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/BonusTables.h"
 #include "game/config/LocalizationManager.h"
@@ -27,7 +28,18 @@ WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
 void AchievementsGroupController::PrivateAwake() {
     rows = AchievementModel::Instance().InOrder();
     goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); });
+    if (AlbumList::HasAny()) ShowAlbums();
     Run(Explain());
+}
+
+void AchievementsGroupController::ShowAlbums() {
+    view.TabsTransform->SetActive(true);
+    view.GoalsTransform->SetOffsets(view.GoalsTransform->OffsetLow(), {view.GoalsTransform->OffsetHigh().x, -146});
+    Owner().Add<AlbumList>().Show(*view.AlbumsScrollRect);
+    Keep(view.AlbumsTabToggle->Changed.Add([this](bool on) {
+        view.AlbumsTransform->SetActive(on);
+        view.GoalsTransform->SetActive(!on);
+    }));
 }
 
 void AchievementsGroupController::OnCloseWindow(bool) {

@@ -4,6 +4,8 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/APIManager.h"
@@ -18,7 +20,10 @@
 #include "game/world/LevelUtils.h"
 
 static int Today() { return GameDay::Number(GameDay::Now()); }
-static int UnlockLevel() { return GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel; }
+static int FirstDay() {                              // on which he has made his cook
+    int64_t created = PlayerSave().RoleData.CreatedTime;
+    return created ? GameDay::Number(created) : Today();
+}
 
 // By itself it comes once a day: whoever has closed it finds it behind its button.
 CHECK_STEP(CheckDailyBonus) {
@@ -28,7 +33,9 @@ CHECK_STEP(CheckDailyBonus) {
     return true;
 }
 
-bool DailyBonusModel::ShouldShowDailyBonusIcon() const { return CommonUtils::IsLevelUnlocked(UnlockLevel()); }
+bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
+    return Today() != FirstDay() || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+}
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
@@ -37,7 +44,8 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {
-        save.ConsecutiveLoginDays = passed == 1 ? Changed(save.ConsecutiveLoginDays, 1) : 1;
+        bool follows = passed == 1 && today - 1 != FirstDay();   // which had no present
+        save.ConsecutiveLoginDays = follows ? Changed(save.ConsecutiveLoginDays, 1) : 1;
         AchievementModel::Instance().CountLoginDay();
     }
     return std::max(1, save.ConsecutiveLoginDays.Get());
@@ -46,6 +54,7 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
 DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
     bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
     int now = (CheckConsecutiveLoginDays() - 1) % DailyDays + 1;
+    if (Today() == FirstDay()) return day == 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
     if (!claimed) return day == now ? BonusState::CanClaim : BonusState::NotCanClaim;
     return day == now % DailyDays + 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
 }
@@ -57,13 +66,14 @@ int DailyBonusModel::ShowDay() {
 }
 
 bool DailyBonusModel::CheckIsHaveCanClaim() {
-    bool waits = ClientMgr::Instance().GetCurrLevelIdInCurMap() >= UnlockLevel() && Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
+    bool waits = Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
     RedPointCenter::Instance().Set("dailybonus", waits);
     return waits;
 }
 
 bool DailyBonusModel::CheckDailyBonus() {
-    return CheckIsHaveCanClaim() && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    bool news = ShouldShowDailyBonusIcon() && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus);
+    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
 }
 
 const DailyBonusConfig* DailyBonusModel::Row(int day) {

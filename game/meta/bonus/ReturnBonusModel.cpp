@@ -44,6 +44,7 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     const ReturnBonusConfig* due = GetConfig(save.UnClaimedReturnBonusId);
     std::optional<RewardList> rewards = due ? ReadRewards(due->RewardType, due->RewardCount, ',') : std::nullopt;
     if (!rewards) return false;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusPop);
     save.LastClaimReturnBonusTime = static_cast<uint64_t>(GameDay::Now());
     save.UnClaimedReturnBonusId = 0;
     mCheckEnd = false;

@@ -17,6 +17,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/net/APIManager.h"
@@ -24,6 +25,7 @@
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -135,7 +137,7 @@ void SpinController::Play(const std::vector<int>& sectors) {
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
     idle = false;
     SetButtons(false);
-    Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive());
+    Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
 
 void SpinController::Rest() {
@@ -144,6 +146,10 @@ void SpinController::Rest() {
     At("image_award").SetActive(false);
     Tweens::Of(At("SpinGroup")).Kill();
     Animator::PlayThen(&Owner(), "__Menu3Group_loop", {});
+}
+
+static void OpenBoxes(int left) {
+    if (left > 0) RovaSprintOpenBoxUIController::Open(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), [left] { OpenBoxes(left - 1); });
 }
 
 Routine SpinController::PlayOne(int sector) {
@@ -157,15 +163,28 @@ Routine SpinController::PlayOne(int sector) {
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
     Rest();
-    CommonGetRewardController::Open(won);
+    if (sector == SpinModel::Jackpot) OpenBoxes(1);
+    else CommonGetRewardController::Open(won);
 }
 
-Routine SpinController::PlayFive() {
+// What each turn has brought, one after the other; the boxes among it are opened afterwards.
+Routine SpinController::PlayFive(std::vector<int> sectors) {
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_FiveRotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_continuous", {});
     Tween::Turn(At("SpinGroup"), -1800, 3.2f);
     co_await Seconds(3.2f);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
     Rest();
-    CommonGetRewardController::Open(won);
+    CommonGetRewardController::Results results;
+    int boxes = 0;
+    for (int sector : sectors) {
+        if (sector == SpinModel::Jackpot) {
+            results.emplace_back(ItemController::jackpot, 1);
+            ++boxes;
+        } else {
+            for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) results.emplace_back(id, count);
+        }
+    }
+    std::function<void()> next = [boxes] { OpenBoxes(boxes); };
+    CommonGetRewardController::OpenResults(std::move(results), next);
 }

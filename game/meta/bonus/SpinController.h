@@ -23,7 +23,7 @@ private:
     void Play(const std::vector<int>& sectors);
     void SetButtons(bool on);
     Routine PlayOne(int sector);
-    Routine PlayFive();
+    Routine PlayFive(std::vector<int> sectors);
     void Rest();                                     // the turn is over, or nobody looks any more
 
     bool idle = true;                                // it turns slowly

@@ -12,7 +12,6 @@
 
 static StorageSpin& History() { return PlayerSave().SpinData; }
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
-static constexpr int64_t dayLength = 24LL * 60 * 60 * 1000;
 static int64_t ResetTime() { return Rules().FortuneWheelResetTime * int64_t{1000}; }
 
 // The three lists belong together, and only the newest turns matter.
@@ -54,9 +53,9 @@ RewardList SpinModel::RewardsOf(int sector) const {
 
 // ---- The day of the wheel, which can begin later than others
 
-int64_t SpinModel::LastReset() const { return GameDay::Number(GameDay::Now() - ResetTime()) * dayLength + ResetTime(); }
+int64_t SpinModel::LastReset() const { return GameDay::Midnight(GameDay::Now() - ResetTime()) + ResetTime(); }
 
-int64_t SpinModel::NextDay() const { return LastReset() + dayLength - GameDay::Now(); }
+int64_t SpinModel::NextDay() const { return GameDay::AfterDay(GameDay::Now() - ResetTime()) + ResetTime() - GameDay::Now(); }
 
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;

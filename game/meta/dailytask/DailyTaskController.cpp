@@ -34,6 +34,7 @@ void DailyTaskController::PrivateAwake() {
         row->RefreshButtonButton->OnClick([this, slot] { AskForOther(slot); });
         ++slot;
     }
+    view.BonusButton->OnClick([this] { OnClickBonus(); });
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&texts](int64_t left) {
@@ -53,6 +54,7 @@ void DailyTaskController::OnCloseWindow(bool) {
 
 void DailyTaskController::Refresh() {
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
+    ShowBonus();
     ShowStages();
 }
 
@@ -113,6 +115,25 @@ void DailyTaskController::GoTo(int taskId) {
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(taskId));
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+}
+
+void DailyTaskController::ShowBonus() {
+    const DailyTaskModel& tasks = DailyTaskModel::Instance();
+    auto [reward, count] = tasks.GetDailyTaskBonus();
+    DailyTaskBonusState state = tasks.GetDailiTaskBonusState();
+    view.BonusTransform->SetActive(count > 0);
+    if (count < 1) return;
+    CommonUtils::SetRewardIconAndCount(*view.BonusIconImage, &*view.BonusAmountText, reward, count);
+    view.BonusCountText->SetText(fmt::format("{}/{}", tasks.GetFinishDailyTaskNum(), DailyTaskModel::Slots));
+    view.BonusDoneTransform->SetActive(state == DailyTaskBonusState::ENDED);
+    view.BonusImage->SetSprite(state == DailyTaskBonusState::CLAM ? "UICommon:card_green" : "UICommon:card");
+}
+
+void DailyTaskController::OnClickBonus() {
+    auto [reward, count] = DailyTaskModel::Instance().GetDailyTaskBonus();
+    if (DailyTaskModel::Instance().ClaimDailyTaskBonusReward()) EffectManager::Instance().FlyReward(reward, count, view.BonusIconTransform->World(), 0.8f);
+    else TipRewardController::ShowTipMsg({{reward, count}}, *view.BonusTransform);
+    ShowBonus();
 }
 
 // ---- The week

@@ -16,4 +16,6 @@ private:
     void AskForOther(int slot);                      // a task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(int taskId);
+    void ShowBonus();                                // for all three together
+    void OnClickBonus();
 };

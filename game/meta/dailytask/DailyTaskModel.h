@@ -6,6 +6,7 @@
 
 #include <array>
 #include <optional>
+#include <utility>
 
 struct FrenzyPointConfig;
 struct TaskConfig;
@@ -25,7 +26,11 @@ public:
     void RefreshAllEventListene();                           // counts from now on for the save as it is
     void CheckData();                                        // a new day or week may have begun
     bool ShouldShowTaskIcon() const;
-    DailyTaskBonusState GetDailiTaskBonusState() const;      // of what all tasks bring together
+
+    // -- What all tasks of a day bring together, drawn anew with them
+    DailyTaskBonusState GetDailiTaskBonusState() const;
+    std::pair<int, int> GetDailyTaskBonus() const;           // reward and amount; 0 of 0 when there is none
+    bool ClaimDailyTaskBonusReward();                        // false when it cannot be claimed
     int GetFinishDailyTaskNum() const;
 
     // -- The tasks, by slot. An empty one has no row.
@@ -43,7 +48,7 @@ public:
     ActivationStageState GetActivationState(const FrenzyPointConfig& stage) const;
     bool ClaimActivationReward(int stageId);                 // and shows what it was
     int64_t GetRefreshActivationLeftTime() const;
-    std::vector<int> Waiting() const;                        // ids of the tasks, and of the stages with a minus, that can be claimed
+    std::vector<int> Waiting() const;                        // ids of the tasks, and of the stages with a minus, that can be claimed; 0 is the bonus
 
     // How much of each task's progress the player has seen beside its button.
     std::array<float, Slots> LastNotifyProgress{};
@@ -56,6 +61,7 @@ public:
 private:
     void Step() override;
     void Renew();
+    void RefreshDailyBonus();
     void Listen(int slot);
     void Count(int slot, int amount);
     const TaskConfig* Draw(int previous) const;

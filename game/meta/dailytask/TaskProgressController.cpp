@@ -32,6 +32,7 @@ void TaskProgressController::Next() {
         view.transform->SetActive(true);
         view.IconImage->SetSprite("UICommon:" + task->TaskIcon);
         view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(task->Name));
+        view.DescText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(task->Desc, task->Count));
     }
 }
 

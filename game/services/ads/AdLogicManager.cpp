@@ -6,6 +6,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
+#include "game/services/BIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicModel.h"
@@ -85,7 +86,9 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
     if (!IsRewardVideoReady()) return TellMissing(), false;
+    BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayStart, "RewardVideo");
     Adverts::Instance().Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
+        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, "RewardVideo");
         if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
         else TellMissing();
         ended(end);
@@ -129,7 +132,9 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
 
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     if (!ShouldShowInterstitial(position, true)) return false;
+    BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayStart, "Interstitial");
     Adverts::Instance().Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
+        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, "Interstitial");
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
         Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));

@@ -10,6 +10,7 @@
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "proto/others.pb.h"
+#include "platform/Adverts.h"
 
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
 
@@ -49,6 +50,12 @@ void AdLogicModel::GetRemotoConfig() {
     auto take = [this](const SGetConfig& reply) {
         auto config = JsonDocument::Parse(reply.config().json());
         Json tables = config ? (*config)[storedKey] : Json();
+        for (auto [kind, key] : {std::pair(AdvertKind::Video, "ad/global"), {AdvertKind::BetweenScreens, "ad/globalinterstitial"}}) {
+            std::map<std::string, int> weights;
+            Json sent = config ? (*config)[key] : Json();
+            for (size_t i = 0; sent.IsObject() && i < sent.Size(); ++i) weights[std::string(sent.At(i).name)] = static_cast<int>(sent[i].Int());
+            Adverts::Instance().SetWeights(kind, weights);
+        }
         // Kept only when it can be used: it is the first thing that the next start reads.
         if (!tables || !RewardAdConfigManager::Instance().InitConfig(tables.Write())) return;
         Utils::SaveToLocal(storedKey, tables.Write());

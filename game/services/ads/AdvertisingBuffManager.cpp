@@ -26,7 +26,7 @@ void AdvertisingBuffManager::ClearInfo() {
     shown.clear();
     used.clear();
     groups.clear();
-    bigCount = WatchCount = 0;
+    bigCount = WatchCount = ExtraTime = ExtraCustomers = 0;
 }
 
 // ---- The cards
@@ -117,8 +117,13 @@ int AdvertisingBuffManager::ValueOf(int type) const {
 }
 
 float AdvertisingBuffManager::GetPatienceTime() const { return static_cast<float>(ValueOf(4)); }
-float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5)); }
-float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6)); }
+bool AdvertisingBuffManager::HasCards(int mapId) {
+    if (Configs.empty()) Take(ConfigFile("Configs/CommonConfig/adbuff"));
+    return std::ranges::any_of(Configs, [mapId](const AdvertisingBuffConfig& card) { return card.mapId == mapId; });
+}
+
+float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5) + ExtraTime); }
+float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6) + ExtraCustomers); }
 
 float AdvertisingBuffManager::GetFoodPrice(int foodId) const {
     for (const AdvertisingBuffConfig* card : used)

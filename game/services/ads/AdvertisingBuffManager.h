@@ -40,6 +40,8 @@ public:
     bool ShouldOpenUI() const;                               // the player has used it often: it is always offered
     void ClearInfo();
 
+    bool HasCards(int mapId);                                // this kitchen
+
     // -- The cards. The first ones of a level hold one big card or more, each video one more.
     Cards RundConfigs(int mapId, bool isFirst);
     int GetShowBigCount() const;
@@ -56,6 +58,7 @@ public:
     CookTimeBuff GetCookTime(int areaId) const;
 
     int WatchCount = 0;                                      // videos watched for this level
+    int ExtraTime = 0, ExtraCustomers = 0;                   // for a video, where a kitchen has no cards
     bool HasClock = true;                                    // the level; else nobody is offered more time
 
     void Debug_Clear();

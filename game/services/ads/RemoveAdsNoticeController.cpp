@@ -16,6 +16,7 @@ static constexpr const char* path = "RemoveAds/RemoveAdsNotice";
 WINDOW(RemoveAdsNoticeController, path)
 
 RemoveAdsNoticeController* RemoveAdsNoticeController::Open() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsAutopop, std::to_string(ClientMgr::Instance().MaxLevel()));
     return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(path, UIWindowType::PopupTip);
 }
 

@@ -31,7 +31,7 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
     const StoreUIModel& store = StoreUIModel::Instance();
     const EnergyModel& energy = EnergyModel::Instance();
     if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FailBoostRecommendationUnlockLevel)) return nullptr;
-    if (GetContinuousFailureNum() < 3 || lost.IsUseActivityTimeline()) return nullptr;
+    if (GetContinuousFailureNum() < 3 || !lost.IsOrdinary()) return nullptr;
     if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
         return nullptr;   // he can afford to lose again
     const BoostConfig* boost = store.GetBostConfigByBoostId(Fitting(lost));

@@ -45,6 +45,7 @@ void StorePurchaseItemNewController::Refresh() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     if (sale) view.TagTransform->SetActive(false);
+    StoreUINewController::ShowNoAds(*view.NoAdsButton, *pack);
     ShowSale(sale.get());
 }
 
@@ -52,7 +53,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     const StoreSaleModel& sales = StoreSaleModel::Instance();
     const StoreUIModel& store = StoreUIModel::Instance();
     const LocalizationManager& texts = LocalizationManager::Instance();
-    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples,
+    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn(),
          cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
     bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
     int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
@@ -68,8 +69,9 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.FreeButtonTransform->SetActive(free);
     view.SpinButtonTransform->SetActive(spin);
     view.InfoButtonTransform->SetActive(sale);
-    view.SaleTransform->SetActive(sale && !multiplied);
-    if (!sale || multiplied) return;
+    bool counts = sale && sale->StoreSaleType != StoreSaleGemType::HandselMultiples;
+    view.SaleTransform->SetActive(counts);
+    if (!counts) return;
 
     bool discount = sale->StoreSaleType == StoreSaleGemType::SecondDiscount;
     int needed = sale->StoreSaleData1 - (discount ? 1 : 0);

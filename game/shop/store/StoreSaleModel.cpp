@@ -1,6 +1,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
@@ -10,12 +11,15 @@
 #include "game/core/TimeUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleNoticeController.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
 #include "proto/shop.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -23,6 +27,7 @@ using namespace Tessaly::Network::API::Protocol;
 COLUMNS(StoreSaleBuyGetSpinSpinConfig, Id, Type, Value, Weight, Position)
 
 CHECK_STEP(CheckStoreGemDiscountGetCoupon) { return StoreSaleModel::Instance().TryOpenStoreGemDiscountGetCouponDialog(); }
+CHECK_STEP(CheckNewRova) { return StoreSaleModel::Instance().TryOpenNewRovaDialog(); }
 CHECK_STEP(CheckGemDiscountNotice) { return StoreSaleModel::Instance().TryOpenNoticeDialog(); }
 
 static constexpr const char* newChef = "newchef";
@@ -68,7 +73,9 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
-                                                                                          .StoreSaleData1 = 1,
+                                                                                          .StoreSaleData1 = row.UpLimit > row.LowLimit ? 0 : 1,
+                                                                                          .LowLimit = row.LowLimit,
+                                                                                          .UpLimit = row.UpLimit,
                                                                                           .StoreSaleInsId = newChef,
                                                                                           .EndTime = StoreSaleConfigModel::Never}));
     }
@@ -147,7 +154,8 @@ static StorageStoreSaleItem& BuyData(const StoreSaleConfigModel& sale) { return 
 // Whoever was let in once stays in.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
-    if (now <= sale.StartTime || now >= sale.EndTime || !IsOpenCommonCondition()) return false;
+    bool first = sale.StoreSaleInsId == newChef;     // it is to win the first payment, so it waits for no other present
+    if (now <= sale.StartTime || now >= sale.EndTime || (!first && !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType;
@@ -197,7 +205,10 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", pack.Id, sale->StoreSaleInsId);
-    order.Rewards[DiamondReward] = pack.Amount * (sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? sale->StoreSaleData1 + 1 : 1);
+    int more = sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
+               : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
+                                                                            : 0;
+    order.Rewards[DiamondReward] = pack.Amount + more;
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;
 }
@@ -254,9 +265,19 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
     return sale && announced.insert(sale->StoreSaleType).second && StoreSaleNoticeController::Open(sale, false);
 }
 
+bool StoreSaleModel::TryOpenNewRovaDialog() {
+    auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale; });
+    auto& shown = PlayerSave().NewRovaPopWindowTime;
+    if (offer == SaleConfigs.end() || GameDay::IsToday(shown)) return false;
+    shown = GameDay::Now();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventNewRovaAutopop, std::to_string(ClientMgr::Instance().MaxLevel()), {}, {}, {}, true);
+    return StoreSaleNoticeController::Open(*offer, false);
+}
+
 void StoreSaleModel::SetRedPoint() const {
     Sale sale = GetDisplayItem();
-    RedPointCenter::Instance().Set("store", sale && sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+    bool marked = sale && (sale->StoreSaleInsId == newChef || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+    RedPointCenter::Instance().Set("store", marked);
 }
 
 void StoreSaleModel::Changed() {
@@ -269,6 +290,7 @@ std::string StoreSaleConfigModel::Description() const {
     const LocalizationManager& texts = LocalizationManager::Instance();
     switch (StoreSaleType) {
         case StoreSaleGemType::HandselMultiples:
+            if (IsDrawn()) return texts.GetLocalizedStringWithFormats("UI_store_tips_NewChef", LowLimit, UpLimit);
             return texts.GetLocalizedStringWithFormats("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
         case StoreSaleGemType::SecondDiscount:
             return texts.GetLocalizedStringWithFormats("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);

@@ -37,6 +37,7 @@ struct StoreSaleConfigModel {
     int ShopItemId = 0;                              // the pack
     StoreSaleGemType StoreSaleType{};
     int StoreSaleData1 = 0, StoreSaleData2 = 0, StoreSaleData3 = 0;
+    int LowLimit = 0, UpLimit = 0;                   // of HandselMultiples: so many more, drawn when he buys; 0 = as Data1 says
     ::StoreSaleGemDisplayStyle StoreSaleGemDisplayStyle{};
     std::vector<StoreSaleBuyGetSpinSpinConfig> SpinConfig;
     std::string OpenType, OpenTypeParam;             // who may see it
@@ -45,6 +46,7 @@ struct StoreSaleConfigModel {
 
     static constexpr int64_t Never = CommonUtils::EndOfTime;   // its end
     bool HasEnd() const { return EndTime < Never; }
+    bool IsDrawn() const { return UpLimit > LowLimit; }
     std::string Description() const;
 };
 
@@ -75,6 +77,7 @@ public:
 
     bool TryOpenNoticeDialog();                      // tells of each kind once a run
     bool TryOpenStoreGemDiscountGetCouponDialog();
+    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day
 
 private:
     void Created() override;

@@ -44,6 +44,7 @@ public:
     bool FirstTimeOpenStore = false;                         // he is there for the first time
     bool FirstTimeBuySomething = false;                      // and has bought something
     void TryGetNewStoreTest();                               // asks the server once which shop he sees
+    static bool SeesOlderStore();                            // StoreUIController; all others have StoreUINewController
 
     // -- What kind of buyer the player is (PlayerSegment.cpp)
     int GetClientType() const;                               // a ClientType

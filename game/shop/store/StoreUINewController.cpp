@@ -23,15 +23,19 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/RemoveAdsModel.h"
+#include "game/services/ads/RemoveAdsNoticeController.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"
 #include "game/shop/store/StorePurchaseItemNewController.h"
 #include "game/shop/store/StoreSaleModel.h"
+#include "game/shop/store/StoreUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
+#include "platform/Adverts.h"
 #include "views/StoreBreviaryItemView.h"
 
 static constexpr const char* path = "Common/StoreUINew";
@@ -44,12 +48,13 @@ void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtr
     BIIAPExtra from = extra;
     if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
     if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
+    if (store != StoreType::Spin && SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
     UIManager::Instance().OpenWindow<StoreUINewController>(path, type, [&](StoreUINewController& window) { window.Show(store, from); });
 }
 
 BIIAPExtra StoreUINewController::Extra() {
     auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(path);
-    return window ? window->extra : BIIAPExtra{};
+    return window ? window->extra : StoreUIController::Extra();
 }
 
 void StoreUINewController::Buy(const ShopConfig& goods) { StoreUIModel::Instance().Purchase(goods.Id, Extra()); }
@@ -58,6 +63,12 @@ void StoreUINewController::ShowTag(Image& tag, Label& text, const ShopConfig& go
     int kind = static_cast<int>(goods.Best_Deal);
     tag.Owner().SetActive(kind == 1 || kind == 2);
     text.SetTerm(kind == 1 ? "UI_store_tag_best" : "UI_store_tag_most");
+}
+
+void StoreUINewController::ShowNoAds(Button& mark, const ShopConfig& goods) {
+    bool ends = static_cast<uint64_t>(goods.Price * 100) >= RemoveAdsModel::NoADSMoney && !RemoveAdsModel::Instance().GetNoADSState();
+    mark.Owner().SetActive(ends && Adverts::Instance().Ready(AdvertKind::BetweenScreens));
+    mark.OnClick([] { RemoveAdsNoticeController::Open(); });
 }
 
 void StoreUINewController::PrivateAwake() {
@@ -80,7 +91,9 @@ void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;
     Select(wanted == StoreType::Spin ? StoreType::Purchase : wanted);
     if (wanted == StoreType::Spin) return OpenWheel();
-    if (extra.placement == MonetizationIAPEventPlacement::PlacementLobbyShop && SpinController::IsNew()) Run(GuideToWheel());
+    if (extra.placement != MonetizationIAPEventPlacement::PlacementLobbyShop) return;
+    if (SpinController::IsNew()) Run(GuideToWheel());
+    else if (tab != StoreType::Boost && HasFreeBoost()) Run(GuideToBoosts());
 }
 
 void StoreUINewController::Select(StoreType wanted) {
@@ -208,6 +221,18 @@ Routine StoreUINewController::GuideToWheel() {
     turn.target = wheel->Owner().Find("ButtonGroup/OneButton");
     turn.callback = [this] { wheel->Turn(1); };
     WorldGuideManager::Instance().TryShowGuide(turn);
+}
+
+// What is free there says so itself.
+Routine StoreUINewController::GuideToBoosts() {
+    co_await Seconds(0.6f);
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
+                                                .callback = [this] { Select(StoreType::Boost); }, .tutorialId = 14002, .isSave = false});
+}
+
+bool StoreUINewController::HasFreeBoost() {
+    auto free = [](const BoostConfig& boost) { return boost.CanBuy == 1 && StoreUIModel::Instance().IsBoostFreeBuy(boost.BoostId); };
+    return !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore) && std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
 }
 
 // ---- The way out

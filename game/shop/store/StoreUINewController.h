@@ -6,6 +6,7 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/StoreUINewView.h"
 
+class Button;
 class Label;
 class SpinController;
 struct BoostConfig;
@@ -21,6 +22,10 @@ public:
     static void Buy(const ShopConfig& goods);
     static void Advise(const BoostConfig& boost);            // the shopkeeper tells what it does
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
+    // That it ends adverts between levels, for who still sees some. A tap tells of another way.
+    static void ShowNoAds(Button& mark, const ShopConfig& goods);
+
+    static bool HasFreeBoost();                              // which he has not taken, nor been shown
 
 private:
     void PrivateAwake() override;
@@ -32,6 +37,7 @@ private:
     void ShowBanner();
     void OpenWheel();
     Routine GuideToWheel();
+    Routine GuideToBoosts();
     bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;

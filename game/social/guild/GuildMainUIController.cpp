@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"
@@ -58,6 +59,10 @@ void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int
     ShowGuild();
     Toggles()[static_cast<size_t>(std::min(tab, +MyGuild))]->Set(true);
     if (ask) chat->OnClickAssistant();
+    // Who has only just joined does not know yet what counts this week.
+    if (leagues.GetID() == 0) leagues.GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
+        if (info) members->Init(GuildModel::Instance().GuildInfo());
+    }));
 }
 
 void GuildMainUIController::ShowGuild() {

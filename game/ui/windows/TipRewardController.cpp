@@ -10,16 +10,26 @@
 WINDOW(TipRewardController, "Common/TipReward")
 
 TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at) {
+    std::vector<Thing> things;
+    for (auto& [id, count] : rewards) things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
+    return ShowThings(things, at);
+}
+
+TipRewardController* TipRewardController::ShowThings(const std::vector<Thing>& things, const Node& at) {
     UIManager& windows = UIManager::Instance();
-    if (rewards.Empty()) {
+    if (things.empty()) {
         windows.CloseWindow("Common/TipReward");
         return nullptr;
     }
     return windows.OpenWindow<TipRewardController>("Common/TipReward", UIWindowType::PopupTip, [&](TipRewardController& tip) {
-        CommonUtils::DestroyAllChildren(*tip.view.RewardsTransform);
-        for (auto& [id, count] : rewards) tip.AddReward(CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count));
+        tip.Fill(things);
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at);
     });
+}
+
+void TipRewardController::Fill(const std::vector<Thing>& things) {
+    CommonUtils::DestroyAllChildren(*view.RewardsTransform);
+    for (auto& [picture, amount] : things) AddReward(picture, amount);
 }
 
 void TipRewardController::AddReward(const std::string& picture, const std::string& amount) {

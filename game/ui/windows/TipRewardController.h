@@ -9,6 +9,12 @@ class TipRewardController : public WindowOf<TipRewardView> {
 public:
     // Null when there is nothing in it.
     static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at);
+    // What is not, or not only, rewards of the tables.
+    struct Thing {
+        std::string picture, amount;
+    };
+    static TipRewardController* ShowThings(const std::vector<Thing>& things, const Node& at);
+    void Fill(const std::vector<Thing>& things);
     // One more thing, that is no reward of the tables.
     void AddReward(const std::string& picture, const std::string& amount);
 };

@@ -114,7 +114,9 @@ TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
         Clock::Instance().SetUtc(each.now);
         ActivityModel::Instance().Forget();
         Load(reply);
-        Clock::Instance().SetUtc(each.now);
+        bool told = false;                               // what time it is, to the millisecond
+        APIManager::Instance().HeartBeat([&told] { told = true; });
+        Await([&told] { return told; });
         poll.UpdateState();
         EXPECT_EQ(poll.ActivityId(), std::to_string(id));
         EXPECT_EQ(poll.state(), each.state);

@@ -4,6 +4,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/activity/ActivityConfigManager.h"
 #include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/NPCConfigManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -33,7 +34,7 @@ COLLECTION(Install, 101)
 COLLECTION(Retention, 102)
 
 struct ActivityUtilsTest : WindowFixture {
-    ActivityUtilsTest() { AllowLog(testing::HasSubstr("config error")); }   // these figures have no motions
+    ActivityUtilsTest() { NPCConfigManager::InitConfigs(); }   // what figures can do
 };
 
 TEST_F(ActivityUtilsTest, OneFeastCollectsInALevel) {
@@ -68,7 +69,7 @@ TEST_F(ActivityUtilsTest, OneFeastCollectsInALevel) {
         }
         std::string guest = std::string("aunt") + each.collects;
         EXPECT_EQ(ActivityUtils::GetOriginalAvatarName(guest), "aunt");
-        EXPECT_EQ(ActivityUtils::GetAvatarSkin(guest), *each.collects ? "Spring" : "");
+        EXPECT_EQ(ActivityUtils::GetAvatarSkin(guest), *each.collects ? "aunt_Spring" : "");
         EXPECT_EQ(ActivityUtils::GetAvatarSkin("aunt"), "");
         first.saved = second.saved = 0;
         ActivityUtils::SaveResult(level);

@@ -38,7 +38,12 @@ protected:
         server.TakeRoutes();
         News().GetUpdateInfo();
         Await([&] { return std::ranges::count(server.TakeRoutes(), "GET /announcement") > 0; });
-        for (int i = 0; i < 200; ++i) Frames(1, 0);
+        for (int later = 0; later < 3; ++later) {    // what is asked after it has been answered, so it has too
+            bool answered = false;
+            APIManager::Instance().HeartBeat([&answered] { answered = true; });
+            Await([&answered] { return answered; });
+        }
+        Frames(3, 0);
     }
     static void AwaitPicture() {
         Await([frames = 0]() mutable { return News().GetOpenState() || ++frames > 100'000; });

@@ -25,6 +25,8 @@ struct FirstDayTest : PlayerFixture {
         Until([&] { return film.IsVideoPlaying(); });
         Play(5);
         Picture("day-film.png");
+        Play(13);
+        Picture("day-film-hero.png");                // it is her
         Until([&] { return !film.IsVideoPlaying(); }, 120);
     }
     // Until the lobby is hers.

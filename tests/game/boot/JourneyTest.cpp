@@ -17,7 +17,7 @@ protected:
     void Win(int levelId) {
         for (int tries = 1; ClientMgr::Instance().GetCurMapPassLevelCount(levelId / 1000) < levelId; ++tries) {
             ASSERT_LE(tries, 12) << "level " << levelId;
-            if (EnergyModel::Instance().EnergyNumber() < 2) Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'600'000);
+            if (EnergyModel::Instance().EnergyNumber() < 2) SetTime(Clock::Instance().UtcNow() + 3'600'000);
             GoOnUntil([] { return Level(); });
             ASSERT_TRUE(Level());
             ASSERT_EQ(Level()->LevelId, levelId);
@@ -64,6 +64,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
         return std::array{KeyModel::Instance().KeyCount(), CoinModel::Instance().CoinNumber(), DiamondModel::Instance().DiamondNumber(),
                           EnergyModel::Instance().EnergyNumber(), ClientMgr::Instance().GetCurrLevelIdInCurMap()};
     };
+    SetTime(Clock::Instance().UtcNow());             // the server's clock has stood still while he played
     auto before = owned();
     EXPECT_EQ(before.back(), 2002);
     Restart();                                       // in the middle of a level

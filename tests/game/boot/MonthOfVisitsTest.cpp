@@ -1,6 +1,9 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
 // What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/BonusTables.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -81,10 +84,19 @@ struct MonthOfVisitsTest : PlayerFixture {
             Expect({{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num}});
         }
     }
+    // The pass shows him its first present.
+    void CountPass() {
+        for (auto& [season, record] : Save().ActivityDataNew.ActivityBattlePass)
+            for (size_t& taken = presents[season]; taken < record->ClaimedRewards.Size(); ++taken) {
+                const BattlePassRewardsConfig* row = BattlePassConfigManager::Instance().RewardsOf(record->ClaimedRewards[taken]);
+                Expect({{row->FreeReward[0], row->FreeRewardCount}});
+            }
+    }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
         std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
+        CountPass();
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }
@@ -106,6 +118,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     void WinALevel(bool cooks) {
         GoOnUntil([] { return Level(); });
         std::shared_ptr<const CopyConfig> row = CommonUtils::GetLevelCfgByLevelId(Level()->LevelId);
+        int lunchBoxes = WinStreakNewModel::Instance().Level();
         if (cooks) Cook();
         WinAtOnce();                                 // if he has not
         GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
@@ -115,6 +128,10 @@ struct MonthOfVisitsTest : PlayerFixture {
         for (const StageRewardConfig& box : MapConfigManager::Instance().GetMapConfigSet(1)->StageRewardConfigs)
             if (box.LevelId == ClientMgr::Instance().GetCurrLevelIdInCurMap())
                 Expect({{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}});
+        for (; lunchBoxes < WinStreakNewModel::Instance().Level(); ++lunchBoxes) {
+            const WinStreakNewConfig::Item& box = GameConfigManager::Instance().WinStreakNewConfigs[0].Items[static_cast<size_t>(lunchBoxes)];
+            for (size_t i = 0; i < box.RewardID.size(); ++i) Expect({{box.RewardID[i], box.RewardCount[i]}});
+        }
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
     }
 
@@ -122,6 +139,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     int today = 0, lastCalendar = 0, calendars = 0, points = 0;
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel
+    std::map<std::string, size_t> presents;          // of each season of the pass
     std::map<int, int> expected;
 };
 

@@ -44,7 +44,10 @@ protected:
         float free = 0;                              // seconds for which nothing has
     };
 
-    PlayerFixture() { ServeContent(); }
+    PlayerFixture() {
+        ServeContent();
+        AllowLog(testing::HasSubstr("HttpTimeoutError"));    // his time flies, and on a busy machine the server's does not
+    }
 
     static StorageCook& Save() { return PlayerSave(); }
 
@@ -80,6 +83,11 @@ protected:
             revival,
             "ReviveUI/__Panel/CloseButton",
             "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
+            "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/GiveUpButton",
+            "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/BackButton",
+            "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/CheersButton",
+            "WinStreakDisabledWarning/__Panel/BottomGroup/ExitButton",
+            "WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
             "RovaSprintOpenBoxUI/Button",

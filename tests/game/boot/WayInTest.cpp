@@ -9,6 +9,7 @@
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
 #include "game/world/MapDownloadMgr.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 class WayInTest : public PlayerFixture {
@@ -263,8 +264,11 @@ struct LinkTest : WayInTest {
 
 TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
+    QuietLobby();                                    // today's present would come first
     WalkIn();
     Await([] { return AccountManager::Instance().HasLogin(); });
+    Save().PlotData.Id.AddRange({1, 2});             // he has heard the story
+    UIManager::Instance().CloseWindow("Common/PlotDialogue");
     Save().MaxLevel = 1010;
     std::string other = StorageManager::Instance().ToJson();
     Save().MaxLevel = 1003;

@@ -93,6 +93,11 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     EXPECT_FALSE(CanTap(Cell(cap) + "/PurchaseButton"));
     ASSERT_TRUE(CanSave());
     Play(0.5f);
+    Tap("DressUI/Root/CloseButton");                 // she had forgotten, and stays
+    Play(0.5f);
+    Picture("shop-asks.png");
+    Tap("Notice/__Panel/CloseButton");
+    Play(0.5f);
     Tap(save);
     Frames(2);
     EXPECT_TRUE(Player().Data().Wears(cap));

@@ -110,10 +110,8 @@ TEST_F(LevelGuidesTest, AHintLastsAsLongAsItsReason) {
     StartLevel();
     auto finger = [] { return Pointed().has_value(); };
     Until(finger, 20);                                   // a glass is ready, and somebody wants it
-    EXPECT_FALSE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false));
     Play(3.1f);
-    EXPECT_TRUE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false)) << "it gets dark around it";
-    EXPECT_FALSE(GuideHole()) << "the kitchen can be used below";
+    EXPECT_FALSE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false)) << "who only looks is not left in the dark";
     level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
     Frames(2);
     EXPECT_FALSE(finger()) << "he has gone";

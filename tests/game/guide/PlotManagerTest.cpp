@@ -1,6 +1,9 @@
 #include "game/guide/story/PlotManager.h"
 
+#include "game/economy/DiamondModel.h"
 #include "game/guide/story/PlotConfigManager.h"
+#include "game/guide/story/PlotProgressUIController.h"
+#include "game/guide/story/StoryModel.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -25,4 +28,18 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PlotDialogue"));
     }
     EXPECT_EQ(PlayerSave().PlotData.Id.Size(), 1u);
+}
+
+TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {
+    StoryModel::Instance().InitConfigs();
+    DiamondModel::Instance().SetDiamondNumber(0);
+    EXPECT_FALSE(PlotProgressUIController::Open(99, 1));
+    EXPECT_TRUE(PlotProgressUIController::Open(2, 4));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
+    EXPECT_TRUE(PlotProgressUIController::Open(2, 5));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+    Play(0.6f);
+    Pictures("story-bar");
+    Play(1);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RovaSprintOpenBoxUI"));
 }

@@ -3,6 +3,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelEvents.h"
+#include "game/meta/achievement/Notice1Controller.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
@@ -66,6 +67,20 @@ TEST_F(AchievementTest, TheWindowShowsAndPays) {
     int diamonds = DiamondModel::Instance().DiamondNumber();
     TapAt(GuideHole().value());                      // the first time a finger points at the button
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 2);
+}
+
+TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
+    EXPECT_FALSE(Notice1Controller::Open());
+    goals.Set(1, 120);
+    EXPECT_TRUE(Notice1Controller::Open());
+    Play(0.5f);
+    Pictures("achieved");
+    Tap("Notice1/__Panel/OkButton");
+    Play(0.5f);
+    EXPECT_FALSE(Notice1Controller::Open());
+    goals.ClaimReward(1);
+    goals.Set(1, 1020);
+    EXPECT_TRUE(Notice1Controller::Open()) << "the next star";
 }
 
 // Where "Claim" stood, "Go!" would throw him out of the window.

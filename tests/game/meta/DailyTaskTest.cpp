@@ -2,10 +2,10 @@
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/BonusTables.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
+#include "game/meta/bonus/SpinModel.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/net/GameDay.h"
 #include "game/ui/EventDispatcher.h"
@@ -42,15 +42,20 @@ TEST_F(DailyTaskTest, ThreeDifferentOnesADay) {
     }
 }
 
-// In autumn one Sunday has 25 hours, in spring one has 23: each day turns once all the same.
-TEST_F(DailyTaskTest, ADayTurnsOnceInEachZone) {
-    for (int offset : {-8 * 3600, 0, 3600, 12 * 3600}) {
-        Clock::Instance().SetUtc(1'767'225'600'000, offset);
-        int64_t begin = GameDay::Midnight(GameDay::Now());
-        EXPECT_EQ(GameDay::AfterDay(begin), begin + day);
-        EXPECT_EQ(GameDay::AfterWeek(GameDay::Monday(begin)), GameDay::Monday(begin) + 7 * day);
-        EXPECT_EQ(CommonUtils::ConvertToLocalTime(GameDay::Monday(begin)).DayOfWeek(), 1);
+// Somewhere on earth a day begins each hour, and anybody can say that he lives there.
+TEST_F(DailyTaskTest, AJourneyAroundTheWorldBringsNoMoreThanADay) {
+    int turns = 0, lists = 0;
+    for (int hours = 0; hours < 24; ++hours) {
+        Pass(hour);
+        int64_t now = Clock::Instance().UtcNow();
+        int past = static_cast<int>(now % day / 1000);             // since midnight in Greenwich
+        Clock::Instance().SetUtc(now, past <= 12 * 3600 ? -past : 24 * 3600 - past);
+        if (SpinModel::Instance().Price(1) == 0) turns += static_cast<int>(SpinModel::Instance().Spin(1).size());
+        if (tasks.GetRefreshTime() == 0) ++lists;
+        tasks.CheckData();
     }
+    EXPECT_LE(turns, 2) << "the day changes once on the way";
+    EXPECT_LE(lists, 2);
 }
 
 TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
@@ -71,6 +76,22 @@ TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
     Pass(7 * day);
     tasks.CheckData();
     EXPECT_EQ(tasks.GetActivation(), 0) << "a new week";
+}
+
+TEST_F(DailyTaskTest, AllOfADayBringSomethingTogether) {
+    tasks.CheckData();
+    EXPECT_GT(tasks.GetDailyTaskBonus().second, 0);
+    for (int slot = 0; slot < 3; ++slot) {
+        EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
+        Finish(slot);
+        EXPECT_TRUE(tasks.ClaimDailyTaskReward(slot, tasks.GetTask(slot)->Id));
+    }
+    EXPECT_THAT(tasks.Waiting(), testing::Contains(0));
+    EXPECT_TRUE(tasks.ClaimDailyTaskBonusReward());
+    EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
+    Pass(day);
+    tasks.CheckData();
+    EXPECT_EQ(tasks.GetDailiTaskBonusState(), DailyTaskBonusState::ONTASK);
 }
 
 TEST_F(DailyTaskTest, EachKindCountsItsOwn) {

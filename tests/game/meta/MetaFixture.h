@@ -18,6 +18,7 @@ protected:
         WorldConfigManager::InitConfigs();
         ClientMgr::Instance().DebugFinishLevel(1020);
         ClientMgr::Instance().EnterWorld(1);
+        PlayerSave().RoleData.CreatedTime = 1;       // he is not new
         EXPECT_TRUE(LogIn());
         Pass(0);
     }

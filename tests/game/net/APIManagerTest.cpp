@@ -198,15 +198,12 @@ TEST_F(APIManagerTest, ServerTime) {
     api.HeartBeat();
     Await([&] { return !server.TakeRoutes().empty(); });
     Ask<CGetConfig, SGetConfig>();
-    struct Case {
-        const char* what;
-        int64_t passed, ahead;
-    };
-    for (const Case& each : std::vector<Case>{
-             {"follows", 2 * hour, 2 * hour}, {"silent too long", 2 * hour + 1, 0}, {"set back", -1000, 0}}) {
-        Clock::Instance().SetUtc(now + each.passed);
-        EXPECT_EQ(api.GetServerTime(), now + 60'000 + each.ahead) << each.what;
+    for (int64_t moved : {hour, -hour}) {
+        Clock::Instance().SetUtc(now + moved);
+        EXPECT_EQ(api.GetServerTime(), now + 60'000) << "the device's clock is anybody's to set";
     }
+    Frames(8, 0.25f);
+    EXPECT_EQ(api.GetServerTime(), now + 62'000);
 }
 
 }  // namespace

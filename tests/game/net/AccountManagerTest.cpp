@@ -7,7 +7,9 @@
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "proto/account.pb.h"
 #include "proto/others.pb.h"
@@ -252,6 +254,32 @@ TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
     Common().PlayerId = 0;   // an older save came from the server
     EventManager::Instance().Raise(ProfileReplacedEvent{});
     EXPECT_EQ(Common().PlayerId, 1u);
+}
+
+// The player's number comes to the disk with the next writing only. A game that ends in between has lost nothing.
+TEST_F(AccountManagerTest, WhoseFirstLoginWasKilledNeverChoosesBetweenHisSaveAndItself) {
+    AllowLog(HasSubstr("Read-only file system"));
+    std::string index = folder + "/preferences/index.json";
+    Files::SetWatcher([index](std::string_view, const std::string&) {
+        return Files::Read(index).value_or("").find("refreshToken") == std::string::npos ? 0 : EROFS;   // killed: nothing comes to the disk any more
+    });
+    Account().Login();
+    Await([] { return Account().HasLogin(); });
+    Restart();
+    Files::SetWatcher({});
+
+    bool asked = false;
+    auto play = [&](int level) {
+        auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) { asked = event.Taken = true; });
+        PlayerSave().MaxLevel = level;
+        Account();
+        StorageManager::Instance().SyncForceRemote = true;
+        Await([&] { return asked || ProfileSync::Instance().RemoteVersionACK() >= StorageManager::Instance().LocalVersion; });
+    };
+    play(1005);
+    Restart(31);                                     // the session is renewed
+    play(1006);
+    EXPECT_FALSE(asked);
 }
 
 }  // namespace

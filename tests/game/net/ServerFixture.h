@@ -76,6 +76,7 @@ protected:
 private:
     void Connect() {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));   // else its first word would move the player to another day
         // The transport counts frames while it waits for a login, and here they go by much faster than the network answers.
         Clock::Instance().SetTargetFrameRate(1'000'000);
     }

@@ -6,17 +6,20 @@
 #include "engine/ui/Controls.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
-#include "tests/Fixture.h"
+#include "tests/game/net/ServerFixture.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -173,6 +176,31 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
             engine.reset();
         }
     }
+}
+
+// What was paid for belongs to the player, not to the save that lay on the device at that moment.
+struct OrdersServerTest : ServerFixture {};
+
+TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
+    GameConfigManager::InitConfigs();
+    SceneFsm::Instance().ClientInited = true;
+    Orders::Instance();
+    ASSERT_TRUE(LogIn());
+    std::optional<Profile> offered;
+    auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
+        event.Taken = true;
+        offered = event.ServerProfile;
+    });
+    // He has played on elsewhere, of which this device knows nothing yet.
+    server.SetProfile(1, {.version = 1000, .json = R"({"StorageCommon":{"playerId":1},"StorageCook":{"maxLevel":1030}})"});
+    Orders::Instance().Buy({.ShopItemId = 4});
+    Frames();
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Await([&] { return offered.has_value(); });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
+    ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConfict(*offered, true));
+    Play(3);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
 }
 
 }   // namespace

@@ -10,6 +10,7 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -170,6 +171,41 @@ TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
     EXPECT_FALSE(StoreSaleModel::Instance().TryOpenNoticeDialog());
     EXPECT_TRUE(BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
     EXPECT_FALSE(BoostSpecialOfferModel::Instance().TryOpenDialog());
+}
+
+TEST_F(SalesTest, ThePresentForPayersCanBeBoughtForATime) {
+    PlayerSave().StarterPackBuyCount = 0;
+    StarterPackModel& model = StarterPackModel::Instance();
+    EXPECT_EQ(model.GetTimeForSale(), 0) << "its row has no time for that";
+    const_cast<int&>(model.GetFitConfig()->Duration) = 3600;
+    EXPECT_TRUE(model.TryOpenDialog(false));
+    Play(0.5f);
+    Pictures("starter-sold");
+    Pay("StarterPack/__Panel/BuyButton");
+    EXPECT_EQ(Gems(), 60);
+    EXPECT_FALSE(model.CheckIfCanOpen(false));
+    EXPECT_EQ(model.GetTimeForSale(), 0);
+    PlayerSave().StarterPackBuyCount = 0;
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 0;
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'601'000);
+    EXPECT_EQ(model.GetTimeForSale(), 0) << "it is over";
+}
+
+TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
+    auto& rows = const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs);
+    rows = {{.ShopItemId = 1, .LowLimit = 50, .UpLimit = 100}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
+    PlayerSave().StarterPackBuyCount = 0;
+    StoreSaleModel& sales = StoreSaleModel::Instance();
+    const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(1);
+    int gems = sales.OrderOf(pack).Rewards.Get(DiamondReward);
+    EXPECT_GE(gems, pack.Amount + 50);
+    EXPECT_LT(gems, pack.Amount + 100);
+    EXPECT_TRUE(sales.TryOpenNewRovaDialog());
+    EXPECT_FALSE(sales.TryOpenNewRovaDialog()) << "once a day";
+    Play(0.5f);
+    Pictures("newchef");
+    sales.AddBuyCount(sales.OrderOf(pack));
+    EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "of all packs only the first";
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {

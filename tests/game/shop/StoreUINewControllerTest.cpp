@@ -1,6 +1,7 @@
 #include "game/shop/store/StoreUINewController.h"
 
 #include "engine/core/Device.h"
+#include "engine/data/Preferences.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CoinModel.h"
@@ -80,6 +81,27 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
     Tap("StoreUINew/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
+}
+
+TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
+    Preferences::Instance().SetInt("OlderStore", 1);
+    Open(StoreType::None);
+    Play(2);
+    Pictures("oldstore-bags");
+    Tap("StoreUI/__Body/Tabs/BoostsTab");
+    Play(0.3f);
+    Pictures("oldstore-boosts");
+    Tap("StoreUI/__Body/Tabs/GemsTab");
+    Play(0.3f);
+    Pictures("oldstore-gems");
+    Tap("StoreUI/__Body/Gems/Viewport/Content/StorePurchaseItemNew/BuyButton");
+    Frames();
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(1);
+    EXPECT_GT(Gems(), 30);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
+    PlayerSave().AlwaysNewStore = true;
+    EXPECT_FALSE(StoreUIModel::SeesOlderStore());
 }
 
 struct StoreVisitTest : MetaFixture {};

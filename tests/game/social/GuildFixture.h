@@ -14,13 +14,25 @@ protected:
         GuildModel::Instance().InitConfigs();
         DollConfigManager::Instance().InitConfig();
         ClientMgr::Instance().DebugFinishLevel(1022);
+        AllowLog(testing::HasSubstr("This describes no character"));   // he has not made his own
     }
     static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 
-    static std::shared_ptr<Protocol::GuildInfo> Guild(Protocol::GuildMemberType post, int members = 12) {
+    // The server knows of a guild in which he is.
+    void Found() {
+        Protocol::CCreateGuild create;
+        create.set_name("Pancakes");
+        bool done = false;
+        APIManager::Instance().Send(APIManager::Instance(), create, [&](const Protocol::SCreateGuild& reply) {
+            founded = reply.guild_info().base_info().gid();
+            done = true;
+        });
+        Await([&] { return done; });
+    }
+    std::shared_ptr<Protocol::GuildInfo> Guild(Protocol::GuildMemberType post, int members = 12) {
         auto guild = std::make_shared<Protocol::GuildInfo>();
         Protocol::GuildBaseInfo& about = *guild->mutable_base_info();
-        about.set_gid(5);
+        about.set_gid(founded);
         about.set_name("The {0} <a href=x>Pancakes</a>");
         about.set_desc("We cook every evening, and nobody has to.");
         about.set_location("ALL");
@@ -45,4 +57,6 @@ protected:
         }
         return guild;
     }
+
+    uint64_t founded = 5;
 };

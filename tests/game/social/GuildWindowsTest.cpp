@@ -12,6 +12,7 @@ using GuildWindowsTest = GuildFixture;
 
 TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     WorldGuideManager::Instance().StopAllGuide();
+    Found();
     ASSERT_TRUE(GuildMainUIController::Open(Guild(Protocol::LEADER), GuildMainUIController::MyGuild));
     Play(3);
     Pictures("guild-members");

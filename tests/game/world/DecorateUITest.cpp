@@ -68,7 +68,12 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
             Picture(fmt::format("decorate{}-tried.png", hall.map));
-            Tap(Part("ApplyButton"));
+            if (hall.map == 2 && !again) {           // who has paid need not say that he likes it
+                Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
+                Tap(Part("CloseButton"));
+            } else {
+                Tap(Part("ApplyButton"));
+            }
             Play(0.2f);
             EXPECT_TRUE(Shown(hall.bought));
             EXPECT_EQ(BillModel::Instance().BillNumber(), 5);
@@ -91,6 +96,22 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_TRUE(Shown(hall.bought));
         EXPECT_FALSE(Shown(hall.old));
     }
+}
+
+TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
+    auto tables = MapConfigManager::Instance().GetMapConfigSet(1);
+    const auto& categories = tables->GetAllCategoryFurniture();
+    for (size_t i : {0u, 1u})
+        const_cast<MapConfigSet&>(*tables).furnitureSetup.push_back({categories[i].id, "UICommon", i ? "decor_wall" : "decor_floor", ""});
+    EnterLobby(1017);
+    OpenEditor();
+    DecorateUIModel::Instance().OpenPage(categories[0].id);
+    Play(0.6f);
+    Pictures("decorate-tabs");
+    Tap(*Part("Tabs").Child(1));
+    Play(0.6f);
+    const FurnitureConfig& other = *tables->GetFurnitureByPageId(categories[1].id).front();
+    EXPECT_TRUE(Hall().FindBelow("furniture_name:" + other.name));
 }
 
 // Whatever a table or the scene lacks, what was bought is seen.

@@ -52,16 +52,13 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Picture("upgrade-room.png");
     Tap(panel + "CloseButton");
     EXPECT_TRUE(At("MainUI/RightBottomUI/UpgradeButton/UpgradeCountDown").Active());
-    Until([] { return Unpacks(); });
-    Play(1);
-    Pictures("delivered");
-    Tap("DeliverUI/__Panel/OKButton");
-    Play(4);
+    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "he has seen it come";
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
 
     Wait(61);
     Until([] { return Unpacks(); });
-    Play(0.5f);
+    Play(1);
+    Pictures("delivered");
     Tap("DeliverUI/__Panel/OKButton");
     Play(0.5f);
     for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";

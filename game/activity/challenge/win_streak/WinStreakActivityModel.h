@@ -1,23 +1,40 @@
-// Levels won in a row bring boosts for the next one.
+// Levels won in a row bring boosts for the next ones, for as long as the row holds. Only a lost level ends it: neither one that was
+// left or begun anew, nor a game that ended in the middle of one. Levels of events don't count.
 #pragma once
 
-#include "engine/core/Manager.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/config/activity/WinStreakConfigManager.h"
 
 enum class BoostTypeEnum;
+enum class OpsEventAction;
 
-class WinStreakActivityModel : public Manager<WinStreakActivityModel> {
+class WinStreakActivityModel : public ActivityEntityBaseModel<WinStreakActivityModel>, public LevelPartInterface {
 public:
-    bool IsActivityOpened() const;
-    std::string ActivityId() const;
-    std::string GetResFolder() const;                       // where its windows lie
+    WinStreakActivityModel() { activityName = "WinStreak"; }
+
     std::vector<BoostTypeEnum> GetActivedBuffs() const;     // what the player has now
     bool IsHaveBuff(BoostTypeEnum boost) const;
-    float GetActivedPercent() const;                        // of the way to them
-    int GetLevelCountLimitWithReward() const;
-    int GetWinLevelContinuousAmount() const;
+    float GetActivedPercent() const;                        // of the way to them, up to 1
+    int GetLevelCountLimitWithReward() const;               // so many wins it takes; 0 while it does not run
+    int GetWinLevelContinuousAmount() const;                // so many there are
+    std::string Progress() const;                           // "3/5"
+    const std::vector<int>& Rewards() const;                // the boosts that it is about
 
-    // The row is put aside while a level runs.
-    void SaveCurrentWinCount();
-    void RecoveryWinCount();
-    void ResetSaveWinCount();
+    // What it does in ordinary levels
+    bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
+    void SaveResult(LevelCollection& level) override;
+    void OnLevelLost(LevelCollection& level, bool left) override;
+    Node* MakeBadge(LevelCollection& level, Node& parent) override;
+    ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
+    void CreatPoint(Node& parent) const;                    // its sign before a level
+
+    void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;
+
+protected:
+    bool TakeConfig(const std::string& json) override { return WinStreakConfigManager::Instance().InitConfigs(json); }
+    bool CheckCondition() const override;
+
+private:
+    const WinStreakConfig* Rules() const;                   // null while it does not run
+    void SetAmount(int count);
 };

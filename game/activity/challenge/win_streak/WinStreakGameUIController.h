@@ -1,10 +1,9 @@
-// The row's boosts on the screen of a level.
+// What the row of won levels brings, on the screen of a level: the boosts that are at work, and the cakes that help by themselves.
 #pragma once
 
-class LevelCollection;
 class Node;
 
 class WinStreakGameUIController {
 public:
-    static WinStreakGameUIController* Create(LevelCollection& level, Node& parent);   // null when there are none
+    static void Create(Node& parent);                // nothing when there is nothing to see
 };

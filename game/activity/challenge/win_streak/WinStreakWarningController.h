@@ -1,4 +1,4 @@
-// Tells that the row ends when the level is left.
+// Reminds of the row of won levels before one is left, or given up after a loss.
 #pragma once
 
 #include <functional>
@@ -7,6 +7,6 @@ class LevelCollection;
 
 class WinStreakWarningController {
 public:
-    // The player goes back to the window before, or leaves. False when there is nothing to lose: neither is called.
+    // The player goes back to the window before, or leaves. False when there is no row yet: neither is called.
     static bool Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave);
 };

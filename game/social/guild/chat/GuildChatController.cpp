@@ -104,6 +104,10 @@ void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
 }
 
 void GuildChatController::OnEnabled() {
+    if (std::exchange(unseen, false)) {                      // what came while another page was shown
+        Rebuild({}, View::End);
+        MarkSeen();
+    }
     Tween::After(0.4f, [this] { BeginGuide(); }).On(*this);
 }
 
@@ -251,7 +255,7 @@ std::vector<GuildChatController::Help> GuildChatController::ReadHelps(const List
 }
 
 void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> helps, Help own, View where) {
-    if (Clock::Instance().Time() <= RefreshMessageTime) {
+    if (Clock::Instance().Time() <= RefreshMessageTime || !RefreshActionQueue.empty()) {
         RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
     }
@@ -263,8 +267,16 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> h
     HelpList = std::move(helps);
     view.LikeCountText->SetText(std::to_string(AllLikeNumber));
     RefreshButtons();
-    if (change.any) Rebuild(change, where);
     view.EmptyTransform->SetActive(log.Lines().empty() && HelpList.empty());
+    if (!Owner().ActiveInTree()) {
+        unseen = true;
+        return;
+    }
+    if (change.any) Rebuild(change, where);
+    MarkSeen();
+}
+
+void GuildChatController::MarkSeen() {
     if (Save().LastChatId < static_cast<int64_t>(log.MaxChatId)) Save().LastChatId = static_cast<int64_t>(log.MaxChatId);
     if (Save().LastHelpTime < LastTimestamp) Save().LastHelpTime = LastTimestamp;
     GuildHelper::Instance().RefreshChatRedPoint();

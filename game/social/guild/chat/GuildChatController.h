@@ -42,6 +42,7 @@ private:
     std::vector<Help> ReadHelps(const List& list, Help& own) const;
 
     // -- Rows
+    void MarkSeen();                                         // what is here is no news any more
     void Rebuild(const GuildChatLog::Change& change, View view);
     void OnRenderMessage(size_t index, Node& cell);
     float ShowLine(const ChatLine& line, Node& cell);        // each returns the row's height
@@ -83,4 +84,5 @@ private:
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
     bool loadingOlder = false;
+    bool unseen = false;                                     // there is more than the rows show
 };

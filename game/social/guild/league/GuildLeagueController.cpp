@@ -51,6 +51,8 @@ void GuildLeagueController::Refresh() {
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
         if (!info) Canfresh = true;                          // the next look tries again
+        PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
+        GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();
         GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
             mRankInfo = ranking;

@@ -7,11 +7,14 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
+#include "game/net/APIManager.h"
 #include "game/social/GuildHelper.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
+#include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
 #include "views/AchievementCellView.h"
 #include "views/DiningCellView.h"
@@ -35,6 +38,16 @@ void PlayerInformationUIController::PrivateAwake() {
     Keep(view.DiningToogleToggle->Changed.Add([this](bool on) { view.DiningTransform->SetActive(on); }));
     Keep(view.AchievementToogleToggle->Changed.Add([this](bool on) { view.AchievementsTransform->SetActive(on); }));
     view.DiningToogleToggle->Set(true);
+    view.LikeButtonButton->OnClick([this] { Like(); });
+}
+
+// Once from each player, which the server sees to.
+void PlayerInformationUIController::Like() {
+    view.LikeButtonButton->SetInteractable(false);
+    CommonUtils::DoScale(*view.LikeButtonTransform);
+    Protocol::CLikeDress request;
+    request.set_chat_id(mInfo->uid());
+    APIManager::Instance().Send(*this, request, [this](const Protocol::SLikeDress&) { view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like() + 1)); });
 }
 
 void PlayerInformationUIController::Show() {

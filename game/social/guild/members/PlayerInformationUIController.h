@@ -19,6 +19,7 @@ private:
     };
     void PrivateAwake() override;
     void Show();
+    void Like();
 
     PlayerInfoModel::Info mInfo;
     std::vector<Goal> goals;

@@ -92,8 +92,8 @@ TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     Until([&] { return !fountain.IsWork(); });
     grill.StartProcessRawFoodWork(rawPatty);
     grill.OnBtnClick(true);
-    At<FoodComponent>("Bread").OnBtnClick(true);
     fountain.OnBtnClick(true);
+    At<FoodComponent>("Bread").OnBtnClick(true);
     Until([&] { return InHand(soda); });
     EXPECT_TRUE(grill.IsWork()) << "there was time for the soda";
     Until([&] { return InHand(burger); });
@@ -107,6 +107,21 @@ TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     guest->TableComponent->OnBtnClick(true);
     Until([&] { return chef.IsIdle(); });
     EXPECT_FALSE(InHand(dish)) << "he has waited for the order";
+}
+
+// Who taps a burger together, and the next patty onto the grill, while the first one still fries.
+TEST_F(DeskControllerTest, TapsAheadKeepTheirOrder) {
+    EnterRestaurant(1007);
+    StartLevel();
+    CookComponent& grill = At<CookComponent>("Grill1");
+    PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
+    grill.StartProcessRawFoodWork(rawPatty);
+    for (BaseComponent* tapped : std::initializer_list<BaseComponent*>{&grill, &At<FoodComponent>("Bread"), &plate, &At<FoodComponent>("RawSteak"), &grill})
+        tapped->OnBtnClick(true);
+    Until([&] { return plate.CurrentFoodId != 0; });
+    EXPECT_EQ(plate.CurrentFoodId, burger);
+    Until([] { return MasterComponent::Instance()->IsIdle(); });
+    EXPECT_TRUE(grill.IsWork());
 }
 
 TEST_F(DeskControllerTest, FullHandsSayNo) {

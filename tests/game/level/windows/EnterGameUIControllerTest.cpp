@@ -110,9 +110,9 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     Tap("BoostRecommendNotice/__Panel/BuyButton");
     Play(0.5f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+    EXPECT_EQ(advice.GetContinuousFailureNum(), 0);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     Until([this] { return Scene().IsStart && !Scene().IsPause; });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 2);
-    EXPECT_EQ(advice.GetContinuousFailureNum(), 0);
 }

@@ -6,6 +6,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/voziver/CookComponent.h"
@@ -87,7 +88,8 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         result->ServeCustomerCntMap[CustomerLeaveStage::Happy] = 12;
         Win();
         bool box = false;
-        for (auto& [coin, count] : result->BoxRewards) {                // the third win opens a box with coins
+        for (auto& [reward, count] : result->BoxRewards) {              // the third win opens a box with coins, and banknotes
+            if (reward == BillReward) continue;
             had += count;
             box = true;
         }

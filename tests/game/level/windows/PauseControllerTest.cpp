@@ -1,6 +1,7 @@
 #include "game/level/windows/PauseController.h"
 
 #include "engine/draw/Batches.h"
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
@@ -79,7 +80,7 @@ TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
 
 TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     EnergyModel::Instance().SetEnergy(0);
-    Tap("Pause/__Panel/ReplayButton");
+    Tap("Pause/__Panel/Ways/ReplayButton");
     Play(0.5f);
     Tap("BuyEnergy/__Panel/CloseButton");
     Play(0.5f);
@@ -91,7 +92,7 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
 }
 
 TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
-    Tap("Pause/__Panel/ReplayButton");
+    Tap("Pause/__Panel/Ways/ReplayButton");
     Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
     Tap("GameUI/TopGameUI/PauseButton");            // it waits already, and goes on by itself
     Until([this] { return Runs(); });
@@ -102,13 +103,13 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
 
 TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     int coins = CoinModel::Instance().CoinNumber();
-    Tap("Pause/__Panel/ExitButton");
+    Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Pictures("exit");
     Tap("Exit/__Panel/CloseButton");                 // no, he stays
     Play(0.5f);
     EXPECT_TRUE(Scene().IsPause);
-    Tap("Pause/__Panel/ExitButton");
+    Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap("Exit/__Panel/LeaveButton");
     Until([] { return !ClientMgr::Instance().IsInGameing(); });
@@ -143,6 +144,7 @@ TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
     };
     PauseController::Open(*level);
     Play(3);                                         // coins in the air arrive
+    Atlases::Instance().Wait();                      // pictures come in real time, of which a busy machine has little
     EXPECT_FALSE(differs());
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return !Scene().IsPause; });

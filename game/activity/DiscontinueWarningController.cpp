@@ -1,0 +1,18 @@
+#include "game/activity/DiscontinueWarningController.h"
+
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+
+// Either way leads on once, however often he taps, and nowhere when the restaurant has gone.
+bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+    auto answered = std::make_shared<bool>(false);
+    auto once = [&](std::function<void()> way) {
+        std::function<void()> go = [answered, way = std::move(way)] {
+            if (!std::exchange(*answered, true) && way) way();
+        };
+        return level.MapRoot ? std::function<void()>(OwnedBy(*level.MapRoot, go)) : go;
+    };
+    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(openLast)), once(std::move(leave)), failed);
+}

@@ -1,0 +1,392 @@
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+
+#include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/PumpkinModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/Capped.h"
+#include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/windows/BubbleGroupController.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+#include "views/BattlePassHangTagView.h"
+
+#include <numeric>
+
+ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
+
+static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock",
+                            *noticeNote = "BattlePassLastNoticeWindowOpenTime";
+static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }
+static constexpr int coinsOfDiamond = 100;   // beyond the last level
+
+const BattlePassConfigManager& BattlePassActivityModel::config() { return BattlePassConfigManager::Instance(); }
+std::string BattlePassActivityModel::GetConst(PassConst id) { return config().GetConst(id); }
+int BattlePassActivityModel::maxLevel() const { return config().activity().MaxLevel; }
+
+// ---- The season
+
+bool BattlePassActivityModel::TakeConfig(const std::string& json) { return BattlePassConfigManager::Instance().Initialize(json); }
+
+// One that is over is only of interest to who has taken part in this run.
+bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
+    bool isOver = record.ManualEnd || record.RewardEndTime < GameDay::Now();
+    if (isOver && record.ActivityId != ActivityId()) return false;
+    if (!ActivityEntity::InitFromServerData(record)) return false;
+    Preferences::Instance().SetText(TablesNote(StorageKey()), record.Config);
+    UpdateExtraEnergy();   // the next season may follow without a change of state
+    return true;
+}
+
+// Once he was let in he stays, whatever the conditions say later.
+bool BattlePassActivityModel::CheckCondition() const {
+    if (config().activities.empty()) return false;
+    if (storage()) return true;
+    int64_t now = GameDay::Now();
+    const BattlePassConfig& season = config().activity();
+    if (now < StartTime() || now >= EndTime() || !ActivityModel::CheckOpenType(season.OpenType, season.OpenTypeParam)) return false;
+    Join();
+    return true;
+}
+
+StorageCookBattlePassActivity* BattlePassActivityModel::storage() const {
+    StorageCookBattlePassActivity* record = ActivityId().empty() ? nullptr : PlayerSave().ActivityDataNew.ActivityBattlePass.Find(StorageKey());
+    return record && record->Valid ? record : nullptr;
+}
+
+void BattlePassActivityModel::Join() const {
+    StorageCookBattlePassActivity& record = PlayerSave().ActivityDataNew.ActivityBattlePass.GetOrAdd(StorageKey());
+    record.Valid = 1;
+    record.Level = std::max(record.Level.Get(), 1);
+    for (const char* note : {levelupNote, unlockNote, noticeNote}) Preferences::Instance().Delete(note);
+    // The one before is still to be mentioned when it ended unseen.
+    if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
+    PlayerSave().GuiderStepArray.RemoveAll([](int step) {
+        return step >= static_cast<int>(GuideStepEnum::E_BattlePassEntrance) && step <= static_cast<int>(GuideStepEnum::E_BattlePassMainUI4);
+    });
+}
+
+void BattlePassActivityModel::OnActivityStateUpdate(State) {
+    UpdateExtraEnergy();
+    PumpkinModel::Instance();   // from now on it looks after the dining hall
+}
+
+bool BattlePassActivityModel::TakesGoods() const { return storage() && (state() == State::Running || state() == State::Reward); }
+
+BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
+    std::vector<std::string_view> parts = Split(PlayerSave().LastBattlePassInfo.Get(), ',');
+    if (parts.size() != 3) return {};
+    return {std::string(parts[0]), ParseNumber<int64_t>(parts[1]).value_or(0), parts[2] == "1"};
+}
+
+void BattlePassActivityModel::WriteInfoToSaveData(const Info& info) {
+    if (!info.season.empty()) PlayerSave().LastBattlePassInfo = fmt::format("{},{},{:d}", info.season, info.end, info.told);
+}
+
+// ---- Level and coins
+
+int BattlePassActivityModel::currentLevel() const { return storage() ? std::max(storage()->Level.Get(), 1) : 1; }
+int BattlePassActivityModel::currentCoins() const { return storage() ? storage()->Coins.Get() : 0; }
+int BattlePassActivityModel::totalCoins() const { return storage() ? storage()->TotalCoins.Get() : 0; }
+
+int BattlePassActivityModel::GetLevelUpCoins(int level) const {
+    const auto& costs = config().levelUpCoins;   // the last row is that of the chests
+    const BattlePassLevelUpCoinsConfig* row = LastRow(costs, [&](const auto& each) { return each.Level <= level || level > maxLevel(); });
+    return row ? row->Coins : 1;
+}
+
+float BattlePassActivityModel::levelProgress() const { return std::min(Ratio(currentCoins(), GetLevelUpCoins(currentLevel())), 1.0f); }
+
+// Levels cost what the tables say; what is left beyond the last one stays in the bar.
+static void Climb(const BattlePassActivityModel& pass, int& level, int& coins) {
+    while (level <= pass.maxLevel() && coins >= pass.GetLevelUpCoins(level)) coins -= pass.GetLevelUpCoins(level++);
+}
+
+int BattlePassActivityModel::CalculateLevelUpCount(int coins) const {
+    int level = currentLevel(), held = CappedSum(currentCoins(), coins);
+    Climb(*this, level, held);
+    return level;
+}
+
+int BattlePassActivityModel::AddCoin(int count) {
+    int before = totalCoins(), levels = Add(count, false);
+    wonCoins += totalCoins() - before;
+    return levels;
+}
+
+int BattlePassActivityModel::Add(int count, bool forced) {
+    StorageCookBattlePassActivity* record = storage();
+    int before = currentLevel();
+    if (!forced && before > maxLevel()) count = std::min(count, GetLevelUpCoins(before) - currentCoins());
+    if (!TakesGoods() || count < 1) return 0;
+
+    float progress = levelProgress();
+    int level = before, coins = CappedSum(record->Coins.Get(), count);
+    Climb(*this, level, coins);
+    record->TotalCoins += count;
+    record->Coins = coins;
+    record->Level = level;
+    ZIRA::Instance().SendItemChangeEvent(Item::ZarirozUvodPoint, count, record->TotalCoins - count,
+                                         {ItemChangeReason::PassLevel, std::to_string(ClientMgr::Instance().MaxLevel()), "", "", ActivityId()});
+    // What he has not seen yet is shown from its beginning.
+    if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupNote, fmt::format("{},{}", before, progress));
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+    return level - before;
+}
+
+std::optional<BattlePassActivityModel::Standing> BattlePassActivityModel::GetLevelupCache() const {
+    std::string note = Preferences::Instance().GetText(levelupNote);
+    std::vector<std::string_view> parts = Split(note, ',');
+    if (parts.size() != 2) return {};
+    Standing seen{ParseNumber<int>(parts[0]).value_or(0), ParseNumber<float>(parts[1]).value_or(0)};
+    return seen.level > 0 && seen.level < currentLevel() ? std::optional(seen) : std::nullopt;
+}
+
+void BattlePassActivityModel::ForgetLevelupCache() { Preferences::Instance().Delete(levelupNote); }
+
+int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
+    const auto& rows = config().levelRewards;
+    const BattlePassLevelRewardsConfig* row =
+        FindRow(rows, [&](const auto& each) { return each.Type == 1 && std::ranges::count(each.TypeParam, levelId) > 0; });
+    if (!row) row = FindRow(rows, 0, &BattlePassLevelRewardsConfig::Type);
+    bool again = CommonUtils::IsReunlockLevel(levelId) || (storage() && storage()->Levels.Contains(levelId));
+    int coins = row ? (again ? row->WinReward : row->FirstWinReward) : static_cast<int>(config().GetNumber(hard ? PassConst::HardWinCoins : PassConst::WinCoins));
+    return coins * luckyDaysRewardRate();
+}
+
+void BattlePassActivityModel::AddGameLevel(int levelId) {
+    if (state() == State::Running && storage() && !storage()->Levels.Contains(levelId)) storage()->Levels.Add(levelId);
+}
+
+// ---- What is in a present
+
+// A surprise of its group, by weight, and how many of it. The first one has a little more than its weight, the last one less.
+static void SelectRandomReward(const BattlePassTables& season, int group, RewardList& rewards) {
+    const BattlePassRandomConfig* row = FindRow(season.random, group, &BattlePassRandomConfig::Id);
+    if (!row) return;
+    int drawn = Random::Instance().Below(0, std::accumulate(row->Weights.begin(), row->Weights.end(), 0));
+    size_t chosen = 0;
+    for (int sum = row->Weights[0]; sum < drawn; sum += row->Weights[++chosen]) {}
+    int least = row->Count.size() > 1 ? std::max(row->Count[0], 1) : 1, most = row->Count.empty() ? 1 : std::max(row->Count.back(), 1);
+    rewards[row->Rewards[chosen]] += Random::Instance().Between(std::min(least, most), std::max(least, most));
+}
+
+static RewardList ChestContents(const BattlePassTables& season, int id) {
+    RewardList rewards;
+    const BattlePassChestsConfig* chest = FindRow(season.chests, id, &BattlePassChestsConfig::Id);
+    for (size_t i = 0; chest && i < chest->Rewards.size(); ++i) {
+        if (chest->Rewards[i] < 0) SelectRandomReward(season, -chest->Rewards[i], rewards);
+        else rewards[chest->Rewards[i]] += i < chest->RewardCount.size() ? chest->RewardCount[i] : 1;
+    }
+    return rewards;
+}
+
+static RewardList ContentsOf(const BattlePassTables& season, const BattlePassRewardsConfig& row, bool gold) {
+    int reward = BattlePassActivityModel::GetRewardId(row, gold);
+    return reward < 0 ? ChestContents(season, -reward) : RewardList{{reward, gold ? row.GoldenRewardCount : row.FreeRewardCount}};
+}
+
+// ---- Rewards
+
+BattlePassActivityModel::RewardState BattlePassActivityModel::GetRewardState(int level, bool gold) const {
+    using enum RewardState;
+    if (gold && !goldenTicketState()) return Locked;
+    if (level < 0 || level >= currentLevel() || level > maxLevel() || !storage()) return Pending;
+    return (gold ? storage()->ClaimedGoldenRewards : storage()->ClaimedRewards).Contains(level) ? Claimed : Claimable;
+}
+
+bool BattlePassActivityModel::hasUnclaimedReward() const {
+    if (!TakesGoods()) return false;
+    for (int level = 0; level <= maxLevel() && level < currentLevel(); ++level)
+        for (bool gold : {false, true})
+            if (GetRewardState(level, gold) == RewardState::Claimable) return true;
+    return goldenChestState();
+}
+
+int BattlePassActivityModel::GetRewardId(const BattlePassRewardsConfig& row, bool gold) {
+    const std::vector<int>& rewards = gold ? row.GoldenReward : row.FreeReward;
+    const ::Role* player = RoleManager::Instance().mainRole();
+    bool hers = rewards.size() > 1 && player && player->gender() == Gender::Female;
+    return rewards.empty() ? 0 : rewards[hers];
+}
+
+RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {
+    const BattlePassRewardsConfig* row = config().RewardsOf(level);
+    if (!row || !TakesGoods() || GetRewardState(level, gold) != RewardState::Claimable) return {};
+    (gold ? storage()->ClaimedGoldenRewards : storage()->ClaimedRewards).Add(level);
+    RewardList rewards = ContentsOf(config(), *row, gold);
+    Give(rewards, level, gold);
+    return rewards;
+}
+
+void BattlePassActivityModel::Give(const RewardList& rewards, int level, bool gold) const {
+    for (auto& [id, count] : rewards)
+        CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeHalloween, std::to_string(level), gold ? "golden" : "free", "", ActivityId()}, false, false);
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+}
+
+// ---- Chests
+
+std::vector<std::pair<int, BattlePassActivityModel::Range>> BattlePassActivityModel::GetRewardsPair(int id) const {
+    std::vector<std::pair<int, Range>> contents;
+    const BattlePassChestsConfig* chest = FindRow(config().chests, std::abs(id), &BattlePassChestsConfig::Id);
+    for (size_t i = 0; chest && i < chest->Rewards.size(); ++i) {
+        int count = i < chest->RewardCount.size() ? chest->RewardCount[i] : 1;
+        Range range{count, count};
+        if (chest->Rewards[i] < 0) {
+            const BattlePassRandomConfig* group = FindRow(config().random, -chest->Rewards[i], &BattlePassRandomConfig::Id);
+            std::vector<int> amounts = group && !group->Count.empty() ? group->Count : std::vector{1};
+            range = {std::max(std::ranges::min(amounts), 1), std::max(std::ranges::max(amounts), 1)};
+        }
+        contents.emplace_back(chest->Rewards[i], range);
+    }
+    return contents;
+}
+
+// ---- Beyond the last level
+
+bool BattlePassActivityModel::goldenChestState() const {
+    return state() == State::Reward && currentLevel() > maxLevel() && currentCoins() >= coinsOfDiamond;
+}
+
+int BattlePassActivityModel::nextGoldenChest() const {
+    const std::vector<int>& chests = config().activity().GoldenChestID;
+    int next = storage() ? storage()->NextGoldenChest.Get() : 0;
+    return next ? next : chests.empty() ? 0 : chests.front();
+}
+
+// Any but the first one, which everybody begins with, and the last one, which is never drawn once there are three.
+int BattlePassActivityModel::DrawNextChest() const {
+    const std::vector<int>& chests = config().activity().GoldenChestID;
+    if (chests.size() < 2) return chests.empty() ? 0 : chests.front();
+    return chests[static_cast<size_t>(Random::Instance().Below(1, static_cast<int>(chests.size()) - 1))];
+}
+
+RewardList BattlePassActivityModel::ClaimGoldenChestReward() {
+    if (!goldenChestState()) return {};
+    RewardList rewards = ChestContents(config(), nextGoldenChest());
+    if (rewards.Empty()) rewards = ChestContents(config(), DrawNextChest());
+    if (rewards.Empty()) return {};   // then the box pays
+    StorageCookBattlePassActivity& record = *storage();
+    record.Coins = std::max(record.Coins - GetLevelUpCoins(record.Level), 0);
+    record.NextGoldenChest = DrawNextChest();
+    ++record.Level;
+    Give(rewards, record.Level, true);
+    return rewards;
+}
+
+RewardList BattlePassActivityModel::ClaimCoinBox() {
+    if (!goldenChestState()) return {};
+    RewardList rewards{{DiamondReward, currentCoins() / coinsOfDiamond}};
+    storage()->Coins = 0;
+    CommonUtils::AddReward(DiamondReward, rewards[DiamondReward], {ItemChangeReason::VavorevPassGetReward}, false, false);
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+    return rewards;
+}
+
+// ---- What is left of earlier seasons. Their tables stay on this device until all is paid; without them those of today count.
+
+// All that he has reached and not claimed; now it is.
+static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassActivity& record) {
+    RewardList owed;
+    for (const BattlePassRewardsConfig& row : season.rewards)
+        for (bool gold : {false, true}) {
+            SavedList<int>& claimed = gold ? record.ClaimedGoldenRewards : record.ClaimedRewards;
+            if (row.Level >= record.Level || (gold && record.GoldenTicketState == 0) || claimed.Contains(row.Level)) continue;
+            claimed.Add(row.Level);
+            for (auto& [id, count] : ContentsOf(season, row, gold)) owed[id] += count;
+        }
+    if (record.Level <= season.activities.front().MaxLevel || record.Coins < coinsOfDiamond) return owed;
+    owed[DiamondReward] += record.Coins / coinsOfDiamond;
+    record.Coins = 0;
+    return owed;
+}
+
+RewardList BattlePassActivityModel::TakeLeftovers() {
+    RewardList all;
+    if (!ClientMgr::Instance().InitFromServer || config().activities.empty()) return all;   // nobody has told yet what runs
+    bool runs = !data.ManualEnd && GameDay::Now() < RewardEndTime();
+    const BattlePassTables& today = config();
+    for (auto& [season, record] : PlayerSave().ActivityDataNew.ActivityBattlePass) {
+        if (runs && season == StorageKey()) continue;
+        std::string text = Preferences::Instance().GetText(TablesNote(season));
+        auto tables = text.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", text).Read<BattlePassTables>();
+        for (auto& [id, count] : PayOut(tables ? *tables : today, *record)) all[id] += count;
+        if (!text.empty()) Preferences::Instance().Delete(TablesNote(season));
+    }
+    for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
+    return all;
+}
+
+// ---- The golden ticket
+
+bool BattlePassActivityModel::goldenTicketState() const { return storage() && storage()->GoldenTicketState > 0; }
+bool BattlePassActivityModel::goldenTicketActived() const { return state() == State::Running && goldenTicketState(); }
+
+bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketState() && Preferences::Instance().GetInt(unlockNote) != 1; }
+void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockNote, 1); }
+
+int BattlePassActivityModel::GetGoldenTicketReward(Perk perk) const {
+    const std::vector<int>& perks = config().activity().GoldenTicketBundle;
+    size_t index = static_cast<size_t>(perk);
+    return index < perks.size() ? perks[index] : 0;
+}
+
+std::pair<int, int> BattlePassActivityModel::GetGoldenTicketRewardCount(Perk perk) const {
+    const BoostConfig* more = FindRow(GameConfigManager::Instance().BoostConfigs, BoostTypeEnum::E_AddTime, &BoostConfig::BoostId);
+    const int without[] = {EnergyModel::Instance().MaxEnergyConfig(), GameCommonConst::C_AddCustomerCountOnce,
+                           more ? more->Duration : 0};
+    return {without[static_cast<size_t>(perk)], GetGoldenTicketReward(perk)};
+}
+
+void BattlePassActivityModel::UpdateExtraEnergy() const {
+    EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActived() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+}
+
+void BattlePassActivityModel::OnBuyGoldenTicket() {
+    Preferences::Instance().Delete(unlockNote);
+    storage()->GoldenTicketState = currentLevel() + 1;
+    UpdateExtraEnergy();
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+}
+
+// ---- Lucky days
+
+int64_t BattlePassActivityModel::luckyDaysLastTime() const {
+    const BattlePassConfig& season = config().activity();
+    int64_t now = state() == State::Running ? GetStateTime() : -1;
+    for (size_t i = 0; i < std::min(season.LuckyDaysOpenTime.size(), season.LuckyDaysTime.size()); ++i) {
+        int64_t since = now - season.LuckyDaysOpenTime[i] * int64_t{1000}, length = season.LuckyDaysTime[i] * int64_t{1000};
+        if (since > 0 && since < length) return length - since;
+    }
+    return 0;
+}
+
+int BattlePassActivityModel::luckyDaysRewardRate() const { return luckyDaysLastTime() > 0 ? std::max(config().activity().LuckyDaysRewardsRate, 1) : 1; }
+
+// ---- At the start window
+
+void BattlePassActivityModel::CreatPoint(Node& parent, int coins) {
+    BattlePassHangTagView tag;
+    if (!tag.Make(&parent)) return;
+    tag.CoinsText->SetText("+" + std::to_string(coins));
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
+        if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
+    });
+}

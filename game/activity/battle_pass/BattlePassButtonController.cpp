@@ -1,0 +1,55 @@
+// The lobby's way to the pass. What the last level has brought flies there.
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EffectManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/save/StoragePasses.h"
+#include "views/BattlePassButtonView.h"
+
+namespace {
+
+BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+
+class BattlePassButtonController : public ActivityButtonOf<BattlePassButtonView> {
+public:
+    static bool Shown() {
+        return Pass().TakesGoods() && (Pass().state() == ActivityEntity::State::Running || Pass().hasUnclaimedReward());
+    }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([] { BattlePassMainUIController::Open(); });
+        Keep(EventDispatcher::Listen([this](const EventBattlePassCoinsFly& coins) { ShowAdded(coins.count); }));
+    }
+    void Refresh() override {
+        view.TimeText->SetText(Pass().GetStateLastTimeString());
+        view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
+        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // he is to see it
+        if (int won = Pass().TakeWonCoins(); won > 0) EffectManager::Instance().FlyBattlePassCoins(UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().World(), 0.8f, won, &Owner());
+    }
+    void ShowAdded(int count) {
+        view.AddedText->SetText("+" + std::to_string(count));
+        view.AddedTransform->SetActive(true);
+        Tween::After(1.5f, [this] { view.AddedTransform->SetActive(false); }).On(*this);
+    }
+    bool TryShowGuide() override {
+        if (Pass().state() != ActivityEntity::State::Running || !Pass().storage()->IsOpenedLoginUI) return false;   // the poster leads there, too
+        WorldGuideData guide;
+        guide.step = GuideStepEnum::E_BattlePassEntrance;
+        guide.target = Owner();
+        guide.tutorialId = 61001;
+        guide.radiusScale = 0.65f;
+        guide.callback = [] { BattlePassMainUIController::Open(); };
+        return WorldGuideManager::Instance().TryShowGuide(guide);
+    }
+};
+ACTIVITY_BUTTON(BattlePassButtonController, 9, "BattlePass/BattlePassButton")
+
+}  // namespace

@@ -1,0 +1,94 @@
+// The golden ticket, and what it makes stronger.
+#include "engine/motion/Figure.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
+#include "game/config/LocalizationManager.h"
+#include "game/save/StoragePasses.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/BattlePassPerksView.h"
+#include "views/BattlePassPurchaseUIView.h"
+
+namespace {
+
+constexpr const char *offerPath = "BattlePass/BattlePassPurchaseUI", *perksPath = "BattlePass/BattlePassPerks";
+
+class BattlePassBuyController : public UIActivityWindow<BattlePassActivityModel, BattlePassPurchaseUIView> {
+private:
+    void PrivateAwake() override {
+        const BattlePassRewardsConfig* first = activity().config().RewardsOf(0);
+        view.GemsText->SetText(std::to_string(first->GoldenRewardCount));
+        int energy = activity().GetGoldenTicketReward(BattlePassActivityModel::Perk::MaxEnergy);
+        view.EnergyView.NameText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_pass_gold_energy", energy));
+        view.PriceText->SetText(StoreUIModel::Instance().GetPrice(activity().config().activity().GoldenTicketShopItem));
+        view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
+        view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
+        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Celebrate(); }));
+        activity().ReportOffer(activity().config().activity().GoldenTicketShopItem);
+        Saved<bool>& opened = activity().storage()->IsOpenedVIPBuyUI;
+        ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenVip : GameEventType::GameEventHalloweenFirstVip);
+        opened = true;
+    }
+    void Celebrate() {
+        if (!activity().goldenTicketState() || IsClosing()) return;
+        Close();
+        BattlePassWindows::ShowPerks(true);
+    }
+};
+WINDOW(BattlePassBuyController, offerPath)
+
+class BattlePassBuyIllustrateController : public UIActivityWindow<BattlePassActivityModel, BattlePassPerksView> {
+public:
+    void Show(bool one) {
+        oneByOne = one;
+        if (!oneByOne) return;
+        for (Node* line : lines) line->SetActive(false);
+        Next();
+    }
+
+private:
+    using Perk = BattlePassActivityModel::Perk;
+
+    void PrivateAwake() override {
+        lines = {view.EnergyTransform, view.GuestsTransform, view.SecondsTransform};
+        Tell(*view.EnergyView.NameText, Perk::MaxEnergy, PassConst::PerkEnergy);
+        Tell(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
+        Tell(*view.SecondsView.NameText, Perk::MoreTime, PassConst::PerkTime);
+        view.Button->OnClick([this] { Next(); });
+    }
+    static void Tell(Label& label, Perk perk, PassConst text) {
+        auto [without, more] = activity().GetGoldenTicketRewardCount(perk);
+        label.SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(activity().GetConst(text), without, without + more));
+    }
+    void Next() {
+        auto hidden = std::ranges::find_if(lines, [](Node* line) { return !line->Active(); });
+        if (hidden == lines.end()) return Close();
+        (*hidden)->SetActive(true);
+        CommonUtils::DoScale(**hidden);
+        Sound::Instance().PlayEffect("sfx_bp_tick");
+    }
+    void OnCloseWindow(bool) override {
+        if (oneByOne) BattlePassMainUIController::Open();
+    }
+
+    std::vector<Node*> lines;
+    bool oneByOne = false;
+};
+WINDOW(BattlePassBuyIllustrateController, perksPath)
+
+}  // namespace
+
+void BattlePassWindows::OfferTicket() {
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (pass.state() != ActivityEntity::State::Running || pass.goldenTicketState()) return;
+    UIManager::Instance().OpenWindow(offerPath, UIWindowType::PopupTip);
+}
+
+void BattlePassWindows::ShowPerks(bool oneByOne) {
+    UIManager::Instance().OpenWindow<BattlePassBuyIllustrateController>(
+        perksPath, UIWindowType::PopupTip, [oneByOne](BattlePassBuyIllustrateController& window) { window.Show(oneByOne); });
+}

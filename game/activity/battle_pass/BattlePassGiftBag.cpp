@@ -1,0 +1,90 @@
+// Last call: in the season's last days coins are sold for less, and with them the ticket to who has none.
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/core/FindRow.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/BattlePassGiftBagUIView.h"
+#include "views/BattlePassPurchaseButtonView.h"
+
+namespace {
+
+constexpr const char* path = "BattlePass/BattlePassGiftBagUI";
+
+BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+
+bool EnableGiftBag() {
+    constexpr int64_t day = 24LL * 60 * 60 * 1000;
+    return Pass().state() == ActivityEntity::State::Running && Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * day;
+}
+
+// By what he has collected in the season. Who has more than any bag is meant for gets the largest.
+const BattlePassBundlesConfig* GetBundleConfig() {
+    int first = Pass().goldenTicketState() ? 17 : 11, last = Pass().goldenTicketState() ? 21 : 16, coins = Pass().totalCoins();
+    const BattlePassBundlesConfig* largest = nullptr;
+    for (int id = first; id <= last; ++id) {
+        const BattlePassBundlesConfig* bag = FindRow(Pass().config().bundles, id, &BattlePassBundlesConfig::Id);
+        if (bag && bag->IsFor(coins)) return bag;
+        if (bag) largest = bag;
+    }
+    return largest && coins > largest->CoinRange[1] ? largest : nullptr;
+}
+
+bool ShowGiftButton() { return EnableGiftBag() && PlayerSave().BuyBattlePassGift != 1 && GetBundleConfig(); }
+
+class BattlePassGiftBagUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassGiftBagUIView> {
+private:
+    bool Lasts() const override { return EnableGiftBag(); }
+    void PrivateAwake() override {
+        const BattlePassBundlesConfig& bag = *GetBundleConfig();
+        bool ticket = !Pass().goldenTicketState();
+        for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform, &*view.Discount60Transform}) part->SetActive(ticket);
+        view.Discount40Transform->SetActive(!ticket);
+        view.CountTextText->SetText(std::to_string(bag.RewardCoins));
+        view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
+        view.PurchaseButtonButton->OnClick([&bag] { Pass().BuyLevelBundle(bag); });
+        CommonUtils::CountDown(*view.TimeText, [] { return Pass().GetActivityLeftTime(); });
+        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Leave(); }));
+    }
+    // It was bought: the pass shows what has come.
+    void Leave() {
+        if (PlayerSave().BuyBattlePassGift != 1 || IsClosing()) return;
+        Close();
+        BattlePassMainUIController::Open();
+    }
+};
+WINDOW(BattlePassGiftBagUIController, path)
+
+bool Open() {
+    if (!ShowGiftButton()) return false;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventHalloweenPumpkin);
+    return UIManager::Instance().OpenWindow(path, UIWindowType::Normal);
+}
+
+class BattlePassGiftButtonController : public ActivityButtonOf<BattlePassPurchaseButtonView> {
+public:
+    static bool Shown() { return ShowGiftButton(); }
+
+private:
+    void PrivateAwake() override { view.Button->OnClick([] { Open(); }); }
+};
+ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurchaseButton")
+
+}  // namespace
+
+// Once a day. Who has bought it is only led to the pass when something waits there for him.
+CHECK_STEP(CheckBattlePassGift) {
+    Saved<uint64_t>& last = PlayerSave().LastPopGiftDate;
+    if (!EnableGiftBag() || GameDay::IsToday(static_cast<int64_t>(last.Get()))) return false;
+    last = static_cast<uint64_t>(GameDay::Now());
+    if (PlayerSave().BuyBattlePassGift == 1) return Pass().hasUnclaimedReward() && BattlePassMainUIController::Open();
+    return Open();
+}

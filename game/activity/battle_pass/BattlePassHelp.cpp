@@ -1,0 +1,71 @@
+// What explains the pass, and the moment in which a level of it is reached.
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/core/OwnedBy.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/BattlePassLevelUpView.h"
+#include "views/BattlePassMainHelpView.h"
+
+namespace {
+
+constexpr const char *helpPath = "BattlePass/BattlePassMainHelp", *levelPath = "BattlePass/BattlePassLevelUp";
+
+class BattlePassMainHelpController : public UIActivityWindow<BattlePassActivityModel, BattlePassMainHelpView> {
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        Sound::Instance().PlayEffect("sfx_bp_help");
+    }
+};
+WINDOW(BattlePassMainHelpController, helpPath)
+
+class BattlePassLevelUpController : public UIActivityWindow<BattlePassActivityModel, BattlePassLevelUpView> {
+public:
+    void Show(int level) { view.LevelText->SetText(std::to_string(std::min(level, activity().maxLevel()))); }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        Sound::Instance().PlayEffect("sfx_bp_lvup");
+        Animator::PlayThen(view.RootTransform, "BattlePassLevelUp_open", OwnedBy(*this, [this] { Close(); }));
+    }
+};
+WINDOW(BattlePassLevelUpController, levelPath)
+
+}  // namespace
+
+void BattlePassWindows::Explain() { UIManager::Instance().OpenWindow(helpPath, UIWindowType::PopupTip); }
+
+void BattlePassWindows::ShowLevelUp(int level) {
+    UIManager::Instance().OpenWindow<BattlePassLevelUpController>(levelPath, UIWindowType::PopupTip,
+                                                                  [level](BattlePassLevelUpController& window) { window.Show(level); });
+}
+
+// ---- Chests
+
+static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+
+static std::vector<TipRewardController::Thing> ThingsIn(int chest) {
+    std::vector<TipRewardController::Thing> things;
+    for (auto& [id, range] : Pass().GetRewardsPair(chest)) {
+        std::string least = CommonUtils::GetRewardNumText(id, range.least), most = CommonUtils::GetRewardNumText(id, range.most);
+        std::string picture = id < 0 ? Pass().atlasPath() + ":BattlePass_common_currency_random_1" : CommonUtils::GetRewardImage(id);
+        things.push_back({picture, least == most ? least : least + "-" + most});
+    }
+    return things;
+}
+
+void BattlePassWindows::ShowChest(int chest, const Node& at) { TipRewardController::ShowThings(ThingsIn(chest), at); }
+
+void BattlePassWindows::ShowGoldenChests(const Node& at) {
+    const std::vector<int>& chests = Pass().config().activity().GoldenChestID;
+    TipRewardController* tip = chests.empty() ? nullptr : TipRewardController::ShowThings(ThingsIn(chests.front()), at);
+    if (!tip || chests.size() < 2) return;
+    Tween::Every(2, [tip, &chests, next = size_t{1}]() mutable { tip->Fill(ThingsIn(chests[next++ % chests.size()])); }).Delay(2).On(*tip);
+}

@@ -1,0 +1,66 @@
+// Coins of the pass for money. What he has bought flies into the bar, where the pass shows what follows.
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/EffectManager.h"
+#include "game/save/StoragePasses.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/BattlePassLevelUpBuyView.h"
+
+namespace {
+
+constexpr const char* path = "BattlePass/BattlePassLevelUpBuy";
+
+class BattlePassLevelUpBuyController : public UIActivityWindow<BattlePassActivityModel, BattlePassLevelUpBuyView> {
+private:
+    void PrivateAwake() override {
+        auto cards = view.BundleViews();
+        for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
+            const BattlePassBundlesConfig* bundle = FindRow(activity().config().bundles, [&](const BattlePassBundlesConfig& row) {
+                return row.Location == place && row.IsFor(activity().totalCoins());
+            });
+            BattlePassBundleView& card = *cards[static_cast<size_t>(place - 1)];
+            card.transform->SetActive(bundle);
+            if (bundle) ShowBundle(card, *bundle);
+        }
+        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Fly(); }));
+        if (!activity().config().bundles.empty()) activity().ReportOffer(activity().config().bundles.front().ShopItemId);
+        Saved<bool>& opened = activity().storage()->IsOpenedLevelBuyUI;
+        ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
+        opened = true;
+    }
+    void ShowBundle(BattlePassBundleView& card, const BattlePassBundlesConfig& bundle) {
+        card.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(bundle.Name));
+        card.AmountText->SetText(Utils::FormatNumber(bundle.RewardCoins));
+        card.PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle.ShopItemId));
+        card.LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(bundle.RewardCoins), activity().maxLevel())));
+        card.BuyButtonButton->OnClick([this, &bundle, icon = Ref<Node>(*card.IconTransform)] {
+            bought = icon;
+            activity().BuyLevelBundle(bundle);
+        });
+    }
+    void Fly() {
+        int coins = activity().totalCoins() - before;
+        auto* pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>("BattlePass/BattlePassMainUI");
+        if (coins < 1 || IsClosing()) return;
+        if (pass && bought) EffectManager::Instance().FlyBattlePassCoins(bought->World(), 0.8f, coins, &pass->battlePassIcon());
+        Close();
+    }
+
+    int before = activity().totalCoins();
+    Ref<Node> bought;
+};
+WINDOW(BattlePassLevelUpBuyController, path)
+
+}  // namespace
+
+void BattlePassWindows::OfferCoins() {
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (pass.state() == ActivityEntity::State::Running && pass.currentLevel() <= pass.maxLevel())
+        UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);
+}

@@ -1,0 +1,318 @@
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/TopUIController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/save/StoragePasses.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/BattlePassStepView.h"
+
+static constexpr const char* path = "BattlePass/BattlePassMainUI";
+static constexpr int noLocks = 1000;
+WINDOW(BattlePassMainUIController, path)
+
+static std::string Words(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+BattlePassMainUIController* BattlePassMainUIController::Open() {
+    activity().UpdateState();
+    return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(path, UIWindowType::Normal) : nullptr;
+}
+
+void BattlePassMainUIController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([] { BattlePassWindows::OfferTicket(); });
+    view.GoldPassButton->OnClick([] { BattlePassWindows::OfferTicket(); });
+    view.FreePassButton->OnClick([this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
+    view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
+    view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
+    view.CoinIconButton->OnClick([this] { BattlePassWindows::ExplainCoins(*view.CoinIconTransform); });
+    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimCoinBox()); });
+    view.LastRewardButton->OnClick([this] {
+        if (RewardList rewards = activity().ClaimGoldenChestReward(); !rewards.Empty()) Get(rewards);
+        else BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
+    });
+    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
+    Tween::Every(1, [this] { Refresh(); }).On(*this);
+    Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Refresh(); }));
+
+    Standing now{activity().currentLevel(), activity().levelProgress()};
+    ShowStanding(activity().GetLevelupCache().value_or(now));
+    activity().ForgetLevelupCache();                         // he sees it now, or does not want to
+    lockLevel = shown.level;
+    goldenLocks = activity().NeedPlayUnlockAnimation() || !activity().goldenTicketState() ? 0 : noLocks;
+    steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
+                                               [this](BattlePassStepView& step, int level) { ShowStep(step, level); });
+    ShowMoon();
+    Refresh();
+    Run(ShowNews());
+
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassEntrance);   // he has found the way
+    Saved<bool>& opened = activity().storage()->IsOpenedMainUI;
+    ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenMain : GameEventType::GameEventHalloweenFirstMain);
+    opened = true;
+}
+
+// ---- Buttons and words
+
+void BattlePassMainUIController::Refresh() {
+    bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
+    bool beyond = activity().currentLevel() > activity().maxLevel(), chest = activity().goldenChestState();
+    view.BuyButtonTransform->SetActive(runs && !ticket);
+    view.PurchasedTransform->SetActive(ticket && !chest);
+    view.BoxButtonTransform->SetActive(chest);
+    view.LevelChargeButtonTransform->SetActive(runs && !beyond);
+    view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
+
+    int64_t lucky = activity().luckyDaysLastTime();
+    view.LuckyTransform->SetActive(lucky > 0);
+    view.LuckyTimeText->SetText(fmt::format("x{}  {}", activity().luckyDaysRewardRate(), CommonUtils::FormatLongToTimeStr(lucky)));
+
+    PassConst way = chest ? PassConst::ChestOpen : !ticket ? PassConst::ChestNeedsTicket : beyond ? PassConst::ChestNext : PassConst::ChestAfterLast;
+    int number = way == PassConst::ChestNext ? activity().GetLevelUpCoins(activity().currentLevel()) : activity().maxLevel();
+    view.LastLevelText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(activity().GetConst(way), number));
+}
+
+// The last level's outfit waits there, worn by him who may win it.
+void BattlePassMainUIController::ShowMoon() {
+    const BattlePassRewardsConfig* last = activity().config().RewardsOf(activity().maxLevel());
+    const RewardsConfig* reward = last ? GameConfigManager::Instance().GetReward(activity().GetRewardId(*last, true)) : nullptr;
+    view.LastNameText->SetText(reward ? Words(reward->ItemName) : "");
+    view.WinnerTransform->SetActive(reward && reward->Type == RewardType::DressSuit);
+    if (!reward || reward->Type != RewardType::DressSuit) return;
+    DollManager::GenerateDoll(*view.WinnerFigure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
+}
+
+void BattlePassMainUIController::ShowStanding(Standing now) {
+    shown = now;
+    int need = activity().GetLevelUpCoins(now.level), last = activity().maxLevel();
+    bool isNow = now.level == activity().currentLevel() && now.progress == activity().levelProgress();
+    int coins = isNow ? activity().currentCoins() : static_cast<int>(std::lround(now.progress * static_cast<float>(need)));
+    view.LevelText->SetText(std::to_string(std::min(now.level, last)));
+    view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
+    view.LevelFillImage->SetFill(now.progress);
+    view.JourneySlider->SetQuietly((static_cast<float>(now.level) - 1 + now.progress) / static_cast<float>(last));
+}
+
+// ---- The track
+
+BattlePassMainUIController::RewardState BattlePassMainUIController::StateOf(int level, bool gold) const {
+    if (gold && level >= goldenLocks) return RewardState::Locked;
+    RewardState state = activity().GetRewardState(level, gold);
+    return state == RewardState::Claimable && level >= shown.level ? RewardState::Pending : state;
+}
+
+void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
+    bool reached = level < shown.level;
+    step.NumberText->SetText(std::to_string(level));
+    step.LevelImage->SetSprite(reached ? "UICommon:medal_1" : "UICommon/Frame:disc");
+    step.TrackImage->SetTint(reached ? Color::FromHex("f7b731") : Color::FromHex("a86a2a55"));
+    ShowReward(step.GoldView, level, true);
+    ShowReward(step.FreeView, level, false);
+    step.LevelTransform->Get<Button>()->OnClick([this, level, at = Ref<Node>(*step.LevelTransform)] {
+        if (at && level >= activity().currentLevel()) ShowTip(PassConst::TipLevel, *at);
+    });
+    step.LockLineTransform->SetActive(level == lockLevel);
+    if (level == lockLevel) step.LockLineAnimator->Play("Closed");
+    step.LockIconButton->OnClick([this, at = Ref<Node>(*step.LockIconTransform)] {
+        if (at) ShowTip(PassConst::TipLock, *at);
+    });
+}
+
+void BattlePassMainUIController::ShowReward(RewardCellView& cell, int level, bool gold) {
+    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
+    if (!row) return;
+    int reward = activity().GetRewardId(*row, gold);
+    if (reward < 0) {
+        const BattlePassChestsConfig* chest = FindRow(activity().config().chests, -reward, &BattlePassChestsConfig::Id);
+        cell.IconImage->SetSprite((chest->Atlas.empty() ? activity().atlasPath() : chest->Atlas) + ":" + chest->Icon);
+        cell.AmountText->SetText("");
+    } else {
+        cell.IconImage->SetSprite(CommonUtils::GetRewardImage(reward));
+        cell.AmountText->SetText(CommonUtils::IsDressReward(*GameConfigManager::Instance().GetReward(reward))
+                                     ? "" : CommonUtils::GetRewardNumText(reward, gold ? row->GoldenRewardCount : row->FreeRewardCount));
+    }
+    RewardState state = StateOf(level, gold);
+    cell.Image->SetSprite(state == RewardState::Claimable ? "UICommon:cell_green" : gold ? "UICommon:cell_gold" : "UICommon:cell");
+    cell.DoneTransform->SetActive(state == RewardState::Claimed);
+    cell.LockTransform->SetActive(state == RewardState::Locked);
+    cell.Button->OnClick([this, level, gold, at = Ref<Node>(*cell.transform)] {
+        if (at) OnClickReward(level, gold, *at);
+    });
+}
+
+void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node& cell) {
+    RewardState state = activity().GetRewardState(level, gold);
+    const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
+    if (state == RewardState::Claimed || !row) return;
+    int reward = activity().GetRewardId(*row, gold);
+    if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
+        Sound::Instance().PlayEffect("sfx_bp_tick");
+        steps->SetCount(steps->Count());
+        auto explain = [this, first = level == 0 && !gold] {
+            if (first) ExplainBar();
+        };
+        return Get(rewards, reward < 0, explain);
+    }
+    if (activity().state() != ActivityEntity::State::Running) return;
+    if (state == RewardState::Locked) return BattlePassWindows::OfferTicket();
+    if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
+    else ShowTip(PassConst::TipReward, cell);
+}
+
+void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Words(activity().GetConst(text)), at); }
+
+void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
+    if (rewards.Empty()) return;
+    std::function<void()> done = OwnedBy(*this, [then = std::move(then)] {
+        TopUIController::ShowBalances();
+        if (then) then();
+    });
+    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, done);
+    else CommonGetRewardController::Open(rewards, done);
+}
+
+// ---- What has happened meanwhile
+
+bool BattlePassMainUIController::IsSeen() const {
+    return UIManager::Instance().Front(CheckChainModel::Lobby()) == this && !WorldGuideManager::Instance().IsRunning();
+}
+
+Routine BattlePassMainUIController::ShowNews() {
+    co_await EndOfFrame();
+    steps->ScrollTo(static_cast<float>(shown.level) - 2);
+    co_await Seconds(0.3f);                                  // what he has just got may be shown first
+    co_await Until([this] { return IsSeen(); });
+    ExplainTrack();
+    while (true) {
+        co_await Until([this] { return IsSeen(); });
+        if (activity().goldenTicketState() && goldenLocks < noLocks) co_await UnlockGold();
+        else if (shown.level < activity().currentLevel()) co_await LevelUp();
+        else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
+        else co_await NextFrame();
+    }
+}
+
+// One lock after the other, as far as he sees them.
+Routine BattlePassMainUIController::UnlockGold() {
+    activity().UnlockAnimationPlayed();
+    for (goldenLocks = std::max(static_cast<int>(steps->IndexAt(0)), 0); goldenLocks < steps->IndexAt(1);) {
+        ++goldenLocks;
+        steps->SetCount(steps->Count());
+        Sound::Instance().PlayEffect("sfx_bp_lockopenrow");
+        if (Node* cell = steps->CellOf(goldenLocks - 1)) CommonUtils::DoScale(*cell->FindBelow("Gold"));
+        co_await Seconds(0.261f);
+    }
+    goldenLocks = noLocks;
+    steps->SetCount(steps->Count());
+    Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
+    CommonUtils::DoScale(*view.PurchasedTransform);
+    ExplainBundles();
+}
+
+Routine BattlePassMainUIController::LevelUp() {
+    activity().ForgetLevelupCache();
+    const BattlePassConfigManager& season = activity().config();
+    int from = shown.level;
+    if (shown.progress < 1) co_await FillBar(1);
+    CommonUtils::DoScale(*view.BadgeTransform);
+    if (Node* lock = steps->CellOf(from)) {
+        Sound::Instance().PlayEffect("sfx_bp_topoints");
+        float seconds = season.GetNumber(PassConst::StarSeconds);
+        EffectManager::Instance().FlySpriteWithParticle("BattlePassAtlas:star", view.BadgeTransform->World(), lock->FindBelow("LockLine")->World(), seconds);
+        co_await Seconds(seconds);
+    }
+    co_await MoveLock(from, "Open");
+    int level = activity().currentLevel();
+    BattlePassWindows::ShowLevelUp(level);
+    co_await Until([this] { return IsSeen(); });
+    ShowStanding({level, 0});
+    lockLevel = 0;
+    steps->SetCount(steps->Count());
+    float begin = steps->IndexAt(0), end = static_cast<float>(level) - 2;
+    Tween glide = Tween::Value(begin, end, 0.65f, [this](float index) { steps->ScrollTo(index); }).On(*this);
+    co_await Ended(glide);
+    lockLevel = level;
+    steps->SetCount(steps->Count());
+    co_await MoveLock(level, "Close");
+}
+
+Routine BattlePassMainUIController::FillBar(float to) {
+    Sound::Instance().PlayEffect("sfx_bp_levelbar");
+    float seconds = activity().config().GetNumber(PassConst::BarSeconds);
+    Tween bar = Tween::Value(shown.progress, to, seconds, [this](float part) { ShowStanding({shown.level, part}); }).On(*this);
+    co_await Ended(bar);
+    ShowStanding({shown.level, to});
+}
+
+Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
+    Node* cell = steps->CellOf(level);
+    Animator* lock = cell ? cell->FindBelow("LockLine")->Get<Animator>() : nullptr;
+    if (!lock || !lock->Play(how)) co_return;
+    Sound::Instance().PlayEffect("sfx_bp_lockopenrow");
+    co_await Seconds(lock->LengthOf(how));
+}
+
+// ---- The first visit. Each thing leads to the next one; once it is done it does not come again.
+
+static bool Explain(GuideStepEnum step, int text, Node& target, std::function<void()> then, const std::function<void(WorldGuideData&)>& how = {}) {
+    if (BattlePassActivityModel::Instance().state() != ActivityEntity::State::Running) return false;
+    WorldGuideData guide;
+    guide.step = step;
+    guide.target = target;
+    guide.tutorialId = text;
+    guide.callback = std::move(then);
+    if (how) how(guide);
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void BattlePassMainUIController::ExplainTrack() {
+    auto anyTap = [this](WorldGuideData& guide) {
+        guide.callbackOutside = [this] { ExplainFree(); };
+        guide.isSave = guide.forceGuide = guide.showArrow = false;
+    };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI1, 61002, *view.StepsTransform, [this] { ExplainFree(); }, anyTap)) ExplainBar();
+}
+
+void BattlePassMainUIController::ExplainFree() {
+    steps->ScrollTo(0);
+    Node* first = steps->CellOf(0);
+    Node* present = first && activity().GetRewardState(0, false) == RewardState::Claimable ? first->FindBelow("Free") : nullptr;
+    auto take = [this, present = Ref<Node>(present)] {
+        if (present) OnClickReward(0, false, *present);
+    };
+    if (present && Explain(GuideStepEnum::E_BattlePassMainUI1, 61003, *present, take)) return;
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI1);
+    ExplainBar();
+}
+
+void BattlePassMainUIController::ExplainBar() {
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, [this] { ExplainHelp(); })) ExplainHelp();
+}
+
+void BattlePassMainUIController::ExplainHelp() {
+    auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, -1, *view.HelpButtonTransform, [] { BattlePassWindows::Explain(); }, larger)) ExplainBundles();
+}
+
+void BattlePassMainUIController::ExplainBundles() {
+    auto larger = [](WorldGuideData& guide) { guide.radiusScale = 2; };
+    if (activity().goldenTicketActived() && goldenLocks == noLocks && view.LevelChargeButtonTransform->ActiveInTree())
+        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, [] { BattlePassWindows::OfferCoins(); }, larger);
+}

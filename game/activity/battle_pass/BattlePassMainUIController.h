@@ -1,0 +1,59 @@
+// The season's pass: the way to the moon, with a present on each level.
+//
+// It shows what has happened since the player looked last, one thing after the other, while it lies in front. All of that is booked
+// already, so he may tap, claim or leave at any time.
+#pragma once
+
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "views/BattlePassMainUIView.h"
+
+class BattlePassStepView;
+class LongList;
+class RewardCellView;
+
+class BattlePassMainUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassMainUIView> {
+public:
+    static BattlePassMainUIController* Open();               // null when no season runs
+    Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly
+
+private:
+    using Standing = BattlePassActivityModel::Standing;
+    using RewardState = BattlePassActivityModel::RewardState;
+
+    void PrivateAwake() override;
+    bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
+
+    void Refresh();                                          // buttons and words
+    void ShowMoon();
+    void ShowStanding(Standing now);
+
+    // -- The track
+    void ShowStep(BattlePassStepView& step, int level);
+    void ShowReward(RewardCellView& cell, int level, bool gold);
+    RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
+    void OnClickReward(int level, bool gold, const Node& cell);
+    void ShowTip(PassConst text, const Node& at);
+    void Get(const RewardList& rewards, bool inChest = true, std::function<void()> then = {});
+
+    // -- What has happened meanwhile
+    Routine ShowNews();
+    bool IsSeen() const;
+    Routine UnlockGold();
+    Routine LevelUp();
+    Routine FillBar(float to);
+    Routine MoveLock(int level, const char* how);
+
+    // -- The first visit
+    void ExplainTrack();
+    void ExplainFree();
+    void ExplainBar();
+    void ExplainHelp();
+    void ExplainBundles();
+
+    std::string season = activity().ActivityId();            // it does not stay for the next one
+    Standing shown;
+    int lockLevel = 0;                                       // where the lock stands
+    int goldenLocks = 0;                                     // from this level on the golden presents look locked
+    Ref<LongList> steps;
+};

@@ -1,0 +1,99 @@
+// What the pass sells: coins, the golden ticket, and in the last days both together.
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "platform/Purchases.h"
+
+static constexpr const char* mainWindow = "BattlePass/BattlePassMainUI";
+
+static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+
+// A ticket that was paid for may still be on its way.
+static bool IsTicketOrdered() {
+    const std::vector<ShopConfig>& shop = GameConfigManager::Instance().ShopConfigs;
+    return std::ranges::any_of(Purchases::Instance().Orders(), [&](const PaidOrder& paid) {
+        const ShopConfig* row = FindRow(shop, paid.Product, &ShopConfig::Product_Id);
+        bool brings = row && (row->ProductType == ShopProductType::PassTicket || row->ProductType == ShopProductType::PassGift);
+        return brings && !PlayerSave().PaidOrders.Get(paid.Transaction);
+    });
+}
+
+static MonetizationIAPEventPlacement PlacementOf(int shopItem) {
+    using enum MonetizationIAPEventPlacement;
+    return shopItem == Pass().config().activity().GoldenTicketShopItem ? PlacementVavorevPass : PlacementVavorevPassLevelBundle;
+}
+
+void BattlePassActivityModel::ReportOffer(int shopItem) {
+    const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
+    if (row) ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Display, .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
+}
+
+static void Buy(int shopItem, int coins) {
+    const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
+    bool brings = row && row->ProductType != ShopProductType::PassCoins;
+    Pass().UpdateState();
+    if (!row || !Pass().IsShown() || (brings && Pass().goldenTicketState())) return;
+    if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
+    Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
+    if (coins > 0) order.Rewards[PassCoinReward] = coins;
+    Orders::Instance().Buy(std::move(order));
+}
+
+void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
+void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle) { Buy(bundle.ShopItemId, bundle.RewardCoins); }
+
+// ---- The goods. What no season takes now waits for the next one.
+
+// An order whose note was lost still says what was bought.
+static int CoinsOf(const Order& order) {
+    if (const int* promised = order.Rewards.Find(PassCoinReward)) return *promised;
+    const BattlePassBundlesConfig* bundle = FindRow(Pass().config().bundles, order.ShopItemId, &BattlePassBundlesConfig::ShopItemId);
+    return bundle ? bundle->RewardCoins : 0;
+}
+
+// The pass shows what has come when it is open, else a window does.
+static void GiveCoins(Order order) {
+    const BattlePassBundlesConfig* bundle = FindRow(Pass().config().bundles, order.ShopItemId, &BattlePassBundlesConfig::ShopItemId);
+    if (bundle && bundle->IsGift()) PlayerSave().BuyBattlePassGift = 1;
+    order.Rewards = {{PassCoinReward, CoinsOf(order)}};
+    if (UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Book(order);
+    else Orders::Instance().Give(order);
+}
+
+static void ReportFirst(Saved<bool>& bought, GameEventType event) {
+    if (!bought) ZIRA::Instance().SendGameEvent(event);
+    bought = true;
+}
+
+GOODS(PassCoins) {
+    if (!Pass().TakesGoods() || CoinsOf(order) < 1) return false;
+    GiveCoins(order);
+    ReportFirst(Pass().storage()->IsBoughtLevel, GameEventType::GameEventHalloweenFirstBuyLevelup);
+    return true;
+}
+
+static void GiveTicket(const Order& order) {
+    Pass().OnBuyGoldenTicket();
+    ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra});
+    if (!UIManager::Instance().GetUIWindow(mainWindow)) CommonUtils::ShowCommonTip("UI_pass_owned");
+}
+
+GOODS(PassTicket) {
+    if (!Pass().TakesGoods() || Pass().goldenTicketState()) return false;
+    GiveTicket(order);
+    ReportFirst(Pass().storage()->IsBoughtVIP, GameEventType::GameEventHalloweenFirstBuyVip);
+    return true;
+}
+
+GOODS(PassGift) {
+    if (!Pass().TakesGoods() || Pass().goldenTicketState() || CoinsOf(order) < 1) return false;
+    GiveCoins(order);
+    GiveTicket(order);
+    return true;
+}

@@ -1,0 +1,100 @@
+#include "game/activity/battle_pass/BattlePassTables.h"
+
+#include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/TextUtils.h"
+
+COLUMNS(BattlePassConfig, Id, OpenType, OpenTypeParam, MaxLevel, LuckyDaysOpenTime, LuckyDaysTime, LuckyDaysRewardsRate, GoldenTicketShopItem,
+        GoldenTicketBundle, GoldenChestID)
+COLUMNS(BattlePassLevelUpCoinsConfig, Level, Coins)
+COLUMNS(BattlePassBundlesConfig, Id, Name, CoinRange, Location, RewardCoins, ShopItemId)
+COLUMNS(BattlePassLevelRewardsConfig, Type, TypeParam, FirstWinReward, WinReward)
+COLUMNS(BattlePassRewardsConfig, Level, FreeReward, FreeRewardCount, GoldenReward, GoldenRewardCount)
+COLUMNS(BattlePassChestsConfig, Id, Rewards, RewardCount, Atlas, Icon, Type)
+COLUMNS(BattlePassRandomConfig, Id, Rewards, Weights, Count)
+COLUMNS(BattlePassConstsConfig, Id, Value)
+COLUMNS(PumpkinElf, Id, TimeInterval, RefreshRange, PumpkinCeiling, MaxNum, RewardId, RewardNum, RewardWeight, DiamondLimit)
+
+// ---- A season that could not pay what it promises is no season
+
+// An id of the rewards, or, without its sign, of `boxes`.
+template <class Box>
+static void CheckRewards(TableReader& file, const std::string& where, const std::vector<int>& rewards, const std::vector<Box>& boxes) {
+    if (rewards.empty()) file.Fail(where + " brings nothing");
+    for (int id : rewards)
+        if (id < 0 ? !FindRow(boxes, -id, &Box::Id) : !GameConfigManager::Instance().GetReward(id))
+            file.Fail(fmt::format("{} brings {}, which is nothing", where, id));
+}
+
+static void CheckTrack(TableReader& file, const BattlePassTables& season) {
+    int last = season.activities.front().MaxLevel;
+    if (last < 1 || last > 500) return file.Fail("has no last level");
+    for (int level = 0; level <= last; ++level) {
+        std::string where = fmt::format("level {}", level);
+        const BattlePassRewardsConfig* row = FindRow(season.rewards, level, &BattlePassRewardsConfig::Level);
+        if (!row) return file.Fail(where + " has no rewards");
+        CheckRewards(file, where, row->FreeReward, season.chests);
+        CheckRewards(file, where, row->GoldenReward, season.chests);
+    }
+    // What goes beyond the last level is paid out by the hundred.
+    const auto& costs = season.levelUpCoins;
+    if (costs.empty() || costs.front().Level > 1 || costs.back().Level != last + 1 || costs.back().Coins < 100 ||
+        FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))
+        file.Fail("levelupcoins must go from level 1 to the one after the last, which costs 100 or more");
+}
+
+static void CheckBundles(TableReader& file, const BattlePassTables& season) {
+    const GameConfigManager& shop = GameConfigManager::Instance();
+    if (!shop.GetShopConfig(season.activities.front().GoldenTicketShopItem)) file.Fail("the ticket is no item of the shop");
+    file.Unique("bundles", season.bundles, &BattlePassBundlesConfig::ShopItemId);
+    for (const BattlePassBundlesConfig& bundle : season.bundles)
+        if (!shop.GetShopConfig(bundle.ShopItemId) || bundle.RewardCoins < 1 || bundle.CoinRange.size() != 2)
+            file.Fail(fmt::format("bundle {} cannot be sold", bundle.Id));
+}
+
+static void CheckPumpkins(TableReader& file, const BattlePassTables& season) {
+    for (const PumpkinElf& row : season.pumpkinElfs)
+        if (row.TimeInterval < 1 || row.RefreshRange.size() != 2 || row.RewardNum.size() != row.RewardId.size() ||
+            row.RewardWeight.size() != row.RewardId.size())
+            file.Fail(fmt::format("pumpkinelf {} has lists of different lengths", row.Id));
+}
+
+void BattlePassTables::Read(TableReader& file) {
+    file.Table("activityconfig", activities);
+    file.Table("levelupcoins", levelUpCoins);
+    file.Table("rewards", rewards);
+    file.TableIfAny("bundles", bundles);
+    file.TableIfAny("levelrewards", levelRewards);
+    file.TableIfAny("chests", chests);
+    file.TableIfAny("random", random);
+    file.TableIfAny("consts", consts);
+    file.TableIfAny("pumpkinelf", pumpkinElfs);
+    std::ranges::stable_sort(levelUpCoins, {}, &BattlePassLevelUpCoinsConfig::Level);
+    std::ranges::stable_sort(rewards, {}, &BattlePassRewardsConfig::Level);
+    if (activities.empty()) return file.Fail("activityconfig has no season");
+    CheckTrack(file, *this);
+    for (const BattlePassChestsConfig& chest : chests) CheckRewards(file, fmt::format("chest {}", chest.Id), chest.Rewards, random);
+    for (const BattlePassRandomConfig& group : random)
+        if (group.Rewards.empty() || group.Rewards.size() != group.Weights.size() || std::ranges::min(group.Weights) < 0)
+            file.Fail(fmt::format("random {} needs a weight for each reward", group.Id));
+    CheckBundles(file, *this);
+    CheckPumpkins(file, *this);
+}
+
+// ---- Finding
+
+const BattlePassConfig& BattlePassConfigManager::activity() const {
+    static const BattlePassConfig none;
+    return activities.empty() ? none : activities.front();
+}
+
+const BattlePassRewardsConfig* BattlePassConfigManager::RewardsOf(int level) const {
+    return FindRow(rewards, level, &BattlePassRewardsConfig::Level);
+}
+
+std::string BattlePassConfigManager::GetConst(PassConst id) const {
+    const BattlePassConstsConfig* row = FindRow(consts, static_cast<int>(id), &BattlePassConstsConfig::Id);
+    return row ? row->Value : "";
+}
+
+float BattlePassConfigManager::GetNumber(PassConst id) const { return ParseNumber<float>(GetConst(id)).value_or(0); }

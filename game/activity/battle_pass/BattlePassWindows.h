@@ -1,0 +1,21 @@
+// The small windows around the pass.
+#pragma once
+
+class Node;
+
+namespace BattlePassWindows {
+
+// -- For money
+void OfferTicket();                                  // unless he has it, or nobody could use it any more
+void OfferCoins();
+
+// -- Explanations
+void Explain();                                      // how the pass goes
+void ExplainCoins(const Node& at);                   // where they come from, or what they are good for now
+void ShowPerks(bool oneByOne);                       // what the golden ticket makes stronger; one by one they lead back to the pass
+void ShowChest(int chest, const Node& at);           // what can be in it
+void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other
+
+void ShowLevelUp(int level);                         // goes by itself
+
+}  // namespace BattlePassWindows

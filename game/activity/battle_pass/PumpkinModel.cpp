@@ -1,0 +1,121 @@
+#include "game/activity/battle_pass/PumpkinModel.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/core/Scene.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/PassSpotsView.h"
+
+static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+static StoragePumpkin& Toasts() { return PlayerSave().PumpkinData; }
+static bool FloatsAt(int serial) {
+    return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
+}
+
+PumpkinModel::PumpkinModel() = default;
+PumpkinModel::~PumpkinModel() = default;
+
+// Twice a second is enough for the eye.
+void PumpkinModel::Step() {
+    double now = Clock::Instance().Time();
+    if (now < nextLook) return;
+    nextLook = now + 0.5;
+    bool seen = CanBeSeen();
+    Node* hall = seen ? Scene::Instance().Find("GameOut") : nullptr;
+    if (hall && (!spots || !spots->transform)) {
+        spots = std::make_unique<PassSpotsView>();
+        if (!spots->Make(hall)) return spots.reset();
+        for (int serial = 0; PassToastView* spot : spots->SpotViews()) spot->ToastButton->OnClick([this, serial = serial++] { Catch(serial); });
+        nextWord = now + 5;
+    }
+    if (!spots || !spots->transform) return;
+    spots->transform->SetActive(hall);
+    if (!hall) return;
+    Check();
+    Show();
+    if (now < nextWord) return;
+    nextWord = now + 5;
+    Talk();
+}
+
+bool PumpkinModel::CanBeSeen() const {
+    const UIManager& windows = UIManager::Instance();
+    return Pass().state() == ActivityEntity::State::Running && Pass().config().pumpkinCfg() && !windows.IsChangingScene() &&
+           windows.GetUIWindow("Common/MainUI") && !windows.GetUIWindow("Common/GameUI") && !windows.GetUIWindow("DecorateUI/DecorateUI");
+}
+
+int PumpkinModel::Free() const {
+    std::vector<int> free;
+    for (int serial = 0; serial < static_cast<int>(spots->SpotViews().size()); ++serial)
+        if (!FloatsAt(serial)) free.push_back(serial);
+    return free.empty() ? -1 : free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
+}
+
+void PumpkinModel::Check() {
+    const PumpkinElf& rules = *Pass().config().pumpkinCfg();
+    StoragePumpkin& saved = Toasts();
+    uint64_t now = static_cast<uint64_t>(GameDay::Now());
+    if (!GameDay::IsToday(static_cast<int64_t>(saved.RefreshDiamondDay.Get()))) {
+        saved.RefreshDiamondDay = now;
+        saved.PumpkinPerDay = saved.DiamondPerDay = 0;
+    }
+    if (now < saved.LastRefreshTime) return;
+    saved.LastRefreshTime = now + static_cast<uint64_t>(rules.TimeInterval) * 1000;
+    int room = std::min(rules.MaxNum - saved.PumpkinPerDay, rules.PumpkinCeiling - static_cast<int>(saved.Rewards.Size()));
+    int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));
+    for (int serial; wanted > 0 && (serial = Free()) >= 0; --wanted) {
+        int chosen = Random::Instance().Weighted(rules.RewardWeight), reward = rules.RewardId[static_cast<size_t>(chosen)];
+        if (RewardsConfig::IsType(reward, RewardType::Diamond) && saved.DiamondPerDay >= rules.DiamondLimit) continue;
+        StoragePumpkinReward& placed = saved.Rewards.Add();
+        placed.RewardId = reward;
+        placed.RewardsSerialNumber = serial;
+        placed.RewardCountSerial = chosen;
+        ++saved.PumpkinPerDay;
+        if (RewardsConfig::IsType(reward, RewardType::Diamond)) saved.DiamondPerDay += rules.RewardNum[static_cast<size_t>(chosen)];
+    }
+}
+
+void PumpkinModel::Show() {
+    for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
+        spot->transform->SetActive(FloatsAt(serial));
+        spot->BubbleTransform->SetActive(serial++ == talking);
+    }
+}
+
+// One of those at the right says something now and then.
+void PumpkinModel::Talk() {
+    auto all = spots->SpotViews();
+    int serial = Random::Instance().Below(static_cast<int>(all.size()) / 2, static_cast<int>(all.size()));
+    bool speaks = talking < 0 && all[static_cast<size_t>(serial)]->transform->Active();
+    talking = speaks ? serial : -1;
+    std::string word = fmt::format("UI_pass_toast_{}", Random::Instance().Between(1, 3));
+    if (speaks) all[static_cast<size_t>(serial)]->TalkText->SetText(LocalizationManager::Instance().GetLocalizedString(word));
+}
+
+void PumpkinModel::Catch(int serial) {
+    auto& all = Toasts().Rewards;
+    const std::vector<int>& counts = Pass().config().pumpkinCfg()->RewardNum;
+    for (size_t i = 0; i < all.Size(); ++i) {
+        if (all[i].RewardsSerialNumber != serial) continue;
+        int reward = all[i].RewardId;
+        size_t place = static_cast<size_t>(all[i].RewardCountSerial.Get());
+        int count = place < counts.size() ? counts[place] : 1;      // one of an earlier season
+        all.RemoveAt(i);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
+        Sound::Instance().PlayEffect("sfx_Pumpkin_laugh");
+        CommonGetRewardController::Open({{reward, count}}, TopUIController::ShowBalances);
+        break;
+    }
+    if (talking == serial) talking = -1;
+    Show();
+}

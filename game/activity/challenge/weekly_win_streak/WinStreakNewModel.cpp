@@ -1,0 +1,205 @@
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+
+#include "engine/ui/Controls.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewUIController.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/BubbleGroupController.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageChallenges.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+#include "game/world/ClientMgr.h"
+#include "views/WinStreakNewHangTagView.h"
+
+LEVEL_PART(WinStreakNewModel, 10)
+
+static constexpr int64_t day = 24LL * 60 * 60 * 1000;
+static constexpr int half = WinStreakNewModel::Boxes / 2, completed = 3;
+
+static const GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
+static int64_t ServerTime() { return APIManager::Instance().GetServerTime(); }
+static auto& Records() { return PlayerSave().WinStreakNew; }
+static int64_t BeginOf(const StorageCookWinStreakNew& record) { return ParseNumber<int64_t>(record.Id.Get()).value_or(0); }
+
+// ---- When it runs
+
+const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
+    const auto& rows = GameConfigManager::Instance().WinStreakNewConfigs;
+    bool usable = !rows.empty() && rows[0].Items.size() == Boxes && std::ranges::all_of(rows[0].Items, [](auto& box) { return box.WinCount > 0; });
+    return usable ? &rows[0] : nullptr;
+}
+
+// A clock that anybody can set says nothing about the week.
+std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
+    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || ClientMgr::Instance().MaxLevel() < Rules().WinningStreakStartLevel) return {};
+    int64_t now = ServerTime();
+    for (const auto& [id, record] : Records())
+        if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration) return Period{begin, record->Duration, true};
+    int64_t today = now / day, monday = (today - (today + 3) % 7) * day;      // 1970 began on a Thursday
+    for (size_t i = 0; i < std::min(Rules().WinningStreakStartTime.size(), Rules().WinningStreakLastTime.size()); ++i) {
+        Period period{monday + Rules().WinningStreakStartTime[i] * int64_t{1000}, Rules().WinningStreakLastTime[i] * int64_t{1000}};
+        if (period.begin <= now && now < period.begin + period.length) return period;
+    }
+    return {};
+}
+
+const StorageCookWinStreakNew* WinStreakNewModel::Find() const {
+    std::optional<Period> period = Now();
+    return period ? Records().Find(std::to_string(period->begin)) : nullptr;
+}
+
+StorageCookWinStreakNew* WinStreakNewModel::Record() {
+    std::optional<Period> period = Now();
+    if (!period) return nullptr;
+    std::string id = std::to_string(period->begin);
+    StorageCookWinStreakNew& record = Records().GetOrAdd(id);
+    if (record.Id.Get() == id) return &record;
+    record.Id = id;
+    record.Duration = period->length;
+    return &record;
+}
+
+StorageCookWinStreakNew* WinStreakNewModel::Before() const {
+    std::optional<Period> period = Now();
+    int64_t now = ServerTime();
+    StorageCookWinStreakNew* newest = nullptr;
+    for (auto& [id, record] : Records()) {
+        int64_t begin = BeginOf(*record);
+        bool over = begin + record->Duration <= now && (!period || begin < period->begin);
+        if (over && (!newest || begin > BeginOf(*newest))) newest = record;
+    }
+    return newest;
+}
+
+bool WinStreakNewModel::IsOpen() const { return GetStateLastTime() > 0; }
+
+int64_t WinStreakNewModel::GetStateLastTime() const {
+    if (ClientMgr::Instance().IsMap99) return 0;
+    std::optional<Period> period = Now();
+    const StorageCookWinStreakNew* record = period ? Find() : nullptr;
+    return !period || (record && record->State >= completed) ? 0 : period->begin + period->length - ServerTime();
+}
+
+int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get() : 0; }
+int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
+
+// Who gets here for the first time needs not wait for Friday.
+void WinStreakNewModel::CheckState() {
+    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || !Records().Empty() || ClientMgr::Instance().MaxLevel() != Rules().WinningStreakStartLevel) return;
+    std::string id = std::to_string(ServerTime());
+    StorageCookWinStreakNew& record = Records().GetOrAdd(id);
+    record.Id = id;
+    record.IsFirst = true;
+    record.Duration = Rules().WinningStreakLastTime_FirstTime * int64_t{1000};
+}
+
+// ---- In levels
+
+void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
+    if (StorageCookWinStreakNew* record = Record()) record->AllPoint = record->AllPoint + 1;
+}
+
+void WinStreakNewModel::SaveResult(LevelCollection& level) {
+    last.reset();
+    StorageCookWinStreakNew* record = Record();
+    if (!record) return;
+    int boxes = Level();
+    Win win{.before = record->WinCount, .level = boxes};
+    const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];
+    record->WinCount = record->WinCount + 1;
+    record->ContinuWin1 = record->ContinuWin1 + 1;
+    record->ContinuWin = std::max(record->ContinuWin.Get(), record->ContinuWin1.Get());
+    win.opened = record->WinCount >= box.WinCount;
+    if (win.opened) {
+        record->Level = boxes + 1;
+        if (boxes + 1 == half) record->WinCount = 0;
+        if (boxes + 1 == Boxes) {
+            record->State = completed;
+            SendBI(*record);
+        }
+        win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
+        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel, std::to_string(level.LevelId)}, false, false);
+    }
+    last = std::move(win);
+}
+
+static bool HasBegun(const LevelCollection& level) {
+    const LevelResult& result = *level.LevelResult;
+    return !result.ServeFoodCountMap.Empty() || result.CustomerLeaveCount > 0 || result.FoodDropCount > 0 || result.FoodBurnCount > 0;
+}
+
+void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
+    last.reset();
+    StorageCookWinStreakNew* record = left && !HasBegun(level) ? nullptr : Record();
+    if (!record) return;
+    record->WinCount = record->ContinuWin1 = 0;
+}
+
+bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    if (WinCount() < 1 || (!failed && !HasBegun(level))) return false;
+    return WinStreakNewUIController::OpenWarning(goBack, leave);
+}
+
+bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) { return last && WinStreakNewUIController::OpenWin(*TakeWin(), next); }
+
+// ---- In the lobby
+
+bool WinStreakNewModel::OpenResult() {
+    StorageCookWinStreakNew *now = Find() ? Record() : nullptr, *before = Before();
+    bool won = now && now->State >= completed && !now->IsOpenResult;
+    if (!won && (!before || before->IsOpenResult)) return false;
+    if (!WinStreakNewUIController::OpenResult(won || before->State >= completed)) return false;
+    if (won) now->IsOpenResult = true;
+    else SendBI(*before);
+    if (before) before->IsOpenResult = true;
+    return true;
+}
+
+bool WinStreakNewModel::OpenStart() {
+    if (!IsOpen() || (Find() && Find()->IsOpenStart) || !WinStreakNewUIController::Open()) return false;
+    Record()->IsOpenStart = true;
+    return true;
+}
+
+CHECK_STEP(TheFirstCheck) {
+    WinStreakNewModel::Instance().CheckState();
+    return false;
+}
+CHECK_STEP(CheckOpenWinStreakNewResultUI) { return WinStreakNewModel::Instance().OpenResult(); }
+CHECK_STEP(CheckOpenWinStreakNewOpenUI) { return WinStreakNewModel::Instance().OpenStart(); }
+
+static std::string DateOf(int64_t time) { return Utils::GetTimeStampDateString(static_cast<double>(time), "yyyy-MM-dd HH:mm:ss"); }
+
+void WinStreakNewModel::Seen() {
+    StorageCookWinStreakNew* record = IsOpen() ? Record() : nullptr;
+    if (!record || record->KnowTime != 0) return;
+    record->KnowTime = ServerTime();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventWinstreakBegintime, DateOf(BeginOf(*record)), DateOf(record->KnowTime));
+}
+
+void WinStreakNewModel::CreatPoint(Node& parent) {
+    WinStreakNewHangTagView tag;
+    if (!tag.Make(&parent)) return;
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+}
+
+void WinStreakNewModel::SendBI(StorageCookWinStreakNew& record) {
+    if (record.IsSenBI) return;
+    record.IsSenBI = true;
+    int64_t begin = BeginOf(record);
+    std::string start = DateOf(begin);
+    bool second = record.Level >= half;
+    const WinStreakNewConfig* rules = WinStreakNewModel::Instance().GetConfig();
+    int whole = rules ? rules->Items[half - 1].WinCount : 0, wins = record.WinCount;
+    ZIRA& reports = ZIRA::Instance();
+    reports.SendGameEvent(GameEventType::GameEventWinstreakSuccessendtime, start, std::to_string((ServerTime() - begin) / 1000));
+    reports.SendGameEvent(GameEventType::GameEventWinstreakMaxwinstreakcount, start, std::to_string(record.ContinuWin));
+    reports.SendGameEvent(GameEventType::GameEventWinstreakEnterlevelcount, start, std::to_string(record.AllPoint));
+    reports.SendGameEvent(GameEventType::GameEventWinstreakStreak, start, std::to_string(second ? whole : wins), std::to_string(second ? wins : 0));
+}

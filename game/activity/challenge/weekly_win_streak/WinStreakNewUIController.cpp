@@ -1,0 +1,154 @@
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/BonusTables.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/level/windows/BubbleGroupController.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/RewardCellView.h"
+#include "views/WinStreakNewButtonView.h"
+
+static constexpr const char* path = "WinStreakNew/WinStreakNewUI";
+WINDOW(WinStreakNewUIController, path)
+
+static WinStreakNewModel& Streak() { return WinStreakNewModel::Instance(); }
+
+static WinStreakNewUIController* OpenAs(const std::function<void(WinStreakNewUIController&)>& show) {
+    return UIManager::Instance().OpenWindow<WinStreakNewUIController>(path, UIWindowType::PopupTip, show);
+}
+
+WinStreakNewUIController* WinStreakNewUIController::Open() {
+    return OpenAs([](WinStreakNewUIController& window) {
+        window.Show("UI_WinStreakUI_Info_Normal", *window.view.BackButtonTransform);
+        window.ShowRow(Streak().WinCount(), Streak().Level());
+    });
+}
+
+bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next) {
+    auto show = [&win](WinStreakNewUIController& window) {
+        window.Show("UI_WinStreakUI_Info_Normal", *window.view.BackButtonTransform);
+        window.view.BackButtonTransform->SetActive(false);   // it goes on by itself
+        window.ShowRow(win.before, win.level);
+        window.Run(window.Count(win));
+    };
+    if (!OpenAs(show)) return false;
+    UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(next));
+    return true;
+}
+
+bool WinStreakNewUIController::OpenWarning(std::function<void()> goBack, std::function<void()> giveUp) {
+    auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
+    auto* window = OpenAs([&](WinStreakNewUIController& opened) {
+        opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
+        opened.view.GiveUpButtonTransform->SetActive(true);
+        opened.ShowRow(Streak().WinCount(), Streak().Level());
+        for (WinStreakNewBoxView* box : opened.Boxes())
+            if (!box->DoneTransform->Active()) box->ShakeAnimator->Play("BoxGroup_appear");
+        opened.view.GiveUpButtonButton->OnClick([&opened, chosen, giveUp = std::move(giveUp)] {
+            *chosen = giveUp;
+            opened.Close();
+        });
+    });
+    if (!window) return false;
+    UIManager::Instance().WhenClosed(path, UIManager::Instance(), [chosen] {
+        if (*chosen) (*chosen)();
+    });
+    return true;
+}
+
+bool WinStreakNewUIController::OpenResult(bool completed) {
+    return OpenAs([completed](WinStreakNewUIController& window) {
+        window.Show(completed ? "UI_WinStreakUI_Info_Success" : "UI_WinStreakUI_Info_Fail",
+                    completed ? *window.view.CheersButtonTransform : *window.view.BackButtonTransform, completed);
+        window.view.TimerTransform->SetActive(false);
+        window.view.BarsTransform->SetActive(false);
+        if (completed) window.view.DepthAnimator->PlayFrom("Depth_06", 1);
+    });
+}
+
+void WinStreakNewUIController::PrivateAwake() {
+    Streak().Seen();
+    for (Button* button : {&*view.BackButtonButton, &*view.ContinueButtonButton, &*view.CheersButtonButton}) button->OnClick([this] { Close(); });
+    for (size_t place = 0; WinStreakNewBoxView* box : Boxes()) box->Button->OnClick([this, place = place++] { ShowRewards(place); });
+    CommonUtils::CountDown(*view.TimeText, [] { return Streak().GetStateLastTime(); });
+}
+
+void WinStreakNewUIController::Show(const char* text, const Node& button, bool won) {
+    view.DescribeTextMesh->SetTerm(text);
+    view.WinPlayerTransform->SetActive(won);
+    view.FailedPlayerTransform->SetActive(!won);
+    for (Node* each : button.Parent()->Children()) each->SetActive(each == &button);
+}
+
+void WinStreakNewUIController::ShowRow(int wins, int boxes) {
+    const WinStreakNewConfig* rules = Streak().GetConfig();
+    if (!rules) return;
+    first = boxes < 3 ? 0 : 3;
+    for (int place = first; WinStreakNewBoxView* box : Boxes()) {
+        bool open = place < boxes;
+        box->WinsText->SetText(std::to_string(rules->Items[static_cast<size_t>(place)].WinCount));
+        box->DoneTransform->SetActive(open);
+        box->BoxImage->SetSprite(fmt::format("WinStreakNewAtlas:box_{}{}", place - first + 1, open ? "_open" : ""));
+        ++place;
+    }
+    for (int storey = 0; Node* mark : view.DepthTransforms()) mark->SetActive(storey++ < boxes);
+    if (boxes > 0) view.DepthAnimator->PlayFrom(fmt::format("Depth_0{}", boxes), 1);
+    view.WinsText->SetText(std::to_string(wins));
+    view.ProgressbarSlider->SetQuietly(Ratio(wins, rules->Items[static_cast<size_t>(first) + 2].WinCount));
+}
+
+Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
+    co_await Seconds(0.4f);
+    int full = Streak().GetConfig() ? Streak().GetConfig()->Items[static_cast<size_t>(first) + 2].WinCount : 0, now = win.before + 1;
+    Run(CommonUtils::DoNumberJump(&*view.WinsText, win.before, now, 0.4f));
+    Run(CommonUtils::DoProgressJump(&*view.ProgressbarSlider, Ratio(win.before, full), Ratio(now, full), 0.6f));
+    co_await Seconds(1);
+    if (win.opened) {
+        view.DepthTransforms()[static_cast<size_t>(win.level)]->SetActive(true);
+        view.DepthAnimator->Play(fmt::format("Depth_0{}", win.level + 1));
+        co_await Seconds(1.2f);
+        std::function<void()> goOn = [this] { Close(); };
+        RovaSprintOpenBoxUIController::Open(win.rewards, OwnedBy(*this, goOn));
+        co_return;
+    }
+    co_await Seconds(0.3f);
+    Close();
+}
+
+void WinStreakNewUIController::ShowRewards(size_t place) {
+    const WinStreakNewConfig* rules = Streak().GetConfig();
+    if (!rules) return;
+    const WinStreakNewConfig::Item& box = rules->Items[static_cast<size_t>(first) + place];
+    Node& row = *view.RewardsTransform;
+    while (row.ChildCount() > 0) row.Child(0)->Destroy();
+    for (auto& [reward, count] : CommonUtils::SumOfRewards(box.RewardID, box.RewardCount)) {
+        RewardCellView cell;
+        if (cell.Make(&row)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
+    }
+    view.BubbleTransform->SetAnchored({Boxes()[place]->transform->Anchored().x, view.BubbleTransform->Anchored().y});
+    BubbleGroupController::ShowUntilTap(*view.BubbleTransform);
+}
+
+// ---- In the lobby
+
+namespace {
+
+class WinStreakNewButtonController : public ActivityButtonOf<WinStreakNewButtonView> {
+public:
+    static bool Shown() { return Streak().IsOpen(); }
+
+private:
+    void PrivateAwake() override { view.Button->OnClick([] { WinStreakNewUIController::Open(); }); }
+    void Refresh() override { view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(Streak().GetStateLastTime())); }
+};
+ACTIVITY_BUTTON(WinStreakNewButtonController, 13, "WinStreakNew/WinStreakNewButton")
+
+}  // namespace

@@ -1,0 +1,28 @@
+// The week's row of won levels: the cook floats a storey higher with each opened box. It shows how far he is, counts a won level,
+// asks before one is given up, and tells how the week ended.
+#pragma once
+
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/WinStreakNewUIView.h"
+
+class WinStreakNewUIController : public WindowOf<WinStreakNewUIView> {
+public:
+    static WinStreakNewUIController* Open();
+    // `next` comes once, when it has closed, however that happens; so does one of the two answers. False: it has not opened.
+    static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);
+    static bool OpenWarning(std::function<void()> goBack, std::function<void()> giveUp);
+    static bool OpenResult(bool completed);
+
+private:
+    void PrivateAwake() override;
+    void Show(const char* text, const Node& button, bool won = true);
+    void ShowRow(int wins, int boxes);
+    void ShowRewards(size_t place);
+    Routine Count(WinStreakNewModel::Win win);
+
+    std::array<WinStreakNewBoxView*, 3> Boxes() { return {&view.FirstBoxView, &view.SecondBoxView, &view.ThirdBoxView}; }
+
+    int first = 0;                                   // box of the half that is shown
+    std::function<void()> answer;                    // what follows
+};

@@ -1,0 +1,75 @@
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/FindRow.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/WinStreakButtonView.h"
+
+static constexpr const char* path = "WinStreak/WinStreakActivityDescription";
+WINDOW(WinStreakActivityDescriptionController, path)
+
+WinStreakActivityDescriptionController* WinStreakActivityDescriptionController::Open() {
+    if (!activity().IsActivityOpened()) return nullptr;
+    return UIManager::Instance().OpenWindow<WinStreakActivityDescriptionController>(path, UIWindowType::PopupTip);
+}
+
+void WinStreakActivityDescriptionController::PrivateAwake() {
+    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
+    view.CountText->SetText(activity().Progress());
+    view.ConfirmButtonButton->OnClick([this] { Close(); });
+    ShowStack(view.ShowGroupView);
+}
+
+// There are five pancakes, however many wins it takes.
+void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack) {
+    auto wins = stack.WinTransforms(), next = stack.CurrentTransforms(), later = stack.LockTransforms();
+    size_t count = wins.size(), won = static_cast<size_t>(activity().GetActivedPercent() * static_cast<float>(count) + 0.001f);
+    for (size_t i = 0; i < count; ++i) {
+        wins[i]->SetActive(i < won);
+        next[i]->SetActive(i == won);
+        later[i]->SetActive(i > won);
+    }
+    stack.ActiveTransform->SetActive(won >= count);
+    ShowBoost(*stack.BoostImage);
+}
+
+void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
+    const std::vector<int>& rewards = activity().Rewards();
+    const BoostConfig* boost = rewards.empty() ? nullptr : FindRow(GameConfigManager::Instance().BoostConfigs, static_cast<BoostTypeEnum>(rewards.front()), &BoostConfig::BoostId);
+    if (boost) icon.SetSprite(boost->AtlasName + ":" + boost->Image);
+}
+
+// ---- In the lobby
+
+CHECK_STEP(CheckSeasonNotice) {
+    WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    if (!streak.IsActivityOpened() || !streak.TellToday() || !WinStreakActivityDescriptionController::Open()) return false;
+    streak.Report(OpsEventAction::PopEventPromotion, "lobby", {}, true);
+    return true;
+}
+
+namespace {
+
+class WinStreakButtonController : public ActivityButtonOf<WinStreakButtonView> {
+public:
+    static bool Shown() { return WinStreakActivityModel::Instance().IsActivityOpened(); }
+
+private:
+    void PrivateAwake() override { view.Button->OnClick([] { WinStreakActivityDescriptionController::Open(); }); }
+    void Refresh() override {
+        const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+        view.CountText->SetText(streak.Progress());
+        view.ReminderTransform->SetActive(streak.GetActivedPercent() >= 1);      // a free boost waits
+    }
+};
+ACTIVITY_BUTTON(WinStreakButtonController, 12, "WinStreak/WinStreakButton")
+
+}  // namespace

@@ -1,0 +1,91 @@
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+
+#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
+#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+#include "game/core/Ratio.h"
+#include "game/save/StorageActivity.h"
+#include "game/save/StorageChallenges.h"
+#include "game/save/StorageCook.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+
+ACTIVITY(WinStreakActivityModel, EActivityType::OPS_EVENT_TYPE_WIN_STREAK)
+LEVEL_PART(WinStreakActivityModel, 20)
+
+bool WinStreakActivityModel::CheckCondition() const {
+    const WinStreakConfig* rules = WinStreakConfigManager::Instance().GetWinStreakConfig();
+    return rules && Admits(rules->OpenType, rules->OpenTypeParam);
+}
+
+const WinStreakConfig* WinStreakActivityModel::Rules() const {
+    return IsActivityOpened() ? WinStreakConfigManager::Instance().GetWinStreakConfig() : nullptr;
+}
+
+// ---- How long the row is
+
+int WinStreakActivityModel::GetWinLevelContinuousAmount() const {
+    const auto* data = PlayerSave().ActivityDataNew.ActivityWinStreak.Find(StorageKey());
+    return data ? static_cast<int>(std::min<uint32_t>(data->WinLevelContinuousAmount, INT_MAX)) : 0;
+}
+
+void WinStreakActivityModel::SetAmount(int count) {
+    PlayerSave().ActivityDataNew.ActivityWinStreak.GetOrAdd(StorageKey()).WinLevelContinuousAmount = static_cast<uint32_t>(count);
+}
+
+void WinStreakActivityModel::SaveResult(LevelCollection&) { SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1); }
+
+void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
+    if (!left && GetWinLevelContinuousAmount() > 0) SetAmount(0);
+}
+
+// ---- What it brings
+
+int WinStreakActivityModel::GetLevelCountLimitWithReward() const { return Rules() ? std::max(Rules()->MinWinLevelAmout, 0) : 0; }
+
+const std::vector<int>& WinStreakActivityModel::Rewards() const {
+    static const std::vector<int> none;
+    return Rules() ? Rules()->BuffReward : none;
+}
+
+float WinStreakActivityModel::GetActivedPercent() const {
+    if (!Rules()) return 0;
+    int needed = GetLevelCountLimitWithReward(), won = GetWinLevelContinuousAmount();
+    return won >= needed ? 1 : Ratio(won, needed);
+}
+
+std::string WinStreakActivityModel::Progress() const {
+    int needed = GetLevelCountLimitWithReward();
+    return fmt::format("{}/{}", std::min(GetWinLevelContinuousAmount(), needed), needed);
+}
+
+std::vector<BoostTypeEnum> WinStreakActivityModel::GetActivedBuffs() const {
+    std::vector<BoostTypeEnum> boosts;
+    if (GetActivedPercent() >= 1)
+        for (int boost : Rewards()) boosts.push_back(static_cast<BoostTypeEnum>(boost));
+    return boosts;
+}
+
+bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
+    return GetActivedPercent() >= 1 && std::ranges::count(Rewards(), static_cast<int>(boost)) > 0;
+}
+
+// ---- What it shows
+
+void WinStreakActivityModel::CreatPoint(Node& parent) const { WinStreakStartUiScheduleController::Create(parent); }
+
+ActivityGameUIInterface* WinStreakActivityModel::MakeCounter(LevelCollection&, Node& parent) {
+    WinStreakGameUIController::Create(parent);
+    return nullptr;
+}
+
+Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
+    auto* badge = WinStreakStartUiScheduleController::Create(parent);
+    if (!badge) return nullptr;
+    badge->CountWin();
+    return &badge->Owner();
+}
+
+void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .eventAction = action, .isAuto = isAuto,
+                                        .data1 = data1, .data2 = data2});
+}

@@ -1,0 +1,41 @@
+#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/ItemTables.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/voziver/GameHelper.h"
+#include "game/ui/windows/NoticeController.h"
+#include "views/WinStreakGameUIView.h"
+#include "views/WinStreakGameUI_cakeView.h"
+
+static void ShowCake(Node& parent) {
+    WinStreakGameUI_cakeView cake;
+    if (!cake.Make(&parent)) return;
+    cake.CountText->SetText(std::to_string(GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood)));
+    cake.Button->OnClick([] {
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        NoticeController::Open(WinStreakActivityModel::Instance(), {.DescString = texts.GetLocalizedString("UI_winstreak_boost_enabled"),
+                                                                    .OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); },
+                                                                    .OKButtonText = texts.GetLocalizedString("UI_button_continue"),
+                                                                    .HasCloseButton = false,
+                                                                    .IsLockSystemBack = true});
+    });
+}
+
+void WinStreakGameUIController::Create(Node& parent) {
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    if (!streak.IsHaveBuff(BoostTypeEnum::E_SupperCook)) {
+        if (streak.IsHaveBuff(BoostTypeEnum::E_SmallFood)) ShowCake(parent);
+        return;
+    }
+    WinStreakGameUIView view;
+    if (!view.Make(&parent)) return;
+    view.Buff0Transform->SetActive(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime));
+    view.Buff1Transform->SetActive(streak.IsHaveBuff(BoostTypeEnum::E_InstantCook));
+    view.Buff2Transform->SetActive(streak.IsHaveBuff(BoostTypeEnum::E_DoubleProfit));
+}

@@ -1,0 +1,39 @@
+#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/core/Ratio.h"
+#include "game/services/OpsEvent.h"
+
+WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(Node& parent) {
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    WinStreakStartUiScheduleView view;
+    if (!streak.IsActivityOpened() || !view.Make(&parent)) return nullptr;
+    auto& schedule = view.transform->Add<WinStreakStartUiScheduleController>();
+    schedule.view = view;
+    view.Button->OnClick([] {
+        const WinStreakActivityModel& asked = WinStreakActivityModel::Instance();
+        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, {}, asked.Progress());
+    });
+    schedule.Show(streak.GetActivedPercent());
+    return &schedule;
+}
+
+void WinStreakStartUiScheduleController::Show(float part) {
+    view.FillImage->SetFill(part);
+    view.DoneTransform->SetActive(part >= 1);
+    view.CountText->SetText(WinStreakActivityModel::Instance().Progress());
+}
+
+// One that was complete before stays so.
+void WinStreakStartUiScheduleController::CountWin() {
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivedPercent();
+    if (from >= 1) return;
+    Show(std::max(from, 0.0f));
+    Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); }).OnComplete([this, to] { Show(to); }).On(*this);
+}

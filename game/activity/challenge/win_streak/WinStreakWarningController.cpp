@@ -1,0 +1,71 @@
+#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
+#include "game/config/LocalizationManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/WinStreakDisabledWarningView.h"
+#include "views/WinStreakEnabledWarningView.h"
+
+static WinStreakActivityModel& Streak() { return WinStreakActivityModel::Instance(); }
+
+namespace {
+
+// Both windows ask the same; what they show differs.
+template <class View>
+class Warning : public WindowOf<View> {
+public:
+    void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
+        std::string id = std::to_string(level.LevelId), kind = Streak().GetActivedBuffs().empty() ? "win_buff" : "lose_buff";
+        Streak().Report(OpsEventAction::QuitPopup, id, kind);
+        auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
+            button.OnClick([this, id, kind, action, next = std::move(next)] {
+                if (this->IsClosing() || !this->IsOpen()) return;
+                std::function<void()> then = next;           // the window goes first
+                Streak().Report(action, id, kind);
+                this->Close();
+                if (then) then();
+            });
+        };
+        answer(Leaves(), OpsEventAction::QuitYes, std::move(leave));
+        answer(Stays(), OpsEventAction::QuitNo, std::move(openLast));
+    }
+
+protected:
+    virtual Button& Leaves() = 0;
+    virtual Button& Stays() = 0;
+};
+
+class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarningView> {
+    void PrivateAwake() override {
+        WinStreakActivityDescriptionController::ShowStack(view.ShowGroupView);
+        int missing = Streak().GetLevelCountLimitWithReward() - Streak().GetWinLevelContinuousAmount();
+        view.TipTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_winstreak_fail_tip_withoutbuff", missing));
+    }
+    Button& Leaves() override { return *view.ExitButtonButton; }
+    Button& Stays() override { return *view.ContinueButtonButton; }
+};
+
+class WinStreakEnabledWarningController : public Warning<WinStreakEnabledWarningView> {
+    void PrivateAwake() override { WinStreakActivityDescriptionController::ShowBoost(*view.BoostImage); }
+    Button& Leaves() override { return *view.ExitButtonButton; }
+    Button& Stays() override { return *view.WarningButtonButton; }
+};
+
+constexpr const char *before = "WinStreak/WinStreakDisabledWarning", *active = "WinStreak/WinStreakEnabledWarning";
+WINDOW(WinStreakDisabledWarningController, before)
+WINDOW(WinStreakEnabledWarningController, active)
+
+}  // namespace
+
+bool WinStreakWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
+    if (!Streak().IsActivityOpened() || Streak().GetWinLevelContinuousAmount() < 1) return false;
+    auto ask = [&](auto& window) { window.Ask(level, std::move(openLast), std::move(leave)); };
+    UIManager& windows = UIManager::Instance();
+    return Streak().GetActivedBuffs().empty() ? windows.OpenWindow<WinStreakDisabledWarningController>(before, UIWindowType::PopupTip, ask) != nullptr
+                                              : windows.OpenWindow<WinStreakEnabledWarningController>(active, UIWindowType::PopupTip, ask) != nullptr;
+}

@@ -1,0 +1,27 @@
+#include "game/activity/collection/CollectionButton.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/OpsEvent.h"
+
+void CollectionButton::PrivateAwake() {
+    view.transform->Get<Button>()->OnClick([this] { CollectionMainUIController::Open(Event(), "lobby"); });
+    Event().Report(OpsEventAction::ShowIcon, true, "lobby");
+}
+
+// Another season may have come in its place.
+void CollectionButton::Refresh() {
+    view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
+    view.TimeText->SetText(Event().GetStateLastTimeString());
+    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().GetClaimableStage());
+}
+
+bool CollectionButton::TryShowGuide() {
+    if (!Event().IsActivityOpened()) return false;
+    WorldGuideData guide{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 1, .target = view.transform, .tutorialId = 30000, .isSave = false, .hasCircle = true};
+    guide.callback = [this] { CollectionMainUIController::Open(Event(), "lobby"); };
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,34 @@
+// The lobby's way to a season, and the line that registers a kind of them with all that it has: SEASON(XmasSnowActivityModel, 3)
+#pragma once
+
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/collection/CollectionEvent.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "views/CollectionButtonView.h"
+
+class CollectionButton : public ActivityButtonOf<CollectionButtonView> {
+protected:
+    virtual CollectionEvent& Event() const = 0;
+
+private:
+    void PrivateAwake() override;
+    void Refresh() override;
+    bool TryShowGuide() override;
+};
+
+template <class T>
+class CollectionButtonOf : public CollectionButton {
+public:
+    static bool Shown() { return T::Instance().IsShown(); }
+
+private:
+    CollectionEvent& Event() const override { return T::Instance(); }
+};
+
+// `order`: of those that are open at once, the first one has the levels' guests.
+#define SEASON(Model, order)                                                     \
+    COLLECTION(Model, order)                                                     \
+    using Model##Button = CollectionButtonOf<Model>;                             \
+    ACTIVITY_BUTTON(Model##Button, 6, "Collection/CollectionButton")             \
+    CHECK_STEP(CheckSeasonPrize) { return Model::Instance().CheckPrize(); }      \
+    CHECK_STEP(CheckSeasonNotice) { return Model::Instance().CheckNotice(); }

@@ -1,0 +1,86 @@
+#include "game/activity/collection/CollectionCardUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionLackController.h"
+#include "game/activity/gallery/AlbumController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/services/OpsEvent.h"
+
+WINDOW(CollectionCardUIController, "Collection/CollectionCardUI", "Activity*/CollectionCardUI")
+
+static bool IsMine(int card) { return GalleryActivityModelManager::Instance().IsMyCard(card); }
+
+CollectionCardUIController* CollectionCardUIController::Open(CollectionEvent& event, int cardId, bool develops) {
+    if (!GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId)) return nullptr;
+    if (!IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId));
+    return OpenFor<CollectionCardUIController>(event, "CollectionCardUI", [=](CollectionCardUIController& window) { window.Show(cardId, develops); });
+}
+
+void CollectionCardUIController::Created() {
+    CollectionWindow::Created();
+    Keep(EventDispatcher::Listen<GalleryGetNewCardEvent>([this](const GalleryGetNewCardEvent& got) {
+        if (event && got.CardId == card) Develop();
+    }));
+}
+
+void CollectionCardUIController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([this] { Buy(); });
+    view.ShareButtonTransform->SetActive(false);     // until pictures can be shared
+    view.AlbumButtonButton->OnClick([this] {
+        const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
+        CloseWindowWithinUIMgr();
+        if (album) AlbumController::Open(*album, GalleryActivityEntry::Activity);
+    });
+}
+
+// The last photo ends the season, and is looked at all the same.
+bool CollectionCardUIController::Lasts() const { return IsMine(card) || event->IsShown(); }
+
+void CollectionCardUIController::Show(int cardId, bool develops) {
+    card = cardId;
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
+    const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
+    if (album) view.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
+    view.TitleTextText->SetTerm(event->Title());
+    view.NameTextMesh->SetTerm(photo->CardName);
+    view.StoryTextMesh->SetTerm(photo->CardName + "_text");
+    if (const ActivityCardConfig* row = event->GetCard(card)) view.PriceText->SetText(std::to_string(row->RedeemPrice));
+    ShowState(IsMine(card) && !develops);
+    if (develops) Develop();
+}
+
+void CollectionCardUIController::ShowState(bool owned) {
+    view.VeilTransform->SetActive(!owned);
+    view.NameTransform->SetActive(owned);
+    view.OwnedTransform->SetActive(owned);
+    view.BuyButtonTransform->SetActive(!IsMine(card));
+    view.CurrencyTransform->Parent()->SetActive(event->IsShown());
+    view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
+}
+
+void CollectionCardUIController::Buy() {
+    if (IsMine(card) || event->Buy(card)) return;    // Develop follows
+    CollectionLackController::Open(*event, card);
+}
+
+void CollectionCardUIController::Develop() {
+    ShowState(false);
+    view.NameTransform->SetActive(true);
+    view.SparksTransform->SetActive(true);
+    GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
+    Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {
+        if (!self) return;
+        self->ShowState(true);
+        const ActivityCardConfig* row = self->event->GetCard(self->card);
+        RewardList gift = row ? self->event->GiftOf(*row) : RewardList();
+        if (!gift.Empty()) CommonGetRewardController::Open(gift);
+    });
+}

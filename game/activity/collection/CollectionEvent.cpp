@@ -1,0 +1,215 @@
+#include "game/activity/collection/CollectionEvent.h"
+
+#include "engine/core/Log.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/net/APIManager.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
+
+static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
+
+CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
+    for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
+        ActivityRegistry::Get get = ActivityRegistry::Find(static_cast<EActivityType>(type));
+        auto* season = get ? dynamic_cast<CollectionEvent*>(&get()) : nullptr;
+        if (season && season->IsShown() && season->GetGalleryActivityModel() == &album) return season;
+    }
+    return nullptr;
+}
+
+// ---- Its tables and times
+
+bool CollectionEvent::TakeConfig(const std::string& json) {
+    if (!tables.InitConfigs(json)) return false;
+    if (tables.ActivityConfigs.size() > 1) tables.CheckAndSetAllConfigs(tables.ActivityConfigs.front().Id);
+    LeaveOutUnknownCards();
+    return true;
+}
+
+// The photos come with the game, the season from the server: who has not updated yet plays with those that he has.
+void CollectionEvent::LeaveOutUnknownCards() {
+    auto unknown = [](int card) { return !GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(card); };
+    std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
+        if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
+        return unknown(card.CardID);
+    });
+    for (ActivityStage& stage : tables.Stages)
+        if (stage.RewardCard >= 0 && unknown(stage.RewardCard)) stage.RewardCard = -1;
+}
+
+void CollectionEvent::OnNewSeason() { activityName = data.SubActivityType.empty() ? "Collection" : "Activity"; }
+
+bool CollectionEvent::CheckCondition() const {
+    if (tables.ActivityConfigs.empty()) return false;
+    const ActivityConfig& row = tables.ActivityConfigs.front();
+    return Admits(row.OpenType, row.OpenTypeParam) && !AllStagesClaimed();
+}
+
+bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition(); }
+
+// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew.
+CollectionRecord CollectionEvent::GetStorage() const {
+    bool isNew = false;
+    CollectionRecord record = FindRecord(isNew);
+    if (!isNew) return record;
+    record.Tokens = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().DefaultCurrency(kind.Token);
+    int owned = MyCardsCount();
+    for (const ActivityStage& stage : tables.Stages) {
+        if (stage.NeedCard <= 0 || owned < stage.NeedCard) continue;
+        if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
+        if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
+    }
+    return record;
+}
+
+const std::string& CollectionEvent::Music() const {
+    static const std::string none;
+    return tables.ActivityConfigs.empty() ? none : tables.ActivityConfigs.front().Music;
+}
+
+std::string CollectionEvent::TokenSprite(bool small) const {
+    return fmt::format("{}/Season:{}", data.SubActivityType.empty() ? "Harvest" : resPath(), small ? "token_small" : "token");
+}
+
+// ---- Tokens
+
+void CollectionEvent::ChangeTokens(int by, const ItemChangeReasonArgs& reason) {
+    CollectionRecord record = GetStorage();
+    if (kind.TokenItem != Item::Null) ZIRA::Instance().SendItemChangeEvent(kind.TokenItem, by, record.Tokens, reason);
+    record.Tokens += by;
+}
+
+int CollectionEvent::GetDiamond(int tokens) const {
+    if (tables.ActivityConfigs.empty()) return 0;
+    return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * tables.ActivityConfigs.front().ExchangeRate), 0.0f, 1e9f));
+}
+
+int CollectionEvent::GetMultiplier() const {
+    if (tables.Multipliers.empty() || !IsActivityOpened()) return 1;
+    const ActivityMultiplierConfig& row = tables.Multipliers.front();
+    bool started = APIManager::Instance().GetServerTime() - StartTime() > row.OpenTime * kind.MultiplierUnit * 1000;
+    return started ? std::max(row.Multiplier, 1) : 1;
+}
+
+// ---- Photos
+
+const GalleryActivityModel* CollectionEvent::GetGalleryActivityModel() const {
+    return tables.Cards.empty() ? nullptr : Albums().FindAlbum(tables.Cards.front().CardID);
+}
+
+std::string CollectionEvent::Title() const {
+    const GalleryActivityModel* album = GetGalleryActivityModel();
+    return album ? album->Config->Title : "";
+}
+
+int CollectionEvent::MyCardsCount() const { return Albums().MyCardsCount(GetGalleryActivityModel()); }
+
+std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
+    std::vector<const ActivityCardConfig*> cards;
+    for (const ActivityCardConfig& card : tables.Cards)
+        if (card.ShowOrder >= 0) cards.push_back(&card);
+    std::ranges::stable_sort(cards, {}, &ActivityCardConfig::ShowOrder);
+    return cards;
+}
+
+const ActivityCardConfig* CollectionEvent::GetCard(int cardId) const { return FindRow(tables.Cards, cardId, &ActivityCardConfig::CardID); }
+
+bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !Albums().IsMyCard(card.CardID); }
+
+const ActivityCardConfig* CollectionEvent::GetCardCanBuy() const {
+    auto found = std::ranges::find_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsForSale(card) && MissingTokens(card) == 0; });
+    return found == tables.Cards.end() ? nullptr : &*found;
+}
+
+static std::string AlbumKind(const GalleryActivityModel* album, int GalleryActivityConfig::*column) {
+    return std::to_string(album ? album->Config->*column : -1);
+}
+
+bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
+    const ActivityCardConfig* card = GetCard(cardId);
+    if (!card || !IsShown() || !IsForSale(*card)) return false;
+    int missing = MissingTokens(*card), diamonds = missing > 0 ? GetDiamond(missing) : 0;
+    if (missing > 0 && !withDiamonds) return false;
+    ItemChangeReasonArgs reason{kind.Redeemed, AlbumKind(GetGalleryActivityModel(), &GalleryActivityConfig::CardChipType), std::to_string(cardId)};
+    if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
+    ChangeTokens(missing - card->RedeemPrice, reason);
+    AddCard(cardId);
+    return true;
+}
+
+void CollectionEvent::AddCard(int cardId, const std::string& stage) {
+    if (Albums().IsMyCard(cardId)) return;
+    Albums().SaveCard(cardId);
+    if (!kind.TellsPhotos) return;
+    const GalleryActivityModel* album = GetGalleryActivityModel();
+    std::string card = AlbumKind(album, &GalleryActivityConfig::CardType), puzzle = AlbumKind(album, &GalleryActivityConfig::PicActType);
+    ItemChangeReasonArgs reason{ItemChangeReason::RedeemCard, card, puzzle, "", std::to_string(cardId)};
+    if (!stage.empty()) reason = {ItemChangeReason::ClaimEventReward, stage, card, puzzle, std::to_string(cardId)};
+    ZIRA::Instance().SendItemChangeEvent(Item::Card, 1, 0, reason);
+}
+
+// ---- Gifts
+
+bool CollectionEvent::IsStageClaimed(int stageId) const {
+    CollectionRecord record = GetStorage();
+    return record.ClaimedStage ? record.ClaimedStage->Get(stageId) : record.ClaimedFinalReward.Get();
+}
+
+bool CollectionEvent::CanStageBeClaimed(int stageId) const {
+    const ActivityStage* stage = FindRow(tables.Stages, stageId, &ActivityStage::Id);
+    return stage && !IsStageClaimed(stageId) && MyCardsCount() >= stage->NeedCard;
+}
+
+const ActivityStage* CollectionEvent::GetClaimableStage() const {
+    auto found = std::ranges::find_if(tables.Stages, [this](const ActivityStage& stage) { return CanStageBeClaimed(stage.Id); });
+    return found == tables.Stages.end() ? nullptr : &*found;
+}
+
+bool CollectionEvent::ClaimStage(int stageId) {
+    if (!CanStageBeClaimed(stageId)) return false;
+    const ActivityStage& stage = *FindRow(tables.Stages, stageId, &ActivityStage::Id);
+    CollectionRecord record = GetStorage();
+    if (record.ClaimedStage) record.ClaimedStage->Set(stageId, true);
+    if (stageId == tables.Stages.back().Id) record.ClaimedFinalReward = true;
+    for (auto& [reward, count] : CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount))
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stageId)}, false, false);
+    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stageId));
+    UpdateState();
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return true;
+}
+
+void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = kind.EventType, .eventAction = action, .isAuto = isAuto,
+                                        .round = static_cast<uint32_t>(GetStorage().Seasons), .data1 = data1, .data2 = data2});
+}
+
+// ---- In levels
+
+std::vector<std::string> CollectionEvent::AvatarNames() const {
+    std::vector<std::string> names;
+    for (const ActivityNPCList& row : tables._npcNames) names.push_back(row.NpcNameList + ToString(ActivityType()));
+    return names;
+}
+
+std::string CollectionEvent::AvatarSkin() const { return tables.ActivityConfigs.empty() ? "" : tables.ActivityConfigs.front().Hat; }
+
+void CollectionEvent::Prepare2PlayLevel(LevelCollection&, bool isActivityOpened) {
+    std::string type = ToString(ActivityType());
+    AvatarConfig::Instance().ClearCollectionAvatarNames(type);   // another season had others
+    if (!isActivityOpened) return;
+    for (const std::string& name : AvatarNames()) AvatarConfig::Instance().InitActivity(type, name);
+}
+
+void CollectionEvent::SaveResult(LevelCollection& level) {
+    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(level.LevelId)});
+    if (!IsActivityOpened()) AvatarConfig::Instance().ClearCollectionAvatarNames(ToString(ActivityType()));
+}

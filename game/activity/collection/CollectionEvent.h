@@ -1,0 +1,118 @@
+// A season that leaves something behind. Guests of ordinary levels wear its hat and leave tokens, tokens buy photos, so many photos
+// bring gifts, and the photos stay in an album for good. All seasons are this event in other clothes. What it sells and brings, who
+// comes and what it is called say its tables, which pictures it has its folder: content/README.md, "An event".
+//
+// Its kinds differ in what their tables and records are called:
+//
+//     class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
+#pragma once
+
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/config/activity/ActivityConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/save/Saved.h"
+
+class GalleryActivityModel;
+struct GalleryActivityCardConfig;
+enum class ItemChangeReason;
+enum class OpsEventAction;
+enum class OpsEventType;
+
+struct CollectionKind {
+    CurrencyType Token{};                            // which columns of the tables are meant
+    OpsEventType EventType{};                        // as analytics knows it, and here
+    Item TokenItem{};                                // Item::Null: it is not told of tokens
+    ItemChangeReason Redeemed{};                     // why they go
+    bool TellsPhotos = false;                        // it is told of photos
+    int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
+};
+
+// What a player has reached in one season, wherever his save keeps it.
+struct CollectionRecord {
+    Saved<int>& Tokens;
+    SavedMap<int, bool>* ClaimedStage;               // null: there is only the last one
+    Saved<bool>& ClaimedFinalReward;
+    size_t Seasons;                                  // that he has taken part in
+};
+
+class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
+public:
+    static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that brings its photos now; null when none does
+    bool IsActivityInReward() const override;
+    bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }   // then the season is over for him
+    std::string TokenSprite(bool small = true) const;
+    std::string WindowPath(const char* window) const { return resPath() + "/" + window; }   // WindowPath("CollectionMainUI")
+
+    // -- Tokens
+    int Tokens() const { return GetStorage().Tokens; }
+    void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
+    int GetMultiplier() const;                       // a level's tokens count so often now
+
+    // -- Photos
+    const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when the game has none
+    std::string Title() const;                       // the album's, as a key
+    int MyCardsCount() const;
+    std::vector<const ActivityCardConfig*> Cards() const;   // in the story's order
+    const ActivityCardConfig* GetCard(int cardId) const;   // null when it is none of this season
+    const ActivityCardConfig* GetCardCanBuy() const;   // the first one that he has the tokens for; null when there is none
+    bool IsForSale(const ActivityCardConfig& card) const;
+    int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
+    int GetDiamond(int tokens) const;                // what so many cost in gems
+    virtual bool TakesDiamonds() const { return true; }
+    // With gems in place of the missing tokens, if he wants. False when it cannot be had for that; then nothing happens.
+    virtual bool Buy(int cardId, bool withDiamonds = false);
+
+    // -- Gifts for so many photos. The last one ends the season.
+    const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
+    bool IsStageClaimed(int stageId) const;
+    virtual bool CanStageBeClaimed(int stageId) const;
+    const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
+    bool ClaimStage(int stageId);                    // false: it cannot be claimed, and nothing happens
+    virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
+
+    void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
+
+    virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
+    const std::string& Music() const;                // of its main window; empty for none
+    void OpenNotice(bool isAuto);
+    bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
+    bool CheckPrize();                               // leads to a gift that nobody has fetched
+
+    // -- In levels
+    ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
+    Node* MakeBadge(LevelCollection& level, Node& parent) override;
+    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    bool IsGalleryUnlocked() const override { return IsShown(); }
+    void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) override;
+    void SaveResult(LevelCollection& level) override;
+    const ActivityConfigManagerInterface& Config() const override { return tables; }
+    std::vector<std::string> AvatarNames() const override;
+    std::string AvatarSkin() const override;
+
+protected:
+    explicit CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
+
+    // `isNew` when the season's record had to be made.
+    virtual CollectionRecord FindRecord(bool& isNew) const = 0;
+    CollectionRecord GetStorage() const;
+
+    bool TakeConfig(const std::string& json) override;
+    void LeaveOutUnknownCards();
+    bool CheckCondition() const override;
+    void OnNewSeason() override;
+    void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
+
+    struct Tables : ActivityConfigManager {
+        ::CurrencyType CurrencyType() const override { return token; }
+        ::CurrencyType token{};
+    };
+    Tables tables;
+    const CollectionKind kind;
+};
+
+template <class T>
+class CollectionModel : public Manager<T>, public CollectionEvent {
+protected:
+    explicit CollectionModel(const CollectionKind& kind) : CollectionEvent(kind) {}
+    void Step() override { UpdateState(); }
+};

@@ -1,0 +1,110 @@
+// What a season shows in levels: the counter below the clock, the badge after a won one, and the question before one is left.
+#include "engine/core/Random.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionWindow.h"
+#include "game/activity/framework/ActivityGameUIInterface.h"
+#include "game/economy/FlyTransformEffect.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "views/CollectionBadgeView.h"
+#include "views/CollectionFlyView.h"
+#include "views/CollectionGameUIView.h"
+#include "views/CollectionWarningView.h"
+
+namespace {
+
+class Counter : public Component, public ActivityGameUIInterface {
+public:
+    void FlyCandy(LevelCollection& level, Customer& guest) override {
+        bool isIts = AvatarConfig::Instance().IsCollectionAvatarName(ToString(event->ActivityType()), guest.AvatarName);
+        if (!isIts || !guest.OrderController || !guest.OrderController->IsProvideAll() || !guest.OrderController->PraiseTS) return;
+        int count = level.GetCurrentActivityCount(event->ActivityType());
+        Vec2 from = guest.OrderController->PraiseTS->World(), to = view.TokenTransform->World(), way = to - from;
+        Sound::Instance().PlayEffect("sfx_get_sugar");
+        for (int i = 0; i < std::clamp(count, 2, 6); ++i) {
+            CollectionFlyView token;
+            if (!token.Make(&Owner())) return;
+            token.Image->SetSprite(event->TokenSprite());
+            Random& chance = Random::Instance();
+            Vec2 bend = from + way * Vec2{chance.Between(-0.4f, 0.2f), chance.Between(0.4f, 0.9f)};
+            Node* node = token.transform;
+            node->Add<FlyTransformEffect>().InitData(from, bend, to, 0.7f + 0.2f * static_cast<float>(i), 0, [this, node, count] {
+                node->Destroy();
+                shown = std::max(shown, count);      // two guests may have been served at once
+                view.CountText->SetText(std::to_string(shown));
+            });
+        }
+    }
+
+    CollectionGameUIView view;
+    const CollectionEvent* event = nullptr;
+
+private:
+    int shown = 0;
+};
+
+class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
+public:
+    void Show(int amount, std::function<void(bool leaves)> answer) {
+        view.AmountText->SetText(fmt::format("x{}", amount));
+        auto end = [this, answer](bool leaves) {
+            auto then = answer;                      // it goes with the window
+            CloseWindowWithinUIMgr();
+            then(leaves);
+        };
+        view.ExitButtonButton->OnClick([end] { end(true); });
+        view.StayButtonButton->OnClick([end] { end(false); });
+        view.CloseButtonButton->OnClick([end] { end(false); });
+    }
+
+private:
+    bool Lasts() const override { return true; }     // he has an answer to give
+};
+WINDOW(CollectionWarningController, "Collection/CollectionWarning", "Activity*/CollectionWarning")
+
+}  // namespace
+
+ActivityGameUIInterface* CollectionEvent::MakeCounter(LevelCollection&, Node& parent) {
+    CollectionGameUIView view;
+    if (!view.Make(&parent)) return nullptr;
+    Counter& counter = view.transform->Add<Counter>();
+    counter.view = view;
+    counter.event = this;
+    view.TokenImage->SetSprite(TokenSprite());
+    view.CountText->SetText("0");
+    return &counter;
+}
+
+Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
+    CollectionBadgeView view;
+    if (!view.Make(&parent)) return nullptr;
+    view.TokenImage->SetSprite(TokenSprite());
+    int times = GetMultiplier(), count = level.GetCurrentActivityCount(ActivityType());
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
+    view.CountText->SetText("0");
+    view.Button->OnClick([this] { OpenNotice(false); });
+    view.Button->Run(CommonUtils::DoNumberJump(view.CountText, 0, count, 0.25f));
+    return view.transform;
+}
+
+bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    int amount = level.GetCurrentActivityCount(ActivityType());
+    if (amount <= 0 || !IsActivityOpened()) return false;
+    std::string id = std::to_string(level.LevelId), how = failed ? "fail" : "quit";
+    auto answer = [this, id, how, goBack, leave](bool leaves) {
+        Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
+        if (const auto& next = leaves ? leave : goBack) next();
+    };
+    bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
+        *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, answer); }, UIWindowType::Normal);
+    if (asks) Report(OpsEventAction::QuitPopup, true, id, how);
+    return asks;
+}

@@ -1,0 +1,60 @@
+#include "game/activity/collection/CollectionLackController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/economy/DiamondModel.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EColor.h"
+#include "game/ui/windows/NoticeController.h"
+
+WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
+
+static std::string MissingText(const CollectionEvent& event, const ActivityCardConfig& card) {
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_lack", event.MissingTokens(card));
+}
+
+void CollectionLackController::Open(CollectionEvent& event, int cardId) {
+    const ActivityCardConfig* card = event.GetCard(cardId);
+    if (!card || !event.IsShown()) return;
+    event.Report(OpsEventAction::RedeemShortage, false, std::to_string(cardId));
+    if (event.TakesDiamonds()) {
+        OpenFor<CollectionLackController>(event, "CollectionLack", [cardId](CollectionLackController& window) { window.Show(cardId); });
+        return;
+    }
+    NoticeController::Open(UIManager::Instance(), {.DescString = MissingText(event, *card),
+                                                   .OKCallback = [&event] { CollectionMainUIController::Play(event, "buy"); },
+                                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("UI_button_play")});
+}
+
+void CollectionLackController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([this] { Buy(); });
+    view.PlayButtonButton->OnClick([this] { CollectionMainUIController::Play(*event, "buy"); });
+}
+
+void CollectionLackController::Show(int cardId) {
+    card = cardId;
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
+    if (const GalleryActivityModel* album = event->GetGalleryActivityModel(); album && photo) view.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
+    const ActivityCardConfig& row = *event->GetCard(card);
+    int diamonds = event->GetDiamond(event->MissingTokens(row));
+    view.MissingText->SetText(MissingText(*event, row));
+    view.PriceText->SetText(std::to_string(diamonds));
+    if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
+    view.PlayButtonTransform->SetActive(event->IsActivityOpened());
+}
+
+void CollectionLackController::Buy() {
+    bool bought = event->Buy(card, true);
+    CloseWindowWithinUIMgr();
+    if (bought || GalleryActivityModelManager::Instance().IsMyCard(card) || !event->IsShown()) return;
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                       {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard, .data1 = ToString(event->ActivityType()), .data2 = std::to_string(card)},
+                                       StorePosition::lobby);
+}

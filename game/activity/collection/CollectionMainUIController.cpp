@@ -1,0 +1,193 @@
+#include "game/activity/collection/CollectionMainUIController.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionCardUIController.h"
+#include "game/activity/gallery/AlbumController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/MusicUtils.h"
+#include "game/core/Ratio.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipRewardController.h"
+
+WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
+
+CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
+    event.Report(OpsEventAction::PopMain, false, std::to_string(event.MyCardsCount()), source);
+    return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
+}
+
+void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
+    event.Report(OpsEventAction::Play, false, std::to_string(event.MyCardsCount()), source);
+    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(event.WindowPath(window));
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+}
+
+void CollectionMainUIController::PrivateAwake() {
+    view.HelpButtonButton->OnClick([this] {
+        event->Report(OpsEventAction::PopHelp);
+        UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
+    });
+    view.AlbumButtonButton->OnClick([this] {
+        if (const GalleryActivityModel* album = event->GetGalleryActivityModel()) AlbumController::Open(*album, GalleryActivityEntry::Activity);
+    });
+    view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
+    for (size_t place = 0; Button* gift : view.GiftButtons()) gift->OnClick([this, place = place++] { ShowGift(place); });
+}
+
+void CollectionMainUIController::Show() {
+    if (!event->Music().empty()) CommonUtils::PlayWindowMusic(event->Music());
+    CommonUtils::CountDown(*view.TimeLeftText, [event = event] { return event->GetStateLastTime(); });
+    view.TitleTextText->SetTerm(event->Title());
+    Refresh();
+    Run(CheckGifts());
+}
+
+void CollectionMainUIController::OnCloseWindow(bool) {
+    if (event && !event->Music().empty()) CommonUtils::PlayPlaceMusic();
+}
+
+// Something that lay over it has closed: perhaps a photo was bought there.
+void CollectionMainUIController::OnReloadWindow() {
+    if (!event || !Lasts()) return;
+    Refresh();
+    Run(CheckGifts());
+}
+
+void CollectionMainUIController::Refresh() {
+    view.CurrencyText->SetText(std::to_string(event->Tokens()));
+    view.PlayButtonTransform->SetActive(event->IsActivityOpened());
+    auto cards = event->Cards();
+    int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, all));
+    float progress = Ratio(owned, all);
+    if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
+    else view.ProgressImage->SetFill(progress);
+    FillGifts();
+    if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() > 0)
+        pumpkin->Get<Animator>()->Play(fmt::format("LV{}", event->GrowthLevel()));
+
+    bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
+    LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
+        auto shown = event->Cards();
+        if (static_cast<size_t>(place) < shown.size()) FillCard(cell, *shown[static_cast<size_t>(place)]);
+    });
+    // The story goes on with the first one that he does not have.
+    auto next = std::ranges::find_if(cards, [](auto* card) { return !GalleryActivityModelManager::Instance().IsMyCard(card->CardID); });
+    if (first && next != cards.end()) line.ScrollTo(static_cast<float>(next - cards.begin()) + 0.5f, 0.5f);
+}
+
+// ---- Photos
+
+void CollectionMainUIController::FillCard(CollectionCardView& cell, const ActivityCardConfig& card) {
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card.CardID);
+    const GalleryActivityModel* album = event->GetGalleryActivityModel();
+    if (photo && album) {
+        cell.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
+        cell.NameText->SetTerm(photo->CardName);
+    }
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    bool owned = albums.IsMyCard(card.CardID), sold = event->IsForSale(card);
+    cell.VeilTransform->SetActive(!owned);
+    cell.NameTransform->SetActive(owned);
+    cell.NewTransform->SetActive(albums.IsNewCard(card.CardID));
+    cell.PriceTagTransform->SetActive(sold);
+    cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
+    cell.PriceText->SetText(std::to_string(card.RedeemPrice));
+    cell.GiftTransform->SetActive(!owned && !sold);
+    cell.Button->OnClick([this, id = card.CardID, owned, sold] {
+        auto gives = [id](const ActivityStage& stage) { return stage.RewardCard == id; };
+        auto stage = std::ranges::find_if(event->Stages(), gives);
+        if (owned || sold) CollectionCardUIController::Open(*event, id);
+        else if (stage != event->Stages().end()) ShowGift(static_cast<size_t>(stage - event->Stages().begin()));
+    });
+}
+
+// ---- Gifts
+
+void CollectionMainUIController::FillGifts() {
+    auto cells = view.GiftViews();
+    auto nodes = view.GiftTransforms();
+    for (size_t i = 0; i < cells.size(); ++i) {
+        // One alone stands where the last of four would.
+        size_t unused = cells.size() - std::min(cells.size(), event->Stages().size());
+        bool shown = i >= unused;
+        nodes[i]->SetActive(shown);
+        if (!shown) continue;
+        const ActivityStage& stage = event->Stages()[i - unused];
+        float part = std::min(Ratio(stage.NeedCard, static_cast<int>(event->Cards().size())), 0.965f);
+        nodes[i]->SetAnchors({part, 0.5f}, {part, 0.5f});
+        cells[i]->PointsText->SetText(std::to_string(stage.NeedCard));
+        bool claimed = event->IsStageClaimed(stage.Id), last = &stage == &event->Stages().back();
+        cells[i]->TickTransform->SetActive(claimed);
+        if (!last) cells[i]->IconImage->SetSprite(claimed ? "UICommon:icon_chest_open" : "UICommon:icon_chest");
+    }
+}
+
+void CollectionMainUIController::ShowGift(size_t place) {
+    size_t unused = view.GiftViews().size() - std::min(view.GiftViews().size(), event->Stages().size());
+    if (place < unused) return;
+    const ActivityStage& stage = event->Stages()[place - unused];
+    event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage.Id));
+    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), *view.GiftTransforms()[place]);
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(stage.RewardCard);
+    const GalleryActivityModel* album = event->GetGalleryActivityModel();
+    if (tip && photo && album) tip->AddReward(album->Config->CardSprite(photo->ImageName), "1");
+}
+
+// A gift that is due is his at once, and then shown; the photo in it comes to light afterwards. One at a time: the next one follows
+// when these windows have closed.
+Routine CollectionMainUIController::CheckGifts() {
+    co_await NextFrame();
+    co_await NextFrame();
+    const ActivityStage* due = event->GetClaimableStage();
+    if (UIManager::Instance().Front() != this) co_return;
+    if (!due) {
+        co_await Guide();
+        co_return;
+    }
+    CollectionEvent& season = *event;
+    int photo = due->RewardCard;
+    RewardList rewards = CommonUtils::SumOfRewards(due->RewardType, due->RewardCount);
+    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(due->Id));
+    if (!season.ClaimStage(due->Id)) co_return;
+    if (Lasts()) Refresh();
+    auto next = [&season, photo] {
+        auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
+        if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
+        else if (street) street->OnReloadWindow();
+    };
+    CommonGetRewardController::Open(rewards, next);
+}
+
+// ---- The first visit
+
+Routine CollectionMainUIController::Guide() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) || !event->GetCardCanBuy()) co_return;
+    co_await Seconds(0.3f);
+    WorldGuideData tokens{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = 30001,
+                          .isSave = false, .hasCircle = true};
+    tokens.callback = [this] {
+        auto cards = event->Cards();
+        const ActivityCardConfig* first = event->GetCardCanBuy();
+        auto place = std::ranges::find(cards, first);
+        Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
+        if (!cell) return;
+        WorldGuideData buy{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 3, .target = cell, .tutorialId = 30002, .hasCircle = true};
+        buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
+        WorldGuideManager::Instance().TryShowGuide(buy);
+    };
+    guides.TryShowGuide(tokens);
+}

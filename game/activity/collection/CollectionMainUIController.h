@@ -1,0 +1,27 @@
+// A season's street: its photos hang on a line, below them is what they bring.
+#pragma once
+
+#include "game/activity/collection/CollectionWindow.h"
+#include "views/CollectionMainUIView.h"
+
+class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
+public:
+    // `source`: from where, for analytics.
+    static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
+    // The way to the next level, from any window of the season: all of them close.
+    static void Play(CollectionEvent& event, const std::string& source);
+
+private:
+    void PrivateAwake() override;
+    void OnReloadWindow() override;
+    void OnCloseWindow(bool destroy) override;
+    void Show();
+    void Refresh();
+    void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
+    void FillGifts();
+    void ShowGift(size_t place);
+    Routine CheckGifts();
+    Routine Guide();
+
+    bool moves = false;                              // it has stood before: progress slides
+};

@@ -1,0 +1,30 @@
+// The base of a season's windows: they wear its clothes, and go with it.
+#pragma once
+
+#include "game/activity/collection/CollectionEvent.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+
+template <class View>
+class CollectionWindow : public WindowOf<View> {
+public:
+    // The one of this name in the season's folder. `show` runs at each opening.
+    template <class T>
+    static T* OpenFor(CollectionEvent& event, const char* window, const std::function<void(T&)>& show, UIWindowType type = UIWindowType::PopupTip) {
+        return UIManager::Instance().OpenWindow<T>(event.WindowPath(window), type, [&](T& opened) {
+            opened.event = &event;
+            show(opened);
+        });
+    }
+
+protected:
+    virtual bool Lasts() const { return event->IsShown(); }
+    void Created() override {
+        this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
+            if (event && !Lasts()) this->Close();
+        }));
+    }
+
+    CollectionEvent* event = nullptr;                // set before `show`
+};

@@ -1,0 +1,85 @@
+#include "game/activity/collection/HalloweenCandyModel.h"
+
+#include "game/activity/collection/CollectionButton.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+
+ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
+SEASON(HalloweenCandyModel, 1)
+
+static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActivityConfigManager::Instance(); }
+
+HalloweenCandyModel::HalloweenCandyModel()
+    : CollectionModel({.Token = CurrencyType::HalloweenCandy, .EventType = OpsEventType::Halloween, .TokenItem = Item::Null,
+                       .Redeemed = ItemChangeReason::ClaimEventReward}) {}
+
+// The boxes of its own tables are the photos of its album, one after the other; the last gift is the only stage.
+bool HalloweenCandyModel::TakeConfig(const std::string& json) {
+    if (!Boxes().InitConfigs(json)) return false;
+    tables.ActivityConfigs.clear();
+    tables.Cards.clear();
+    tables.Stages.clear();
+    tables.LevelProbabilities = Boxes().HalloweenCandyLevelProbabilityConfigs;
+    tables._npcNames = Boxes()._npcNames;
+    if (Boxes().HalloweenCandyActivityConfigs.empty()) return true;
+    const HalloweenCandyActivityConfig& row = Boxes().HalloweenCandyActivityConfigs.front();
+    tables.ActivityConfigs.push_back({.Id = row.Id, .OpenType = row.OpenType, .OpenTypeParam = row.OpenTypeParam, .Hat = row.Hat, .Music = row.Music});
+
+    for (const GalleryActivityCardConfig& photo : GalleryConfigManager::Instance().ActivityCardConfigs) {
+        int place = static_cast<int>(tables.Cards.size()) + 1;
+        const HalloweenCandyStageConfig* box = Boxes().GetStageConfig(place);
+        if (box && photo.ActivityType == ToString(EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY))
+            tables.Cards.push_back({.CardID = photo.CardId, .RedeemPrice = box->NeedCandy, .ShowOrder = place});
+    }
+    ActivityStage last{.Id = 0, .NeedCard = static_cast<int>(tables.Cards.size()), .RewardCard = -1};
+    for (auto& [reward, count] : CommonUtils::RewardStringToData(row.FinalReward)) {
+        last.RewardType.push_back(reward);
+        last.RewardCount.push_back(count);
+    }
+    tables.Stages.push_back(last);
+    return true;
+}
+
+CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
+    auto& seasons = PlayerSave().ActivityDataNew.ActivityHalloweenCandy;
+    isNew = !seasons.Contains(StorageKey());
+    auto& mine = seasons.GetOrAdd(StorageKey());
+    return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, seasons.Size()};
+}
+
+bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || GetClaimableStage()); }
+
+// ---- Photos and water
+
+static const HalloweenCandyStageConfig* BoxOf(const ActivityCardConfig& card) { return Boxes().GetStageConfig(card.ShowOrder); }
+
+RewardList HalloweenCandyModel::GiftOf(const ActivityCardConfig& card) const {
+    const HalloweenCandyStageConfig* box = BoxOf(card);
+    return box ? CommonUtils::RewardStringToData(box->Reward) : RewardList();
+}
+
+bool HalloweenCandyModel::Buy(int cardId, bool) {
+    const ActivityCardConfig* card = GetCard(cardId);
+    if (!card || !IsShown() || !IsForSale(*card) || MissingTokens(*card) > 0) return false;
+    if (const HalloweenCandyStageConfig* box = BoxOf(*card))
+        PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage.Set(std::to_string(box->Id), true);
+    AddCard(cardId);
+    for (auto& [reward, count] : GiftOf(*card)) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+    Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
+    return true;
+}
+
+int HalloweenCandyModel::GetHasWater() const {
+    int water = 0;
+    for (const ActivityCardConfig& card : tables.Cards)
+        if (GalleryActivityModelManager::Instance().IsMyCard(card.CardID) && BoxOf(card)) water += BoxOf(card)->Water;
+    return water;
+}
+
+bool HalloweenCandyModel::IsFullWater() const { return !tables.Cards.empty() && GetHasWater() >= Boxes().GetWaterLimit(); }
+
+bool HalloweenCandyModel::CanStageBeClaimed(int stageId) const { return stageId == 0 && !IsStageClaimed(stageId) && IsFullWater(); }

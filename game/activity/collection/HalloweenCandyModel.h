@@ -1,0 +1,24 @@
+// Sweets are never spent: who has gathered enough of them opens a photo, and gets its gift. With each one a pumpkin grows, and bursts
+// with gifts when it has all its water.
+#pragma once
+
+#include "game/activity/collection/CollectionEvent.h"
+
+class HalloweenCandyModel : public CollectionModel<HalloweenCandyModel> {
+public:
+    HalloweenCandyModel();
+    bool IsActivityInReward() const override;        // as long as something can be claimed
+    bool TakesDiamonds() const override { return false; }
+    bool Buy(int cardId, bool withDiamonds = false) override;
+    bool CanStageBeClaimed(int stageId) const override;
+    RewardList GiftOf(const ActivityCardConfig& card) const override;
+    int GrowthLevel() const override { return MyCardsCount() + 1; }
+    const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
+
+    int GetHasWater() const;                         // of the photos that are open
+    bool IsFullWater() const;
+
+protected:
+    CollectionRecord FindRecord(bool& isNew) const override;
+    bool TakeConfig(const std::string& json) override;
+};

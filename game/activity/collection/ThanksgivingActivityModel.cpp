@@ -1,0 +1,21 @@
+#include "game/activity/collection/ThanksgivingActivityModel.h"
+
+#include "game/activity/collection/CollectionButton.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+
+ACTIVITY(ThanksgivingActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING, EActivityType::OPS_EVENT_TYPE_SPRING,
+         EActivityType::OPS_EVENT_TYPE_VALENTINE, EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC)
+SEASON(ThanksgivingActivityModel, 2)
+
+ThanksgivingActivityModel::ThanksgivingActivityModel()
+    : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,
+                       .Redeemed = ItemChangeReason::Debug}) {}
+
+CollectionRecord ThanksgivingActivityModel::FindRecord(bool& isNew) const {
+    auto& seasons = PlayerSave().ActivityDataNew.ActivityThanksGiving;
+    isNew = !seasons.Contains(ActivityId());
+    auto& mine = seasons.GetOrAdd(ActivityId());
+    return {mine.Leaves, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+}

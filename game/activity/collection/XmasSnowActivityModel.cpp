@@ -1,0 +1,20 @@
+#include "game/activity/collection/XmasSnowActivityModel.h"
+
+#include "game/activity/collection/CollectionButton.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+
+ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
+SEASON(XmasSnowActivityModel, 3)
+
+XmasSnowActivityModel::XmasSnowActivityModel()
+    : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
+                       .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true}) {}
+
+CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
+    auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;
+    isNew = !seasons.Contains(ActivityId());
+    auto& mine = seasons.GetOrAdd(ActivityId());
+    return {mine.Snow, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+}

@@ -1,0 +1,13 @@
+// Snow days: in the last of them all that guests leave counts double.
+#pragma once
+
+#include "game/activity/collection/CollectionEvent.h"
+
+class XmasSnowActivityModel : public CollectionModel<XmasSnowActivityModel> {
+public:
+    XmasSnowActivityModel();
+    const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
+
+protected:
+    CollectionRecord FindRecord(bool& isNew) const override;
+};

@@ -1,0 +1,76 @@
+#include "game/activity/gallery/AlbumController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/AlbumCardView.h"
+#include "views/AlbumPhotoView.h"
+
+namespace {
+
+// A photo from it, with its story.
+class AlbumPhotoController : public WindowOf<AlbumPhotoView> {
+public:
+    void Show(const GalleryActivityModel& album, const GalleryActivityCardConfig& photo) {
+        view.TitleTextText->SetTerm(album.Config->Title);
+        view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
+        view.NameTextMesh->SetTerm(photo.CardName);
+        view.StoryTextMesh->SetTerm(photo.CardName + "_text");
+        int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
+        view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, album.Cards.size()));
+        view.OwnedTransform->SetActive(false);       // until pictures can be shared
+    }
+};
+WINDOW(AlbumPhotoController, "GalleryActivity/AlbumPhoto")
+
+}  // namespace
+
+WINDOW(AlbumController, "GalleryActivity/Album")
+
+AlbumController* AlbumController::Open(const GalleryActivityModel& album, GalleryActivityEntry entry) {
+    return UIManager::Instance().OpenWindow<AlbumController>("GalleryActivity/Album", UIWindowType::PopupTip,
+                                                             [&](AlbumController& window) { window.Show(album, entry); });
+}
+
+void AlbumController::PrivateAwake() {
+    view.ShareButtonTransform->SetActive(false);     // likewise
+}
+
+// What is new is marked as long as it is open.
+void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEntry entry) {
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    view.TitleTextMesh->SetTerm(album.Config->Title);
+    view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
+    CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
+    view.SeasonButtonTransform->SetActive(season != nullptr);
+    view.SeasonButtonButton->OnClick([this, season] {
+        CloseWindowWithinUIMgr();
+        CollectionMainUIController::Open(*season, "album");
+    });
+
+    CommonUtils::DestroyAllChildren(*view.CardsTransform);
+    if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * 3.5f);   // three beside each other
+    for (const GalleryActivityCardConfig* photo : album.Cards) {
+        AlbumCardView cell;
+        if (!cell.Make(view.CardsTransform)) return;
+        bool owned = albums.IsMyCard(photo->CardId);
+        cell.CardTransform->SetActive(owned);
+        cell.GapTransform->SetActive(!owned);
+        cell.NewTransform->SetActive(albums.IsNewCard(photo->CardId));
+        cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
+        cell.NameText->SetTerm(photo->CardName);
+        cell.Button->SetEnabled(owned);
+        cell.Button->OnClick([&album, photo] {
+            UIManager::Instance().OpenWindow<AlbumPhotoController>("GalleryActivity/AlbumPhoto", UIWindowType::PopupTip,
+                                                                   [&](AlbumPhotoController& window) { window.Show(album, *photo); });
+        });
+        albums.SaveHasShownNewFlag(photo->CardId);
+    }
+}

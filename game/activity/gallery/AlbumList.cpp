@@ -1,0 +1,58 @@
+#include "game/activity/gallery/AlbumList.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionEvent.h"
+#include "game/activity/gallery/AlbumController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/Ratio.h"
+#include "game/net/APIManager.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/NoticeController.h"
+#include "views/AlbumCellView.h"
+
+static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
+
+// Its season runs, its time has come, or there is something in it.
+static bool IsUnlocked(const GalleryActivityModel& album) {
+    return Albums().MyCardsCount(&album) > 0 || CollectionEvent::Of(album) ||
+           (album.Config->UnlockTimeSeconds > 0 && APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds);
+}
+
+bool AlbumList::HasAny() { return std::ranges::any_of(Albums().Models(), [](auto* album) { return IsUnlocked(*album); }); }
+
+void AlbumList::Show(ScrollView& where) {
+    scroll = where;
+    Keep(EventDispatcher::Listen<GalleryGetNewCardEvent>([this](const GalleryGetNewCardEvent&) { Fill(); }));
+    Tween::Every(1, [this] { Fill(); }).On(*this);   // one may open while he looks
+    Fill();
+}
+
+void AlbumList::Fill() {
+    LongList::Show<AlbumCellView>(*scroll, Albums().Models().size(), [this](AlbumCellView& cell, int place) {
+        const GalleryActivityModel& album = *Albums().Models()[static_cast<size_t>(place)];
+        int owned = Albums().MyCardsCount(&album), all = static_cast<int>(album.Cards.size());
+        bool open = IsUnlocked(album), complete = all > 0 && owned == all;
+        cell.CoverImage->SetSprite(album.Config->CellSprite());
+        cell.NameText->SetTerm(album.Config->Title);
+        cell.LockTransform->SetActive(!open);
+        cell.DoneTransform->SetActive(open && complete);
+        cell.BarTransform->SetActive(open && !complete);
+        cell.ProgressImage->SetFill(Ratio(owned, all));
+        cell.CountText->SetText(fmt::format("{}/{}", owned, all));
+        cell.Button->OnClick([this, &album, open, complete] {
+            if (!open) {
+                NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_coming_soon_text")});
+                return;
+            }
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType), complete ? "own" : "miss");
+            AlbumController::Open(album, GalleryActivityEntry::Gallery);
+        });
+    });
+}

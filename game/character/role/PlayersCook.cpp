@@ -1,0 +1,34 @@
+#include "game/character/role/PlayersCook.h"
+
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
+#include "game/boot/SceneFsm.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/RoleManager.h"
+
+COMPONENT(PlayersCook)
+COLUMNS(PlayersCook, late)
+
+void PlayersCook::OnEnabled() {
+    if (!RoleManager::Instance().mainRole()) return;
+    if (late) Run(Appear());
+    else if (SceneFsm::Instance().ClientInited) Dress(true);
+}
+
+void PlayersCook::Dress(bool atOnce) {
+    ::Role* player = RoleManager::Instance().mainRole();
+    if (Figure* figure = Owner().Get<Figure>(); player && figure) DollManager::GenerateDoll(*figure, player->Data(), atOnce);
+}
+
+Routine PlayersCook::Appear() {
+    constexpr int patience = 120;                    // frames; then he comes as far as he is drawn
+    Owner().SetShown(false);
+    while (!SceneFsm::Instance().ClientInited) co_await NextFrame();   // until then nobody knows what clothes there are
+    Dress(false);
+    for (int frame = 0; frame < patience && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
+    Vec2 place = Owner().Anchored();
+    Owner().SetShown(true);
+    Owner().SetAnchored(place - Vec2{0, 60});
+    Tween::MoveAnchored(Owner(), place, 0.25f).Ease(Ease::OutBack);
+}

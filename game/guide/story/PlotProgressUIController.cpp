@@ -1,0 +1,39 @@
+#include "game/guide/story/PlotProgressUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/core/Ratio.h"
+#include "game/guide/story/StoryModel.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(PlotProgressUIController, "Common/PlotProgressUI")
+
+bool PlotProgressUIController::Open(int storyDataId, int progress) {
+    const StoryDataConfig* row = StoryModel::Instance().FindStoryDataConfig(storyDataId);
+    if (!row || row->Requirement < 1) return false;
+    RewardList rewards;
+    if (progress >= row->Requirement)
+        rewards = CommonUtils::RewardsOf(
+            {{row->Reward1_ID, row->Reward1_Num}, {row->Reward2_ID, row->Reward2_Num}, {row->Reward3_ID, row->Reward3_Num}, {row->Reward4_ID, row->Reward4_Num}});
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::PassLevel, std::to_string(storyDataId)}, false, false);
+    auto open = [&](PlotProgressUIController& window) { window.Run(window.Show(std::min(progress, row->Requirement), row->Requirement, rewards)); };
+    return UIManager::Instance().OpenWindow<PlotProgressUIController>("Common/PlotProgressUI", UIWindowType::Normal, open);
+}
+
+Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewards) {
+    constexpr float filling = 0.7f, rests = 0.5f;
+    float part = Ratio(progress, needed);
+    Run(CommonUtils::DoNumberJump(view.ProgressText, 0, progress, 0.4f, fmt::format("/{}", needed)));
+    int sound = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
+    Tween::Value(0, part, filling, [this](float filled) { view.FillImage->SetFill(filled); }).On(*this);
+    co_await Seconds(filling);
+    Sound::Instance().StopEffect(sound);
+    co_await Seconds(rests);
+    Close();
+    RovaSprintOpenBoxUIController::Open(rewards);
+}

@@ -1,0 +1,39 @@
+#include "game/meta/achievement/Notice1Controller.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/BonusTables.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/meta/achievement/AchievementModel.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/Notice1";
+
+WINDOW(Notice1Controller, path)
+
+Notice1Controller* Notice1Controller::Open() {
+    std::vector<const AchievementConfig*> reached = AchievementModel::Instance().GetAllNeedNotifyList();
+    if (reached.empty()) return nullptr;
+    return UIManager::Instance().OpenWindow<Notice1Controller>(path, UIWindowType::PopupTip, [&](Notice1Controller& window) { window.Init(*reached.front()); });
+}
+
+void Notice1Controller::Init(const AchievementConfig& reached) {
+    AchievementModel& goals = AchievementModel::Instance();
+    goals.Entry(reached.Id)->AnimationPlayed = true;
+    AchievementModel::Progress now = goals.GetProgress(reached);
+    view.IconImage->SetSprite("UICommon:" + reached.AchievementIcon);
+    view.DescText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(reached.Desc, now.displayNum));
+    view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
+    view.ProgressText->SetText(fmt::format("{}/{}", now.progress, now.needNum));
+    // The one that was just reached is not claimed yet, and shines already.
+    for (int star = 0; Image* image : view.StarImages()) {
+        image->Owner().SetActive(now.stars == 3);
+        image->SetSprite(star++ <= now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    }
+    view.OkButtonButton->OnClick([this] { Close(); });
+    Sound::Instance().PlayEffect("sfx_newmap_unlock");
+}

@@ -1,5 +1,0 @@
-#include "game/activity/HalloweenCandyModel.h"
-
-bool HalloweenCandyModel::IsActivityOpened() const { return false; }
-
-std::string HalloweenCandyModel::ActivityId() const { return {}; }

@@ -1,3 +1,0 @@
-#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
-
-void NoDieChallengeActivityModel::ForceBackToCheckPoint(int) {}

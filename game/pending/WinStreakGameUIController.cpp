@@ -1,3 +1,0 @@
-#include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
-
-WinStreakGameUIController* WinStreakGameUIController::Create(LevelCollection&, Node&) { return nullptr; }

@@ -1,7 +1,0 @@
-#include "game/activity/XmasActivityModelHelper.h"
-
-void XmasActivityModelHelper::EnterBellActivityScene(bool) {}
-
-void XmasActivityModelHelper::PreloadBellActivitySceneResources() {}
-
-void XmasActivityModelHelper::CreateBellActivityScene() {}

@@ -1,5 +1,0 @@
-#include "game/activity/XmasBellActivityModel.h"
-
-bool XmasBellActivityModel::IsActivityOpened() const { return false; }
-
-bool XmasBellActivityModel::IsActivityInReward() const { return false; }

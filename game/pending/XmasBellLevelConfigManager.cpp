@@ -1,3 +1,0 @@
-#include "game/activity/XmasBellLevelConfigManager.h"
-
-const WorldConfig* XmasBellLevelConfigManager::GetWorldConfig() const { return nullptr; }

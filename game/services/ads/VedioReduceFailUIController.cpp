@@ -1,0 +1,35 @@
+#include "game/services/ads/VedioReduceFailUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/core/OwnedBy.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char *path = "Common/VedioReduceFailUI", *place = "E_LevelStartOrRetry";
+
+WINDOW(VedioReduceFailUIController, path)
+
+void VedioReduceFailUIController::Open(int seconds, int guests, std::function<void(int, int)> done) {
+    auto got = std::make_shared<bool>(false);
+    auto open = [=](VedioReduceFailUIController& window) {
+        window.view.TimeText->SetText(fmt::format("+{}", seconds));
+        window.view.CustomerText->SetText(fmt::format("+{}", guests));
+        window.view.TimeTransform->Parent()->SetActive(seconds > 0);
+        window.view.CustomerTransform->Parent()->SetActive(guests > 0);
+        window.view.WatchButtonButton->OnClick([&window, got] {
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, place);
+            auto ended = OwnedBy(window, std::function([&window, got](bool watched) {
+                *got = watched;
+                window.Close();
+            }));
+            AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_LevelStartOrRetry, ended);
+        });
+    };
+    UIManager& windows = UIManager::Instance();
+    bool opened = (seconds > 0 || guests > 0) && windows.OpenWindow<VedioReduceFailUIController>(path, UIWindowType::Fixed, open);
+    if (!opened) return done(0, 0);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, place);
+    windows.WhenClosed(path, windows, [=] { done(*got ? seconds : 0, *got ? guests : 0); });
+}

@@ -1,0 +1,11 @@
+// Before a level that was lost before: a video brings more time and more guests.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/VedioReduceFailUIView.h"
+
+class VedioReduceFailUIController : public WindowOf<VedioReduceFailUIView> {
+public:
+    // `done` comes once, however it ends, with what he has got: nothing without the video. At once when there is nothing to offer.
+    static void Open(int seconds, int guests, std::function<void(int seconds, int guests)> done);
+};

@@ -1,0 +1,113 @@
+#include "game/shop/store/StoreUIController.h"
+
+#include "engine/core/Random.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/GameConfigManager.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/RewardVideoController.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreBoostItemNewController.h"
+#include "game/shop/store/StoreGiftbagItemNewController.h"
+#include "game/shop/store/StorePurchaseItemNewController.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/shop/store/StoreUINewController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+static constexpr const char* path = "Common/StoreUI";
+
+WINDOW(StoreUIController, path)
+
+StoreUIController* StoreUIController::Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab) {
+    return UIManager::Instance().OpenWindow<StoreUIController>(path, type, [&](StoreUIController& window) {
+        window.extra = extra;
+        window.Show(tab == StoreType::Boost || tab == StoreType::Purchase ? tab : StoreType::Giftbag);
+        window.ShowSale();
+        window.Run(window.CheckItemStorGuider());
+    });
+}
+
+BIIAPExtra StoreUIController::Extra() {
+    auto* window = UIManager::Instance().GetUIWindow<StoreUIController>(path);
+    return window ? window->extra : BIIAPExtra{};
+}
+
+void StoreUIController::PrivateAwake() {
+    struct { Toggle& tab; StoreType type; } tabs[] = {{*view.GemsTabToggle, StoreType::Purchase}, {*view.BoostsTabToggle, StoreType::Boost}, {*view.BagsTabToggle, StoreType::Giftbag}};
+    for (auto& [tab, type] : tabs)
+        Keep(tab.Changed.Add([this, type = type](bool on) {
+            if (on) Show(type);
+        }));
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowSale(); }));
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventOpenShop, scene == SceneType::World ? "lobby" : scene == SceneType::Game ? "level" : "");
+}
+
+void StoreUIController::Show(StoreType tab) {
+    if (std::exchange(mTableType, tab) == tab) return;
+    (tab == StoreType::Purchase ? view.GemsTabToggle : tab == StoreType::Boost ? view.BoostsTabToggle : view.BagsTabToggle)->SetQuietly(true);
+    view.GemsTransform->SetActive(tab == StoreType::Purchase);
+    view.BoostsTransform->SetActive(tab == StoreType::Boost);
+    view.BagsTransform->SetActive(tab == StoreType::Giftbag);
+    LoadItems();
+}
+
+// Each tab is filled when it is first seen.
+void StoreUIController::LoadItems() {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    if (mTableType == StoreType::Purchase && view.GemCellsTransform->ChildCount() == 0) {
+        for (const ShopConfig& row : tables.ShopConfigs)
+            if (row.ProductType == ShopProductType::Diamonds) StorePurchaseItemNewController::Create(*view.GemCellsTransform, row);
+    } else if (mTableType == StoreType::Boost && view.BoostCellsTransform->ChildCount() == 0) {
+        for (const BoostConfig& row : tables.BoostConfigs)
+            if (row.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, row);
+    } else if (mTableType == StoreType::Giftbag && view.BagCellsTransform->ChildCount() == 0) {
+        Run(CreateGiftbagItems());
+    }
+}
+
+Routine StoreUIController::CreateGiftbagItems() {
+    constexpr int atOnce = 4;
+    int made = 0;
+    for (const ShopConfig& row : GameConfigManager::Instance().ShopConfigs) {
+        if (row.ProductType != ShopProductType::GiftBag) continue;
+        if (made++ >= atOnce) co_await Seconds(0.5f);
+        StoreGiftbagItemNewController::Create(*view.BagCellsTransform, row);
+    }
+}
+
+void StoreUIController::ShowSale() {
+    StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
+    view.TimerTransform->SetActive(sale && sale->HasEnd());
+    if (sale && sale->HasEnd())
+        CommonUtils::CountDown(
+            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); },
+            [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
+}
+
+Routine StoreUIController::CheckItemStorGuider() {
+    co_await Seconds(1);
+    if (mTableType == StoreType::Boost || !StoreUINewController::HasFreeBoost()) co_return;
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
+                                                .callback = [this] { Show(StoreType::Boost); }, .isSave = false});
+}
+
+// Who leaves with empty hands may have something for a video, or for inviting a friend.
+void StoreUIController::Close() {
+    if (!IsOpen() || IsClosing()) return;
+    bool looked = mTableType != StoreType::Boost && !ClientMgr::Instance().IsInGameing();
+    UIWindow::Close();
+    if (!looked) return;
+    ++PlayerSave().OpenStoreTimesWithoutPayment;
+    constexpr auto video = RewardedVideoPositionEnum::E_CloseStore;
+    if (AdLogicManager::Instance().ShouldShowRV(video, true)) RewardVideoController::Open(Random::Instance().Below(0, 100) > 59, video);
+}

@@ -1,0 +1,26 @@
+// The older shop: gems, boosts and gift bags behind a tab each. Only players of the group "ShopUiTest_A" see it, all others the newer
+// one: StoreUIModel::OpenStore.
+#pragma once
+
+#include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIWindow.h"
+#include "views/StoreUIView.h"
+
+class StoreUIController : public WindowOf<StoreUIView> {
+public:
+    static StoreUIController* Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab);
+    static BIIAPExtra Extra();                       // from where the player came
+    void Close() override;
+
+private:
+    void PrivateAwake() override;
+    void Show(StoreType tab);
+    void LoadItems();
+    Routine CreateGiftbagItems();                    // the first ones at once, the others one after the other
+    Routine CheckItemStorGuider();                   // to the boosts that are free
+    void ShowSale();
+
+    StoreType mTableType = StoreType::None;
+    BIIAPExtra extra;
+};

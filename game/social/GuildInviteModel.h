@@ -1,0 +1,19 @@
+// An invitation into a guild, for who has none: asked for when the lobby appears, and shown when it is its turn there.
+#pragma once
+
+#include "engine/core/Manager.h"
+
+#include <string>
+
+class GuildInviteModel : public Manager<GuildInviteModel> {
+public:
+    void Ask();
+    bool Show();                                             // false: there is none
+
+private:
+    void Answer(uint64_t guild, bool agree);
+
+    uint64_t gid = 0;
+    std::string name;                                        // empty: no invitation
+    bool toldOpened = false;                                 // the server knows that he may be invited
+};

@@ -1,0 +1,79 @@
+// The pass in the whole game: its button, what a won level brings there, and the toast that floats through the dining hall.
+#include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/lobby/MainUIController.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+class BattlePassLobbyTest : public PlayerFixture {
+protected:
+    static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+    static Node* Button() {
+        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow("BattlePassButton") : nullptr;
+    }
+    void GoToLobby() {
+        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
+    }
+};
+
+TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
+    constexpr int64_t noon = 1'600'000'000'000;
+    server.SetTime(noon);
+    Clock::Instance().SetUtc(noon);
+    AnnounceSeason(folder, "activities/battlepass", {{"[1010]", "[1003]"}, {"\"timeInterval\":3600,\"refreshRange\":[1,2]", "\"timeInterval\":1,\"refreshRange\":[3,3]"}});
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Save().MaxLevel = 1004;
+    Save().GuiderStepArray.Add(61001);
+    QuietLobby();
+    GameMain::Start();
+    GoToLobby();
+    Await([this] {
+        Frames();
+        return Button();
+    });
+    Play(2);
+    Pictures("lobby-pass");
+
+    for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
+    Tap(*Button());
+    Play(4);
+    Pictures("pass-in-game");
+    EXPECT_EQ(Pass().GetRewardState(0, false), BattlePassActivityModel::RewardState::Claimable);
+
+    GoOnUntil([] { return Level(); });
+    ClientMgr::Instance().DebugFinishLevel(1010);        // from here on levels have a window before them
+    WinAtOnce();
+    GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    EXPECT_EQ(Pass().totalCoins() % 20, 0);
+    EXPECT_GT(Pass().totalCoins(), 0) << "booked before the window";
+    Play(1);
+    Picture("victory-pass.png");
+    GoToLobby();
+    Play(2.2f);
+    Picture("lobby-pass-coins.png");
+    EXPECT_EQ(Button()->FindBelow("AddQuantityText")->Get<Label>()->Text(), fmt::format("+{}", Pass().totalCoins()));
+
+    size_t floating = Save().PumpkinData.Rewards.Size();
+    ASSERT_GT(floating, 0u);
+    for (Node* toast : Scene::Instance().Find("GameOut")->Find("PassSpots")->Children())
+        if (toast->Active() && toast->FindBelow("Toast") && CanTap(*toast->FindBelow("Toast"))) {
+            Tap(*toast->FindBelow("Toast"));
+            break;
+        }
+    EXPECT_EQ(Save().PumpkinData.Rewards.Size(), floating - 1);
+    GoOnUntil([this] { return CanTapInWindow("EnterGameUI/__Panel/Body/ButtonGroup/StartButton"); });
+    Play(0.5f);
+    Pictures("start-pass");
+    EXPECT_EQ(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassHangTag")->FindBelow("CountText")->Get<Label>()->Text(), "+20");
+    GoOnUntil([] { return Level(); });
+    EXPECT_TRUE(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassGameUI")) << "the level tells what it pays";
+    Pictures("level-pass");
+}
+
+}  // namespace

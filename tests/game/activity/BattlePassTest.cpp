@@ -1,0 +1,357 @@
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
+#include "game/activity/battle_pass/BattlePassMainUIController.h"
+#include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/shop/store/Orders.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/guide/Pointed.h"
+
+namespace {
+
+using RewardState = BattlePassActivityModel::RewardState;
+using State = ActivityEntity::State;
+
+class BattlePassTest : public SeasonFixture {
+protected:
+    static constexpr int ticket = 491, smallBundle = 492, gift = 495;
+    enum Answer { Pay = 1, NextStart = 4 };              // what the sheet of the pretended shop can do
+
+    void SetUp() override {
+        SeasonFixture::SetUp();
+        Save().MaxLevel = 1010;
+        Announce("activities/battlepass");
+        Load();
+        Frames(2);
+        begin = Pass().StartTime();
+    }
+    // He ends the game, and comes back at this time.
+    void Return(int64_t time) {
+        Restart();
+        SeasonFixture::SetUp();
+        SetTime(time);
+        Load();
+        Frames(2);
+    }
+    static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+    static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
+    void Buy(Answer answer) {
+        Play(0.1f);
+        Tap(fmt::format("AwaySheet/Panel/List/Content/Choice{}", static_cast<int>(answer)));
+        Play(0.2f);
+    }
+    // Ten minutes: five levels, three of ten are hard.
+    void PlayToday() {
+        for (int i = 0; i < 5; ++i, ++won) {
+            Pass().AddCoin(Pass().GetRealLevelRewards(1011 + won, won % 10 == 3 || won % 10 == 6 || won % 10 == 8));
+            Pass().AddGameLevel(1011 + won);
+        }
+    }
+    static std::map<int, int> Sorted(const RewardList& rewards) { return {rewards.begin(), rewards.end()}; }
+    static RewardList ClaimAll() {
+        RewardList all;
+        for (int level = 0; level <= Pass().maxLevel(); ++level)
+            for (bool gold : {false, true})
+                for (auto& [id, count] : Pass().ClaimRewards(level, gold)) all[id] += count;
+        return all;
+    }
+    static RewardList Promised(int below, bool gold) {
+        RewardList all;
+        for (const BattlePassRewardsConfig& row : Pass().config().rewards)
+            if (row.Level < below) all[Pass().GetRewardId(row, gold)] += gold ? row.GoldenRewardCount : row.FreeRewardCount;
+        return all;
+    }
+    int64_t begin = 0;
+    int won = 0;
+};
+
+// Who plays ten minutes a day reaches the 28th present, with and without the ticket, however often he leaves the game.
+TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
+    ASSERT_EQ(Pass().state(), State::Running);
+    RewardList got = ClaimAll();
+    for (int today = 0; today < 28; ++today) {
+        if (today % 9 == 5) Return(begin + today * day + 1000);
+        else SetTime(begin + today * day + 1000);
+        EXPECT_EQ(Pass().luckyDaysRewardRate(), today == 10 || today == 23 ? 2 : 1) << today;
+        if (today > 1) PlayToday();                      // the first days go into the levels before
+        for (auto& [id, count] : ClaimAll()) got[id] += count;
+    }
+    EXPECT_EQ(Pass().currentLevel(), 29);
+    EXPECT_EQ(Sorted(got), Sorted(Promised(29, false)));
+    EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
+
+    // The ticket also brings what lies behind him.
+    int gems = Gems(), bills = BillModel::Instance().BillNumber();
+    Orders::Instance().Present({.ShopItemId = ticket});
+    EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 2);
+    RewardList golden = ClaimAll();
+    EXPECT_EQ(Sorted(golden), Sorted(Promised(29, true)));
+    EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
+    EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
+
+    // The reward period: levels pay nothing, but what is paid for leads to the end.
+    Return(Pass().EndTime() + 1000);
+    ASSERT_EQ(Pass().state(), State::Reward);
+    EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
+    EXPECT_TRUE(Pass().goldenTicketState());
+    EXPECT_FALSE(Pass().hasUnclaimedReward());
+    Orders::Instance().Present({.ShopItemId = 494});
+    EXPECT_EQ(Pass().currentLevel(), 31);
+    EXPECT_TRUE(Pass().hasUnclaimedReward());
+    RewardList last = ClaimAll();
+    EXPECT_TRUE(last.Find(401) || last.Find(402));
+    int left = Pass().currentCoins();
+    EXPECT_GT(left, 100) << "bought coins are never cut";
+    EXPECT_EQ(Pass().ClaimGoldenChestReward()[BillReward], 5);
+    EXPECT_EQ(Pass().currentCoins(), left - 100);
+    EXPECT_EQ(Pass().ClaimCoinBox()[DiamondReward], (left - 100) / 100);
+    EXPECT_EQ(Pass().currentCoins(), 0);
+
+    Return(Pass().RewardEndTime() + 1000);               // the next one has begun
+    EXPECT_EQ(Pass().state(), State::Running);
+    EXPECT_EQ(Pass().currentLevel(), 1);
+    EXPECT_FALSE(Pass().goldenTicketState());
+    EXPECT_TRUE(Pass().TakeLeftovers().Empty());
+}
+
+TEST_F(BattlePassTest, CoinsRaiseLevels) {
+    struct Case {
+        const char* what;
+        int level, coins, count;
+        bool bought;
+        int levelAfter, coinsAfter;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"within a level", 1, 0, 20, false, 1, 20},
+             {"over two, and dearer ones", 10, 30, 200, false, 12, 50},
+             {"to the end", 30, 200, 250, false, 31, 240},
+             {"won ones fill the last bar", 31, 80, 50, false, 31, 100},
+             {"and no more", 31, 100, 50, false, 31, 100},
+             {"bought ones are kept", 31, 80, 500, true, 31, 580},
+             {"nothing", 3, 10, 0, true, 3, 10},
+         }) {
+        SCOPED_TRACE(each.what);
+        StorageCookBattlePassActivity& record = *Pass().storage();
+        record.Level = each.level;
+        record.Coins = each.coins;
+        EXPECT_EQ(each.bought ? Pass().BuyCoins(each.count) : Pass().AddCoin(each.count), each.levelAfter - each.level);
+        EXPECT_EQ(Pass().currentLevel(), each.levelAfter);
+        EXPECT_EQ(Pass().currentCoins(), each.coinsAfter);
+    }
+}
+
+// The tables of the season's file, with changes.
+std::string Tables(const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    std::string text = Files::Read("server/seasons/activities/battlepass.json").value();
+    text = text.substr(text.find("\"config\": ") + 10);
+    text.resize(text.rfind('}'));
+    for (auto& [from, to] : changes) text.replace(text.find(from), from.size(), to);
+    return text;
+}
+
+TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
+        {R"("level":1,"freeReward":[200])", R"("level":1,"freeReward":[-1])"},
+        {R"("rewards":[601],"rewardCount":[5])", R"("rewards":[601,-7],"rewardCount":[5])"},
+        {R"("random": [])", R"("random": [{"id":7,"rewards":[1,2],"weights":[100,100],"count":[2,3]}])"}})));
+    auto shown = Pass().GetRewardsPair(-1);
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[1].second.least * 10 + shown[1].second.most, 23);
+    std::set<int> surprises;
+    for (int i = 0; i < 40; ++i) {
+        Pass().storage()->Level = 2;
+        Pass().storage()->ClaimedRewards.Clear();
+        RewardList got = Pass().ClaimRewards(1, false);
+        ASSERT_EQ(got.Size(), 2u);
+        EXPECT_EQ(got[BillReward], 5);
+        got.Erase(BillReward);
+        auto& [id, count] = *got.begin();
+        EXPECT_TRUE(count == 2 || count == 3) << count;
+        surprises.insert(id);
+    }
+    EXPECT_EQ(surprises, (std::set{1, 2}));
+}
+
+TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
+    for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[999999])"},
+             {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-9])"},
+             {R"({"level":31,"coins":100})", R"({"level":31,"coins":99})"},
+             {R"("shopItemId":493)", R"("shopItemId":492)"},
+         }) {
+        SCOPED_TRACE(to);
+        ExpectLog(testing::HasSubstr("battle pass"));
+        EXPECT_FALSE(BattlePassConfigManager::Instance().Initialize(Tables({{from, to}})));
+        EXPECT_EQ(Pass().maxLevel(), 30);
+    }
+}
+
+// The window lies open while the season ends; what was earned comes all the same, once.
+TEST_F(BattlePassTest, WhatWasEarnedOutlastsTheSeason) {
+    Pass().BuyCoins(200);
+    Orders::Instance().Present({.ShopItemId = ticket});
+    ASSERT_TRUE(BattlePassMainUIController::Open());
+    SetTime(Pass().EndTime() + 1000);
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI")) << "rewards can still be claimed";
+    RewardList owed = Promised(4, false);
+    for (auto& [id, count] : Promised(4, true)) owed[id] += count;
+    int gems = Gems();
+    SetTime(Pass().RewardEndTime() + 1000);
+    Play(0.5f);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
+    EXPECT_TRUE(ClaimAll().Empty());
+    Return(Pass().RewardEndTime() + 5 * day);            // he was away
+    RewardList got = Pass().TakeLeftovers();
+    for (auto& [id, count] : owed) EXPECT_EQ(got[id], count) << id;
+    EXPECT_EQ(Gems() - gems, owed[DiamondReward]);
+    EXPECT_TRUE(Pass().TakeLeftovers().Empty());
+}
+
+// However late he has paid: what this season cannot take comes with the next one.
+TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfTheNextSeason) {
+    Pass().BuyGoldenTicket();
+    Buy(NextStart);
+    EXPECT_FALSE(Pass().goldenTicketState());
+    Return(Pass().RewardEndTime() + 1000);
+    Orders::Instance();                                  // as the game has it from its start
+    Play(1.5f);
+    EXPECT_TRUE(Pass().goldenTicketState());
+    Orders::Instance().Present({.ShopItemId = gift});
+    EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
+}
+
+// At most one thing a day, and nothing daily to who has paid.
+TEST_F(BattlePassTest, WhatItSaysByItself) {
+    struct Case {
+        const char* what;
+        double days;                                     // since the season's begin
+        std::function<void()> before;
+        CheckPlace place;
+        const char* opens;                               // null: nothing
+    };
+    auto nothing = [] {};
+    auto buysTicket = [] { Pass().OnBuyGoldenTicket(); };
+    auto climbs = [] { Pass().BuyCoins(60); };
+    auto buysBag = [] { Orders::Instance().Present({.ShopItemId = 496}); };
+    auto claims = [] { ClaimAll(); };
+    using enum CheckPlace;
+    for (const Case& each : std::vector<Case>{
+             {"a season begins", 0.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
+             {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
+             {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"a lucky day", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"another day", 12, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
+             {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
+             {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
+             {"it ends soon", 25.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"not to who has the ticket", 26.6, buysTicket, CheckBattlePass, nullptr},
+             {"nor a bag that he has bought", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"when nothing waits for him", 27.4, claims, CheckBattlePassGift, nullptr},
+             {"but on the last day", 27.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
+             {"its rewards can be claimed", 28.5, nothing, CheckBattlePass, "BattlePass/BattlePassEndNotice"},
+             {"which he was told", 29.6, nothing, CheckBattlePass, nullptr},
+         }) {
+        SCOPED_TRACE(each.what);
+        SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));
+        Frames(3);
+        each.before();
+        CheckSteps::Ask(each.place);
+        Play(0.8f);
+        UIWindow* open = UIManager::Instance().Front();
+        EXPECT_EQ(open ? open->WindowName() : "nothing", each.opens ? each.opens : "nothing");
+        if (open) Picture(fmt::format("says-{:04.1f}.png", each.days));
+        WorldGuideManager::Instance().HideGuide();
+        UIManager::Instance().CloseAllWindows();
+        Frames(2);
+    }
+}
+
+TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
+    Pass().BuyCoins(60);
+    Return(Pass().RewardEndTime() + 5 * day);
+    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    Play(1);
+    Picture("says-leftovers.png");
+    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
+    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    Play(1);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/BattlePassEnd"));
+    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    Play(0.5f);
+    Picture("says-over.png");
+}
+
+// As a player sees it, from the poster to the last level.
+TEST_F(BattlePassTest, TheWayToTheMoon) {
+    const std::string pass = "BattlePassMainUI/__Body/";
+    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    Play(1.2f);
+    Pictures("pass-login");
+    Tap("BattlePassLoginUI");
+    Play(1);
+    Pictures("pass-first");
+    for (int i = 0; i < 12 && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI3); ++i) {
+        if (std::optional<Vec2> hole = GuideHole()) {
+            Picture(fmt::format("pass-guide{}.png", i));
+            TapAt(*hole);
+        } else if (CanTap("CommonGetRewardNew/Button")) {
+            Tap("CommonGetRewardNew/Button");
+        }
+        Play(1);
+    }
+    EXPECT_EQ(Pass().GetRewardState(0, false), RewardState::Claimed);
+    Pictures("pass-help");
+    Tap("BattlePassMainHelp");
+    Play(0.5f);
+
+    Tap(pass + "BottomGroup/LevelGroup/LevelChargeButton");
+    Play(0.5f);
+    Pictures("pass-coins");
+    Tap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton");
+    Buy(Pay);
+    EXPECT_EQ(Pass().currentLevel(), 4);
+    for (int i = 0; i < 5; ++i) {
+        Picture(fmt::format("pass-level{}.png", i));
+        Play(1);
+    }
+    Play(4);
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20 / 60");
+    Pictures("pass-climbed");
+
+    Tap(pass + "BottomGroup/BuyButton");
+    Play(0.5f);
+    Pictures("pass-ticket");
+    Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
+    Buy(Pay);
+    Play(0.5f);
+    for (int i = 0; i < 3; ++i) {
+        Play(0.5f);
+        Picture(fmt::format("pass-perks{}.png", i));
+        Tap("BattlePassPerks");
+    }
+    Play(1);
+    Picture("pass-unlock.png");
+    Play(3);
+    Pictures("pass-gold");
+    TapAt(*GuideHole());                                 // where more coins can be bought
+    Play(0.5f);
+    Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
+    Play(0.5f);
+    for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
+        if (number->Owner().Parent()->Name() == "Level" && number->Text() == "2") Tap(*number->Owner().Parent()->Parent()->Find("Gold"));
+    EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size(), 1u) << "booked at the tap";
+}
+
+}  // namespace

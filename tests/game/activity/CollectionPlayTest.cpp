@@ -1,0 +1,180 @@
+// A season as a player meets it, in the whole game.
+#include "engine/data/Preferences.h"
+#include "engine/ui/Label.h"
+#include "game/activity/collection/ThanksgivingActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/widgets/LongList.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+class CollectionPlayTest : public PlayerFixture {
+protected:
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+
+    void SetUp() override {
+        server.SetTime(noon);
+        Clock::Instance().SetUtc(noon);
+        AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().MaxLevel = 1003;
+    }
+    void Begin() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby();
+        GameMain::Start();
+        GoToLobby();
+        Await([this] {
+            Frames();
+            return Button();
+        });
+    }
+    void GoToLobby() {
+        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
+    }
+    static CollectionEvent& Harvest() { return ThanksgivingActivityModel::Instance(); }
+    static Node* Button() {
+        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow("CollectionButton") : nullptr;
+    }
+    static std::string Front() {
+        UIWindow* front = UIManager::Instance().Front();
+        return front ? front->WindowName() : "";
+    }
+    // Until the street is seen again, or has gone: takes what he gets, and closes what he has looked at.
+    void BackToTheStreet() {
+        auto there = [] { return (Front().empty() || Front() == "Collection/CollectionMainUI") && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
+        for (int i = 0, quiet = 0; i < 60 && quiet < 2; ++i) {
+            Play(0.5f);
+            quiet = there() ? quiet + 1 : 0;         // a gift may follow
+            if (CanTapInWindow("CommonGetRewardNew/Button")) Tap("CommonGetRewardNew/Button");
+            else if (CanTapInWindow("CollectionCardUI/__Panel/CloseButton")) Tap("CollectionCardUI/__Panel/CloseButton");
+        }
+    }
+    void BuyPhoto(int place) {
+        auto* line = At("CollectionMainUI/__Body/Cards").Get<LongList>();
+        ASSERT_TRUE(line);
+        line->ScrollTo(static_cast<float>(place) + 0.5f, 0.5f);
+        Play(0.4f);
+        ASSERT_TRUE(line->CellOf(place)) << place;
+        Tap(*line->CellOf(place));
+        Play(0.5f);
+        if (place == 0) Picture("season-photo.png");
+        Tap("CollectionCardUI/__Panel/BuyButton");
+        Play(2);
+        if (place == 0) Picture("season-photo-mine.png");
+        BackToTheStreet();
+    }
+};
+
+TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
+    Begin();
+    Picture("season-lobby.png");
+
+    // What guests leave is his when he wins, and he sees it come.
+    int tokens = Harvest().Tokens();
+    for (int tries = 0; tries < 8 && Harvest().Tokens() == tokens; ++tries) {
+        GoOnUntil([] { return Level(); });
+        for (int i = 0; i < 40 && Level() && Level()->GetCurrentActivityCount(Harvest().ActivityType()) == 0; ++i) Cook(true, 2);
+        if (Level()) Play(1.5f);
+        Picture("season-level.png");
+        Cook();
+        Play(2);
+        Picture("season-won.png");
+        GoToLobby();
+    }
+    tokens = Harvest().Tokens();
+    ASSERT_GT(tokens, 10);
+
+    Restart();
+    Begin();
+    EXPECT_EQ(Harvest().Tokens(), tokens);
+    Harvest().ChangeTokens(210 - tokens, {ItemChangeReason::PassLevel});   // he has played on for days
+    Tap(*Button());
+    Play(0.7f);
+    Pictures("season-street");
+    for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
+        BuyPhoto(photo);
+        if (photo == 2) Picture("season-half.png");
+    }
+    EXPECT_EQ(Harvest().MyCardsCount(), 8);
+    Play(1);
+    EXPECT_EQ(Front(), "") << "the season is complete, and its street has closed";
+    EXPECT_FALSE(Button());
+    GoToLobby();
+    Picture("season-complete.png");
+
+    // The photos stay, and each can be looked at again.
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));
+    Play(0.5f);
+    Picture("albums-goals.png");
+    Tap("AchievementsGroup/__Panel/Tabs/AlbumsTab");
+    Play(0.7f);
+    Pictures("albums");
+    Tap("AchievementsGroup/__Panel/Albums/Content/AlbumCell");
+    Play(0.7f);
+    Pictures("album");
+    EXPECT_EQ(At("Album/Count/Text").Get<Label>()->Text(), "8/8");
+    Tap("Album/__Body/Cards/AlbumCard");
+    Play(0.5f);
+    Picture("album-photo.png");
+    EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
+}
+
+// Three taps, where something points: the lobby's button, his tokens, the photo that they buy.
+TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
+    QuietLobby({CheckPlace::CheckActivityButtonGuide});
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    WinAtOnce();                                     // meanwhile he has heard of it
+    GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });
+    for (int tap = 0; tap < 3; ++tap) {
+        for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);
+        ASSERT_TRUE(GuideHole()) << tap;
+        Play(0.5f);
+        TapAt(*GuideHole());
+        Play(0.3f);
+    }
+    Play(0.5f);
+    Picture("season-guided.png");
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    EXPECT_EQ(Harvest().MyCardsCount(), 1);
+    BackToTheStreet();
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide));
+    EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
+}
+
+// He is asked before he throws it away, and can go back.
+TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
+    Begin();
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    Level()->LevelResult->CurrentActivityCount[ToString(Harvest().ActivityType())] = 7;
+    int tokens = Harvest().Tokens();
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ReplayButton");
+    Play(0.5f);
+    Tap("CollectionWarning/__Panel/StayButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Picture("season-leaving.png");
+    Tap("CollectionWarning/__Panel/StayButton");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Pause/__Panel/ContinueButton"));
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("CollectionWarning/__Panel/ExitButton");     // he is not asked a second time
+    GoToLobby();
+    EXPECT_EQ(Harvest().Tokens(), tokens);
+}
+
+}  // namespace

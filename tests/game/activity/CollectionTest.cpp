@@ -1,0 +1,220 @@
+// The seasons that leave photos behind, by their rules.
+#include "game/activity/collection/CollectionCardUIController.h"
+#include "game/activity/collection/CollectionLackController.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/collection/HalloweenCandyModel.h"
+#include "game/activity/collection/ThanksgivingActivityModel.h"
+#include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/services/ItemChange.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+namespace {
+
+class CollectionTest : public SeasonFixture {
+protected:
+    template <class Model>
+    Model& Run(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+        Run(season, Model::Instance(), changes);
+        return Model::Instance();
+    }
+    void Run(const std::string& season, CollectionEvent& model, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+        GalleryConfigManager::Instance().InitActivityConfigs();
+        GalleryActivityModelManager::Instance().Init();
+        Save().MaxLevel = 1011;
+        auto all = changes;
+        std::string file = *Files::Read("server/seasons/activities/" + season + ".json");
+        size_t wait = file.find("\"wait\"");
+        all.emplace_back(file.substr(wait, file.find(',', wait) - wait), "\"wait\": 0");   // it begins at once
+        Announce("activities/" + season, all);
+        Load();
+        Await([&] {   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
+            model.UpdateState();
+            return model.ActivityId().size() && ActivityModel::Instance().IsActivityResourcesDownloaded(model.ActivityId());
+        });
+    }
+    // A won level in which guests have left so many.
+    static void Win(CollectionEvent& event, int tokens) {
+        LevelCollection level;
+        level.LevelId = 1012;
+        level.CopyConfig = std::make_shared<CopyConfig>();
+        level.LevelResult = std::make_shared<LevelResult>(level);
+        level.LevelResult->CurrentActivityCount[ToString(event.ActivityType())] = tokens;
+        event.SaveResult(level);
+    }
+    static void Give(CollectionEvent& event, int tokens) { event.ChangeTokens(tokens, {ItemChangeReason::Debug}); }
+    // Buys what he can, in the story's order, and claims what is due. "1 2! 3" : photos, each gift a "!"
+    static std::string PlayOn(CollectionEvent& event) {
+        std::string story;
+        while (const ActivityCardConfig* next = event.GetCardCanBuy()) {
+            if (!event.Buy(next->CardID)) return story + "refused";
+            EXPECT_FALSE(event.Buy(next->CardID)) << "twice";
+            story += std::to_string(next->CardID);
+            for (; const ActivityStage* gift = event.GetClaimableStage(); story += "!") {
+                int id = gift->Id;
+                EXPECT_TRUE(event.ClaimStage(id));
+                EXPECT_FALSE(event.ClaimStage(id)) << "twice";
+            }
+            story += " ";
+        }
+        return story;
+    }
+    static std::string Held() { return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber()); }
+};
+
+TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    ASSERT_TRUE(harvest.IsActivityOpened());
+    EXPECT_EQ(harvest.Tokens(), 10);
+    EXPECT_EQ(PlayOn(harvest), "1! ");
+    Win(harvest, 49);
+    EXPECT_EQ(harvest.Tokens(), 49);
+    EXPECT_EQ(PlayOn(harvest), "2 ");
+    Win(harvest, 1);
+    EXPECT_EQ(PlayOn(harvest), "3! ") << "the gift holds another photo";
+    EXPECT_EQ(harvest.MyCardsCount(), 4);
+
+    SetTime(noon + 11 * day);                        // no more guests, but he can still spend what he has
+    harvest.UpdateState();
+    EXPECT_FALSE(harvest.IsActivityOpened());
+    EXPECT_TRUE(harvest.IsActivityInReward());
+    Give(harvest, 150);
+    EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
+    EXPECT_EQ(harvest.MyCardsCount(), 8);
+    EXPECT_EQ(Held(), "15 gems, 20 bills");
+    EXPECT_FALSE(harvest.IsShown()) << "it is complete";
+
+    // It comes again with the same photos: not for him.
+    SetTime(noon + 98 * day);
+    Load();
+    EXPECT_NE(harvest.EndTime(), 0);
+    Frames(2);
+    EXPECT_FALSE(harvest.IsShown());
+    EXPECT_FALSE(harvest.GetClaimableStage());
+}
+
+// He had half of it. The photos that he has are his; their gifts he has had.
+TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
+    for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    EXPECT_TRUE(harvest.IsActivityOpened());
+    EXPECT_FALSE(harvest.GetClaimableStage());
+    Give(harvest, 140);
+    EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
+    EXPECT_EQ(Held(), "15 gems, 15 bills");
+}
+
+TEST_F(CollectionTest, GemsStandInForMissingTokens) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    const ActivityCardConfig& photo = *harvest.GetCard(4);   // 40 tokens, of which he has 10
+    EXPECT_EQ(harvest.GetDiamond(harvest.MissingTokens(photo)), 12);
+    EXPECT_FALSE(harvest.Buy(4));
+    EXPECT_FALSE(harvest.Buy(4, true)) << "he has no gems";
+    DiamondModel::Instance().SetDiamondNumber(11);
+    EXPECT_FALSE(harvest.Buy(4, true));
+    EXPECT_EQ(harvest.Tokens(), 10);
+    DiamondModel::Instance().SetDiamondNumber(12);
+    EXPECT_TRUE(harvest.Buy(4, true));
+    EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Held()), "0 0 gems, 0 bills");
+    EXPECT_FALSE(harvest.Buy(7, true)) << "comes only with a gift";
+}
+
+// What another server or an older game makes of it: nothing breaks, and each gift is paid once.
+TEST_F(CollectionTest, TablesThatDoNotFit) {
+    ExpectLog(testing::HasSubstr("photo 4711"));
+    auto& harvest = Run<ThanksgivingActivityModel>(
+        "collection", {{"\"CardID\":2,", "\"CardID\":4711,"}, {"\"RewardType\":[200]", "\"RewardType\":[200,101]"}, {"\"RewardCard\":7", "\"RewardCard\":4712"}});
+    EXPECT_TRUE(harvest.IsActivityOpened());
+    EXPECT_EQ(harvest.Cards().size(), 7u);
+    Give(harvest, 30);
+    EXPECT_EQ(PlayOn(harvest), "1! 3 ");
+    EXPECT_EQ(Held(), "0 gems, 0 bills");
+}
+
+TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
+    auto& snow = Run<XmasSnowActivityModel>("snow");
+    ASSERT_TRUE(snow.IsActivityOpened());
+    EXPECT_EQ(snow.resPath(), "ActivityWinter");
+    Win(snow, 4);
+    EXPECT_EQ(snow.Tokens(), 14);
+    SetTime(noon + 7 * day + 1000);
+    Win(snow, 4);
+    EXPECT_EQ(snow.Tokens(), 22);
+    EXPECT_TRUE(snow.CheckNotice()) << "he is told";
+    Play(0.5f);
+    Picture("season-snow-double.png");
+    UIManager::Instance().CloseAllWindows();
+    EXPECT_FALSE(snow.CheckNotice()) << "once";
+    CollectionLackController::Open(snow, 20004);
+    Play(0.5f);
+    Picture("season-snow-lack.png");
+    UIManager::Instance().CloseAllWindows();
+    Give(snow, 240);
+    EXPECT_EQ(PlayOn(snow), "20001! 20002 20003! 20004! 20005 20006! ");
+    EXPECT_FALSE(snow.IsShown());
+}
+
+TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
+    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    ASSERT_TRUE(halloween.IsActivityOpened());
+    EXPECT_EQ(halloween.Tokens(), 0);
+    Win(halloween, 40);
+    EXPECT_EQ(PlayOn(halloween), "14001 14002 ");
+    EXPECT_EQ(fmt::format("{} sweets, {}, level {}", halloween.Tokens(), Held(), halloween.GrowthLevel()), "40 sweets, 0 gems, 3 bills, level 3");
+    EXPECT_FALSE(halloween.Buy(14003, true)) << "there is nothing to be had for gems";
+    WorldGuideManager::Instance().StopAllGuide();
+    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
+    Play(1);
+    Pictures("season-halloween");
+    ASSERT_TRUE(CollectionCardUIController::Open(halloween, 14003));
+    Play(0.5f);
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(0.5f);
+    Picture("season-halloween-lack.png");
+    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton"));
+    UIManager::Instance().CloseAllWindows();
+    Win(halloween, 150);
+    SetTime(noon + 11 * day);
+    EXPECT_TRUE(halloween.IsActivityInReward());
+    EXPECT_EQ(PlayOn(halloween), "14003 14004 14005 14006! ");
+    EXPECT_EQ(Held(), "20 gems, 23 bills");
+    EXPECT_FALSE(halloween.IsShown()) << "nothing is left to be fetched";
+}
+
+// Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.
+class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::pair<const char*, EActivityType>> {
+protected:
+    static CollectionEvent& Event(EActivityType type) { return dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(type)()); }
+};
+
+TEST_P(EachSeasonTest, CanBePlayed) {
+    auto [season, type] = GetParam();
+    WorldGuideManager::Instance().StopAllGuide();
+    CollectionEvent& event = Event(type);
+    Run(season, event);
+    ASSERT_TRUE(event.IsActivityOpened());
+    ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));
+    Play(1);
+    Picture(fmt::format("season-{}.png", season));
+    ASSERT_TRUE(event.GetCardCanBuy());
+    ASSERT_TRUE(CollectionCardUIController::Open(event, event.GetCardCanBuy()->CardID));
+    Play(0.5f);
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    Picture(fmt::format("season-{}-photo.png", season));
+    EXPECT_EQ(event.MyCardsCount(), 1);
+}
+INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest,
+                         testing::Values(std::pair("valentine", EActivityType::OPS_EVENT_TYPE_VALENTINE), std::pair("spring", EActivityType::OPS_EVENT_TYPE_SPRING),
+                                         std::pair("picnic", EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC), std::pair("easter", EActivityType::OPS_EVENT_TYPE_EASTER)),
+                         [](const auto& info) { return std::string(info.param.first); });
+
+}  // namespace

@@ -1,0 +1,170 @@
+// A made-up season with a restaurant and levels of its own, in the whole game. The player's ordinary way knows nothing of it.
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityRestaurant.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+constexpr EActivityType brunch = EActivityType::OPS_EVENT_TYPE_GAME_FEATURE;
+
+class Brunch : public ActivityEntityBaseModel<Brunch>, public ActivityLevelInterface {
+public:
+    std::vector<int> won;
+    std::vector<bool> homes;                         // whether the next level was recommended there
+    bool warns = false;
+
+    const ActivityRestaurant* Restaurant() const override { return &kitchen; }
+    void OnGameWin(LevelCollection& level) override { won.push_back(level.ActivityLevelId); }
+    bool OpenHome(bool recommendLevel) override {
+        homes.push_back(recommendLevel);
+        return NoticeController::Open(*this, {.DescString = "The brunch"});
+    }
+    bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& goBack, const std::function<void()>& leave, bool) override {
+        if (warns) NoticeController::Open(*this, {.DescString = "Leave the brunch?", .OKCallback = leave, .HasCancelButton = true, .CancelCallback = goBack});
+        return warns;
+    }
+
+private:
+    ActivityRestaurant kitchen{98};
+};
+ACTIVITY(Brunch, brunch)
+LEVEL_ACTIVITY(Brunch)
+
+struct EventLevelsTest : PlayerFixture {
+    EventLevelsTest() { WorldGuideManager::Instance().StopAllGuide(); }
+
+
+    static constexpr const char *ok = "Notice/__Panel/OkButton", *start = "MainUI/RightBottomUI/StartButton";
+
+    void SetUp() override {
+        std::string file = folder + "/seasons/activities/brunch.json";
+        Files::MakeFolders(file.substr(0, file.rfind('/')));
+        Files::Replace(file, R"({"type":"OPS_EVENT_TYPE_GAME_FEATURE","run":604800,"reward":0,"config":{}})");
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Start();
+        ClientMgr::Instance().DebugFinishLevel(1007);
+    }
+    void Start() {
+        QuietLobby();
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(start); });
+        Await([this] {
+            Frames();
+            return Brunch::Instance().IsActivityOpened();
+        });
+    }
+    void Begin(int level) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(brunch, level));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->ActivityLevelId, level);
+        EXPECT_EQ(Level()->LevelId, 98000 + level);
+    }
+    static void Lose(bool closely) {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = closely ? result.NeedScore - 1 : 0;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    void ComeHome(bool recommended) {
+        size_t before = Brunch::Instance().homes.size();
+        GoOnUntil([=] { return Brunch::Instance().homes.size() > before; });
+        EXPECT_EQ(Brunch::Instance().homes.back(), recommended);
+        GoOnUntil([this] { return CanTap(start); });
+    }
+    // The names of all that has changed in the save since then.
+    static std::set<std::string> Changes(const std::string& before) {
+        std::set<std::string> changes;
+        auto then = JsonDocument::Parse(before), now = JsonDocument::Parse(StorageManager::Instance().ToJson());
+        Compare(then->Root(), now->Root(), "", changes);
+        return changes;
+    }
+    static void Compare(Json then, Json now, const std::string& name, std::set<std::string>& changes) {
+        if (then.Write() == now.Write()) return;
+        if (!now.IsObject() || !then.IsObject() || then.Size() != now.Size()) {
+            changes.insert(name);
+            return;
+        }
+        for (size_t i = 0; i < now.Size(); ++i) Compare(then[i], now[i], std::string(now.At(i).name), changes);
+    }
+};
+
+TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
+    Play(3);
+    std::string before = StorageManager::Instance().ToJson();
+    int energy = EnergyModel::Instance().EnergyNumber(), next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    Begin(1);
+    Play(3);
+    Pictures("event-level");
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), energy - 1);
+    Lose(false);
+    Until([this] { return CanTap("LevelFailedUINew/__Panel/ButtonGroup/RetryButton"); });
+    Play(0.5f);
+    Picture("event-lost.png");
+    Tap("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    EXPECT_EQ(Level()->ActivityLevelId, 1);
+    Cook();                                          // really
+    EXPECT_EQ(Brunch::Instance().won, std::vector{1}) << "it is written down before any window opens";
+    Until([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    Picture("event-won.png");
+    ComeHome(true);
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), energy - 1) << "only the lost one costs some";
+
+    Begin(2);
+    WinAtOnce();
+    ComeHome(true);
+    Begin(7);                                        // left, after he has thought better of it once
+    Brunch::Instance().warns = true;
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Picture("event-pause.png");
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap(ok);                                         // he is not asked a second time
+    ComeHome(false);
+
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
+    EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
+    // Money, energy, tasks and achievements.
+    EXPECT_THAT(Changes(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                                      "lastTaskVavorevProgress", "resVersion", "updatedAt"}));
+    Restart();
+    Start();
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
+}
+
+TEST_F(EventLevelsTest, WhoTakesNoFurtherChanceIsAsked) {
+    Begin(3);
+    Brunch::Instance().warns = true;
+    Lose(true);
+    for (bool leaves : {false, true}) {
+        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
+        Play(0.5f);
+        Tap("ReviveUI/__Panel/CloseButton");
+        Play(0.5f);
+        Tap(leaves ? ok : "Notice/__Panel/CancelButton");
+    }
+    Until([this] { return CanTap("LevelFailedUINew/__Panel/CloseButton"); });
+    Tap("LevelFailedUINew/__Panel/CloseButton");
+    ComeHome(false);
+}
+
+}  // namespace

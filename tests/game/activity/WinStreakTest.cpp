@@ -1,0 +1,176 @@
+// Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
+#include "engine/data/Preferences.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/BonusTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageChallenges.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+constexpr int64_t day = 24LL * 60 * 60 * 1000, monday = 18'519 * day;     // 14 September 2020
+
+struct WinStreakTest : SeasonFixture {
+    enum Event { Won, Lost, Left, LeftAtOnce };
+
+    void SetUp() override {
+        SeasonFixture::SetUp();
+        WorldConfigManager::InitConfigs();
+        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.WinningStreakStartLevel) = 1014;
+        Save().MaxLevel = 1020;
+        auto rules = std::make_shared<CopyConfig>();
+        level.LevelId = 1015;
+        level.CopyConfig = rules;
+        level.LevelResult = std::make_shared<LevelResult>(level);
+    }
+    void Play(Event event) {
+        level.LevelResult->ServeFoodCountMap.Clear();
+        if (event != LeftAtOnce) level.LevelResult->ServeFoodCountMap["burger"] = 1;
+        if (event == Won) ActivityUtils::SaveResult(level);
+        else ActivityUtils::OnLevelLost(level, event != Lost);
+    }
+    LevelCollection level;
+};
+
+TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
+    Announce("activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}});
+    Load();
+    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
+    ASSERT_TRUE(streak.IsActivityOpened());
+    struct {
+        std::vector<Event> events;
+        int row;
+        bool boost;
+    } cases[] = {{{Won, Won, Won}, 3, false}, {{Left, LeftAtOnce}, 3, false}, {{Won, Won}, 5, true}, {{Won, Left}, 6, true}, {{Lost}, 0, false}, {{Won}, 1, false}};
+    for (auto& [events, row, boost] : cases) {
+        for (Event event : events) Play(event);
+        EXPECT_EQ(streak.GetWinLevelContinuousAmount(), row);
+        EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
+        EXPECT_EQ(streak.GetActivedBuffs().size(), boost ? 1u : 0u);
+    }
+    level.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
+    Play(Lost);
+    EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";
+}
+
+TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
+    const WinStreakNewModel& week = WinStreakNewModel::Instance();
+    struct {
+        int64_t time;
+        bool open;
+    } cases[] = {{monday, false}, {monday + 4 * day - 60'000, false}, {monday + 4 * day, true}, {monday + 7 * day - 60'000, true}, {monday + 7 * day, false}};
+    for (auto [time, open] : cases) {
+        SetTime(time);
+        EXPECT_EQ(week.IsOpen(), open) << time - monday;
+    }
+    EXPECT_TRUE(Save().WinStreakNew.Empty()) << "looking changes nothing";
+}
+
+TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
+    SetTime(monday + 5 * day);
+    WinStreakNewModel& week = WinStreakNewModel::Instance();
+    int coins = StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit);
+    struct {
+        std::vector<Event> events;
+        int wins, boxes;
+    } cases[] = {{{Won, Won}, 2, 0}, {{LeftAtOnce}, 2, 0}, {{Won}, 3, 1}, {{Left}, 0, 1}, {std::vector<Event>(6, Won), 6, 2}, {{Lost}, 0, 2}, {std::vector<Event>(10, Won), 0, 3},
+                 {std::vector<Event>(14, Won), 14, 5}};
+    for (auto& [events, wins, boxes] : cases) {
+        for (Event event : events) Play(event);
+        EXPECT_EQ(week.WinCount(), wins);
+        EXPECT_EQ(week.Level(), boxes);
+    }
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "the second box and the fifth";
+    Play(Won);
+    EXPECT_FALSE(week.IsOpen()) << "all boxes are open";
+    EXPECT_TRUE(week.OpenResult());
+    EXPECT_FALSE(week.OpenResult());
+    SetTime(monday + 11 * day);
+    EXPECT_FALSE(week.OpenResult());
+    EXPECT_TRUE(week.IsOpen());
+    EXPECT_EQ(week.Level(), 0);
+}
+
+// On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.
+struct WinStreakJourneyTest : PlayerFixture {};
+
+TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
+    server.SetTime(static_cast<uint64_t>(monday + 5 * day));
+    Clock::Instance().SetUtc(monday + 5 * day);
+    AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Save().PlayCG = true;
+    QuietLobby();
+    GameMain::Start();
+    const std::string start = "MainUI/RightBottomUI/StartButton", week = "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/";
+    GoOnUntil([&] { return CanTap(start); });
+    ClientMgr::Instance().DebugFinishLevel(1020);
+    Await([this] {
+        Frames();
+        return WinStreakActivityModel::Instance().IsActivityOpened() && WinStreakNewModel::Instance().IsOpen();
+    });
+    Play(1.2f);
+    Tap(*UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("WinStreakButton"));
+    Play(0.6f);
+    Pictures("streak-about");
+    Tap("WinStreakActivityDescription/__Panel/ConfirmButton");
+    auto win = [this] {
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        if (WinStreakNewModel::Instance().WinCount() == 2) Pictures("streak-level");
+        Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
+        WinAtOnce();
+    };
+    win();
+    Until([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    Play(2);
+    Pictures("streak-badge");
+    Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+    Play(1);
+    Pictures("streak-count");
+    GoOnUntil([&] { return CanTap(week + "BackButton") || CanTap(start); });
+    Play(1);
+    Picture("streak-lobby.png");
+    Tap(start);
+    Play(0.8f);
+    Pictures("streak-start");
+    win();
+    win();
+    Until([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
+    Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+    Play(2.6f);
+    Pictures("streak-box");
+    EXPECT_EQ(WinStreakNewModel::Instance().Level(), 1);
+    EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
+
+    GoOnUntil([] { return Level(); });
+    Play(2);
+    Pictures("streak-boosts");
+    Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Pictures("streak-warning");
+    Tap(week + "ContinueButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/ContinueButton");
+    GoOnUntil([] { return Level(); });
+    Restart();                                       // no loss
+    QuietLobby();
+    GameMain::Start();
+    GoOnUntil([&] { return CanTap(start); });
+    EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
+    EXPECT_EQ(WinStreakNewModel::Instance().WinCount(), 3);
+}
+
+}  // namespace

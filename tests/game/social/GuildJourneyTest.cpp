@@ -1,0 +1,244 @@
+#include "engine/data/Files.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/config/MapConfigManager.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
+#include "game/social/guild/members/GuildInformationUIController.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "tests/game/guide/Pointed.h"
+#include "tests/game/social/GuildFixture.h"
+
+namespace {
+
+// A player and the town's own guilds.
+class GuildJourneyTest : public GuildFixture {
+protected:
+    GuildJourneyTest() {
+        Files::MakeFolders(folder + "/seasons/league");
+        Files::Replace(folder + "/seasons/league/week.json", R"({"run":518400,"reward":86400})");
+        WorldGuideManager::Instance().StopAllGuide();
+    }
+    static StorageGuild& Saved() { return PlayerSave().Guild; }
+    static bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path) != nullptr; }
+    Node* Find(const std::string& path) { return UIRoot::Instance().mRoot().Find(path); }
+    static bool Waits() { return WaitingManager::Instance().IsOpening(); }
+    // Later the chat has looked again.
+    void Later(int64_t milliseconds) {
+        Pass(milliseconds);
+        int64_t now = Clock::Instance().UtcNow() / 1000;
+        Play(11);
+        Await([now] { return Saved().LastHelpTime >= now; });
+        Frames(2);
+    }
+    void Join() {
+        GuildHelper::Instance().EnterGuild();
+        Await([] { return Open("Guild/GuildJoinCreate"); });
+        Play(1);
+        Tap("GuildJoinCreate/ToogleGroup/JoinToogle");
+        Play(1);
+        Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
+        Await([] { return Open("Guild/GuildMainUI"); });
+        AwaitRanking();                                      // the first page that he sees
+        Play(1);
+    }
+    void AwaitRanking() {
+        Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
+    }
+    // Every word that the chat shows.
+    std::string Said() {
+        std::string all;
+        for (Label* label : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->GetAllBelow<Label>(false)) all += label->Text() + "\n";
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
+    Join();
+    EXPECT_FALSE(Open("Guild/GuildJoinCreate"));
+    EXPECT_NE(GuildModel::Instance().Gid(), 0u);
+    EXPECT_TRUE(Saved().Joined);
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Play(0.5f);
+
+    const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";
+    At(field).Get<InputField>()->SetText("<b>Hello</b> {0} %s");
+    Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
+    Await([this] { return Said().find("<b>Hello</b> {0} %s") != std::string::npos; });
+    EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
+
+    Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/EmojiButton");
+    Play(0.5f);
+    Pictures("chat-stickers");
+    Tap(*Find("GuildMainUI/__Body/ChatGroup/MessageGroup/EmojiBubbleGroup/EmojiScrollView/Content")->FindBelow("GuildEmojiCell"));
+    Await([this] { return Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->FindBelow("GuildChatEmojiOwn") != nullptr; });
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/FlauntButton");
+    Await([] { return Saved().FlauntTime != 0 && !Waits(); });
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");
+    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
+    Play(1.5f);
+    Pictures("chat");
+    EXPECT_FALSE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton").Active());
+
+    // Friends come, one after the other, and then he can ask again for diamonds.
+    Later(2 * hour);
+    EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
+    Pictures("chat-helped");
+    DiamondModel::Instance().SetDiamondNumber(100);
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
+    Play(1);
+    Pictures("chat-speed");
+    Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
+    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
+    Play(0.5f);
+
+    Tap("GuildMainUI/ToogleGroup/LeagueToogle");
+    AwaitRanking();
+    Play(1);
+    Pictures("league");
+    Tap("GuildMainUI/ToogleGroup/MyGuildToogle");
+    Play(1);
+    Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton");
+    Await([] { return Open("Guild/GuildTopUI"); });
+    Play(1);
+    Pictures("guild-top");
+    Tap("GuildTopUI/__Panel/CloseButton");
+    Play(1);
+    Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/InformationButton");
+    Play(1);
+    Tap("GuildInformationUI/__Panel/Guild/ExitButton");
+    Play(1);
+    Tap("Notice/__Panel/OkButton");
+    Await([] { return GuildModel::Instance().Gid() == 0; });
+    Play(1);
+    EXPECT_FALSE(Open("Guild/GuildMainUI"));
+    EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+    EXPECT_EQ(Saved().Level, 0);
+}
+
+TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
+    Join();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    // Somebody calls before long.
+    Node* help = nullptr;
+    auto calls = [&] {
+        for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
+            if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
+        return false;
+    };
+    for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
+    ASSERT_TRUE(help);
+    Tap(*help);
+    TapAt({600, 400});                                       // and whatever is there
+    Await([] { return Saved().HelpOtherCount > 0; });
+    Later(0);
+    EXPECT_EQ(Saved().HelpOtherCount, 1);
+}
+
+TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
+    Join();
+    WorldGuideManager::Instance().Reopen();
+    int before = DiamondModel::Instance().DiamondNumber();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    for (int part = 0; part < 3; ++part) {
+        Play(1.5f);
+        EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << part;
+        Picture(fmt::format("guild-guide-{}.png", part));
+        std::optional<Vec2> hole = GuideHole();
+        TapAt(hole.value_or(Vec2{600, 400}));
+        Await([] { return !Waits(); });
+    }
+    Play(1.5f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + GuildDefine::C_JoinGuildReward);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward));
+}
+
+TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
+    Join();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    // On another device he has left it.
+    Protocol::CLeaveGuild leave;
+    leave.set_gid(GuildModel::Instance().Gid());
+    Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>(leave);
+    Play(11);                                                // the next look at the chat tells him
+    Await([] { return Open("Guild/GuildJoinCreate"); });
+    EXPECT_FALSE(Open("Guild/GuildMainUI"));
+    EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+}
+
+TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(7 * day);
+    PlayerSave().Guild.LastOpenLeagueID = 0;
+    GuildHelper::Instance().EnterGuild();
+    Await([] { return Open("Guild/GuildPromoteUI"); });
+    Play(4);
+    Pictures("guild-promote");
+    int bills = BillModel::Instance().BillNumber();
+    Tap("GuildPromoteUI/Root/CloseButton");
+    Await([] { return Open("Common/CommonGetRewardNew"); });
+    Play(1);
+    Pictures("guild-reward");
+    EXPECT_GT(BillModel::Instance().BillNumber(), bills);
+    EXPECT_EQ(GuildModel::Instance().FindMember(Me())->base_info().award_league_id(), 0);
+    EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
+}
+
+// With another chance a level ends twice.
+TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
+    Join();
+    ASSERT_EQ(GuildLeagueModel::Instance().BaseInfo()->task_type(), Protocol::PASS_COUNT);
+    MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
+    LevelCollection level;
+    level.PrepareInit(1001, {}, 0, {}, {});
+    LevelResult result(level);
+    for (bool won : {false, true, true}) {
+        result.IsSuccess = won;
+        GuildLeagueModel::Instance().SendInfo(result);
+    }
+    int points = -1;
+    auto look = [&] {
+        points = -1;
+        APIManager::Instance().Send(APIManager::Instance(), Protocol::CQueryGuildInfo(), [&](const Protocol::SQueryGuildInfo& reply) {
+            for (const Protocol::GuildMemberInfo& member : reply.guild_info().members())
+                if (member.base_info().uid() == Me()) points = static_cast<int>(member.base_info().contribution());
+        });
+        Await([&] { return points >= 0; });
+        return points;
+    };
+    while (look() == 0) Frames();
+    Pass(60'000);                                          // it takes no two at once
+    GuildLeagueModel::Instance().SendInfo(result);
+    look();
+    EXPECT_EQ(look(), 1);
+}
+
+TEST(GuildRulesTest, PricesTimesAndPowers) {
+    EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(14400), 20);
+    EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(7200), 15);
+    EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(1440), 11);
+    EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(1), 11);
+
+    enum { Normal, Manager, Leader };
+    auto powers = [](int own, int other) {
+        auto can = GuildInformationUIController::Of(own, other);
+        return fmt::format("{}{}{}", can.appoint ? "a" : "", can.stepDown ? "s" : "", can.kick ? "k" : "");
+    };
+    EXPECT_EQ(powers(Leader, Normal), "ak");
+    EXPECT_EQ(powers(Leader, Manager), "sk");
+    EXPECT_EQ(powers(Manager, Normal), "k");
+    for (auto [own, other] : {std::pair{Normal, Normal}, {Manager, Manager}, {Manager, Leader}, {Leader, Leader}}) EXPECT_EQ(powers(own, other), "");
+}

@@ -13,7 +13,7 @@ namespace {
 template <EActivityType type>
 class Feast : public ActivityEntityBaseModel<Feast<type>>, public ActivityModelInterface {
 public:
-    bool open = true;
+    bool open = false;   // other tests' levels know nothing of it
     int saved = 0;
     ActivityConfigManager tables;
 

@@ -34,7 +34,8 @@ protected:
 
 TEST_F(NewSeasonTest, ItNeedsFilesAlone) {
     for (const char* path : {"UI/Common", "UI/Collection", "SpriteAtlas/Harvest", "Character", "Configs/GalleryActivityConfig"}) Copy(path);
-    Files::Delete(folder + "/source/Export/UI/Common/AchievementsGroup.xml");   // it is made of other folders' pieces
+    for (const char* window : {"AchievementsGroup", "BattlePassEnd"})   // they are made of other folders' pieces
+        Files::Delete(fmt::format("{}/source/Export/UI/Common/{}.xml", folder, window));
     Write("packet.json", R"({"version":"v2_0_0","versionCode":2,"groups":[
         {"name":"SeasonRes","seasons":true,"bundles":["ui/activity*","spriteatlas/activity*"]},{"name":"CommonRes","whole":true,"bundles":["*"]}]})");
     for (const char* window : {"CollectionMainUI", "CollectionCardUI"})

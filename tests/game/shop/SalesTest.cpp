@@ -187,7 +187,7 @@ TEST_F(SalesTest, ThePresentForPayersCanBeBoughtForATime) {
     EXPECT_EQ(model.GetTimeForSale(), 0);
     PlayerSave().StarterPackBuyCount = 0;
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 0;
-    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 3'601'000);
+    SetTime(Clock::Instance().UtcNow() + 3'601'000);
     EXPECT_EQ(model.GetTimeForSale(), 0) << "it is over";
 }
 

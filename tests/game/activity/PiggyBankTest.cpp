@@ -90,7 +90,8 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
 
 // However late he has paid.
 TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
-    while (Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
+    for (int won = 0; won < 50 && Bank().GetRewardDiamondNumber() == 0; ++won) Bank().AddRandomDiamondData(1013);
+    ASSERT_GT(Bank().GetRewardDiamondNumber(), 0);
     Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = "1/1"};
     order.Rewards[101] = Bank().GetRewardDiamondNumber();
     Bank().AddRandomDiamondData(1014);

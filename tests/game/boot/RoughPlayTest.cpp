@@ -247,6 +247,7 @@ protected:
 TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
     AllowLog(testing::HasSubstr("failed errno"));    // when the server refuses
+    AllowLog(testing::HasSubstr("Upload image failed"));
     AllowLog(testing::HasSubstr("did not come"));
     AllowLog(testing::HasSubstr("cannot be read"));
     AllowLog(testing::HasSubstr("The server made no profile"));

@@ -25,6 +25,7 @@ struct CollectionKind {
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
+    const char* Invitation = "UI_collection_notice"; // the words with which it tells that it runs
 };
 
 // What a player has reached in one season, wherever his save keeps it.
@@ -67,6 +68,7 @@ public:
     bool IsStageClaimed(int stageId) const;
     virtual bool CanStageBeClaimed(int stageId) const;
     const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
+    virtual bool HasPrize() const { return GetClaimableStage(); }   // something is there to be fetched
     bool ClaimStage(int stageId);                    // false: it cannot be claimed, and nothing happens
     virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
 
@@ -74,7 +76,14 @@ public:
 
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
+    const char* Invitation() const { return kind.Invitation; }
     void OpenNotice(bool isAuto);
+    virtual bool CanPlay() const { return IsActivityOpened(); }   // a level that brings tokens
+    // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
+    virtual void ShowMore(Node& /*street*/) {}
+    virtual bool ShowLesson(Node& /*street*/) { return false; }
+    virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
+    virtual int Lesson(int number) const { return 30000 + number; }   // what is said to the button, the tokens and the first photo: 0 to 2
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
     bool CheckPrize();                               // leads to a gift that nobody has fetched
 
@@ -99,6 +108,7 @@ protected:
     bool TakeConfig(const std::string& json) override;
     void LeaveOutUnknownCards();
     bool CheckCondition() const override;
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // over for him, however long it runs
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
 

@@ -80,7 +80,8 @@ public:
     const std::string& Music() const;                // of its main window; empty for none
     const char* Invitation() const { return kind.Invitation; }
     void OpenNotice(bool isAuto);
-    virtual bool CanPlay() const { return IsActivityOpened(); }   // a level that brings tokens
+    virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
+    virtual void Play();                             // the way there, from any of its windows
     // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
     virtual bool ShowLesson(Node& /*street*/) { return false; }

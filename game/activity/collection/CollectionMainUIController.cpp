@@ -30,7 +30,11 @@ CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& ev
 
 void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
     event.Report(OpsEventAction::Play, false, std::to_string(event.MyCardsCount()), source);
-    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(event.WindowPath(window));
+    event.Play();
+}
+
+void CollectionEvent::Play() {
+    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(WindowPath(window));
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
 }
 

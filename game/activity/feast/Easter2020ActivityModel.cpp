@@ -2,7 +2,6 @@
 
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/FindRow.h"
@@ -160,7 +159,7 @@ GOODS(GoldenCoupon) {
 
 ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int card) const {
     using enum ActivityGoldenRewardState;
-    if (!GalleryActivityModelManager::Instance().IsMyCard(card)) return NOTCARD;
+    if (!IsMine(card)) return NOTCARD;
     if (!HasCoupon()) return NOTALIPAY;
     return Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
 }

@@ -7,8 +7,6 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/config/LocalizationManager.h"
-#include "game/config/activity/GalleryConfigManager.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -81,18 +79,12 @@ void OpenCoupon() {
 
 // ---- The eggs
 
-std::string PhotoOf(int card) {
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
-    const GalleryActivityModel* album = Easter().GetGalleryActivityModel();
-    return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
-}
-
 void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     std::vector<TipRewardController::Thing> things;
     if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), std::to_string(egg.RewardTokenCount * Easter().GetMultiplier())});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
-    if (std::string photo = PhotoOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
+    if (std::string photo = Easter().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
     TipRewardController::ShowThings(things, at);
 }
 

@@ -12,6 +12,7 @@
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
 // ---- Its levels
@@ -58,6 +59,11 @@ std::shared_ptr<const CopyConfig> FeastEvent::RulesOf(const ActivityLevelConfig&
 // ---- The way through them
 
 bool FeastEvent::OfferLevel(bool isAuto) { return FeastStartController::Open(*this, isAuto); }
+
+void FeastEvent::Play() {
+    if (UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"))) OfferLevel(false);
+    else OpenHome(false);
+}
 
 void FeastEvent::OfferNext(const std::function<void()>& left) {
     if (!FeastStartController::Open(*this, true, left)) left();

@@ -38,6 +38,7 @@ public:
     virtual void OfferNext(const std::function<void()>& left);
 
     bool CanPlay() const override { return IsActivityOpened() && GetLevel(); }
+    void Play() override;                            // through its home, if he is not there
     std::string LeavingNote() const override { return GoalAfter(GetLevelCompletedCount()).Words; }
 
     // -- In all levels

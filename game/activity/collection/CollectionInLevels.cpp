@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
+#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
@@ -54,14 +55,8 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        auto end = [this, answer](bool leaves) {
-            auto then = answer;                      // it goes with the window
-            CloseWindowWithinUIMgr();
-            then(leaves);
-        };
-        view.ExitButtonButton->OnClick([end] { end(true); });
-        view.StayButtonButton->OnClick([end] { end(false); });
-        view.CloseButtonButton->OnClick([end] { end(false); });
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.StayButtonButton, answer);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.CloseButtonButton, answer);
     }
 
 private:

@@ -19,12 +19,12 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
     return ActivityUtils::WarnBeforeLeaving(level, once(std::move(openLast)), once(std::move(leave)), failed);
 }
 
-void DiscontinueWarningController::Ask(UIWindow& window, Button& leave, Button& stay, const std::function<void(bool)>& answer) {
+void DiscontinueWarningController::Ask(UIWindow& window, Button& leave, std::initializer_list<Button*> stay, const std::function<void(bool)>& answer) {
     auto end = [&window, answer](bool leaves) {
         auto then = answer;                          // it goes with the window
         window.CloseWindowWithinUIMgr();
         then(leaves);
     };
     leave.OnClick([end] { end(true); });
-    stay.OnClick([end] { end(false); });
+    for (Button* button : stay) button->OnClick([end] { end(false); });
 }

@@ -55,8 +55,7 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.StayButtonButton, answer);
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.CloseButtonButton, answer);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
     }
 
 private:

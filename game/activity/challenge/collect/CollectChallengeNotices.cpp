@@ -107,7 +107,7 @@ class CollectChallengeWarningController : public WindowOf<CollectChallengeWarnin
 public:
     void Show(int smiles, const std::function<void(bool)>& answer) {
         view.NumberText->SetText(std::to_string(smiles));
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
     }
 };
 WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")

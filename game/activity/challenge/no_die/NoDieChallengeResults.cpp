@@ -69,7 +69,7 @@ public:
     void Show(const LevelCollection& level, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
     }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")

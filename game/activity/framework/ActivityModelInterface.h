@@ -25,6 +25,7 @@
 
 class ActivityConfigManagerInterface;
 class ActivityGameUIInterface;
+class ActivityGoalBar;
 class ActivityRestaurant;
 class LevelCollection;
 class Node;
@@ -84,6 +85,7 @@ public:
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
+    virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
 
     // -- What a try costs: one energy, which a won one gives back
     virtual bool CanPay();                                     // false: the player has been told what he lacks

@@ -8,13 +8,9 @@
 #include "game/level/voziver/FoodHelper.h"
 #include "game/save/StorageMaps.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/level/Skill.h"
 
 namespace {
-
-std::string Setting(const char* name, const char* otherwise) {
-    const char* value = std::getenv(name);
-    return value ? value : otherwise;
-}
 
 JsonDocument Config(const std::string& season) {
     auto file = JsonDocument::Parse(Files::Read("server/seasons/activities/" + season + ".json").value_or(""));
@@ -95,15 +91,6 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
 //
 //     PLAYER=average TRIES=100 build/release/tests --gtest_filter='*ChallengeLevelsTest*' --gtest_brief=1
 
-struct Player {
-    const char* name;
-    float delay, beside, wrong, forgets, dreams;
-};
-constexpr Player players[] = {{"robot", 0.2f, 0, 0, 0, 0},
-                              {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
-                              {"average", 0.7f, 0.02f, 0.02f, 0.3f, 0.03f},
-                              {"slow", 1.2f, 0.03f, 0.035f, 0.5f, 0.04f}};
-
 std::vector<int> LevelsToPlay() {
     if (!std::getenv("TRIES")) return {5, 10, 15, 20};
     std::vector<int> all(20);
@@ -122,26 +109,6 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<int> {
         GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
         StartLevel();
     }
-    std::shared_ptr<LevelResult> Play() {
-        const std::string name = Setting("PLAYER", "robot");
-        const Player& who = *std::ranges::find(players, name, &Player::name);
-        std::shared_ptr<LevelResult> result = level->LevelResult;
-        RobotController player(*level);
-        player.ThinkDelay = who.delay;
-        player.Beside = who.beside;
-        player.Wrong = who.wrong;
-        player.Forgets = who.forgets;
-        player.Dreams = who.dreams;
-        player.Running = true;
-        constexpr float step = 1 / 30.0f;
-        for (seconds = 0; Scene().IsStart && !Scene().IsPause && seconds < 1500; seconds += step) {
-            player.Tick(step);
-            Frames(1, step);
-        }
-        Frames();
-        return result;
-    }
-    float seconds = 0;                               // that the last try took
 };
 
 TEST_P(ChallengeLevelsTest, ItCanBeWon) {
@@ -154,10 +121,12 @@ TEST_P(ChallengeLevelsTest, ItCanBeWon) {
     for (int seed = 1; seed <= tries; ++seed) {
         Random::Instance().Seed(static_cast<uint64_t>(seed));
         Begin(event, number);
-        auto result = Play();
+        RobotController player(*level);
+        PlayAsAsked(player);
+        auto result = PlayLevel(player);
         won += result->IsSuccess;
         if (!result->IsSuccess) ++lost[static_cast<int>(result->TriggeredFailedType)];
-        all += seconds;
+        all += Scene().SceneTotalElapseTime;
         LeaveLevel();
     }
     if (tries > 1) {

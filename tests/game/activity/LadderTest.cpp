@@ -4,6 +4,7 @@
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/lobby/MainUIController.h"
@@ -107,7 +108,8 @@ struct LadderJourneyTest : PlayerFixture {
         Start();
     }
     void Start() {
-        QuietLobby();
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby({CheckPlace::CheckAotuOpenChallenge});
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {
@@ -120,7 +122,6 @@ struct LadderJourneyTest : PlayerFixture {
         return lobby ? lobby->Owner().FindBelow("NoDieChallengeButton") : nullptr;
     }
     void GoToTheMountain() {
-        Play(1);
         Tap(*Button());
         Until([this] { return CanTap(play); });
     }
@@ -196,6 +197,55 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     GoOnUntil([this] { return CanTap(start); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), before);
     EXPECT_FALSE(Button());
+}
+
+TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
+    const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
+    GoToTheMountain();
+    Begin();
+    Restart();                                       // the machine fails in the middle: that is no loss
+    Start();
+    GoToTheMountain();
+    Begin();
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Lose(true);
+    for (const char* answer : {"ContinueButton", "ExitButton"}) {
+        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
+        Play(0.5f);
+        Tap("ReviveUI/__Panel/CloseButton");
+        Play(0.5f);
+        Tap(std::string("NoDieChallengeQuit/__Panel/BottomGroup/") + answer);
+    }
+    Until([this] { return CanTap("NoDieChallengeLevelFailedUI/__Panel/ExitButton"); });
+    Play(1.5f);
+    Pictures("ladder-lost");
+    EXPECT_EQ(Cherries().EnergyNumber(), 4);
+    Tap("NoDieChallengeLevelFailedUI/__Panel/ExitButton");
+    Until([&] { return CanTap(next); });
+    Play(1);
+    EXPECT_FALSE(CanTap(play)) << "he may want a rest";
+
+    ASSERT_TRUE(Cherries().CostEnergy(4, {}));
+    Tap(next);
+    Play(0.5f);
+    Tap(play);
+    Play(0.5f);
+    Pictures("ladder-cherries");
+    Tap("NoDieChallengeBuyEnergy/__Panel/ButtonGroup/btn3Button");
+    Play(0.5f);
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Begin();
+    Level()->LevelResult->ServeFoodCountMap.Clear();
+    Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet, so he goes as he came
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/LeaveButton");
+    Until([&] { return CanTap(next); });
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Play(1);
+    Input::Instance().Back();
+    GoOnUntil([this] { return CanTap(start); });
 }
 
 }  // namespace

@@ -3,8 +3,6 @@
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/character/role/RoleManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
@@ -80,9 +78,11 @@ void CollectChallengeLeaderboardController::PinOwn(const LongList& list, int own
     row.SetAnchored({0, above ? row.Parent()->Size().y - row.Size().y : 0});
 }
 
+static const StorageCommon& Player() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
+
 static std::string OwnName() {
     const std::string& name = PlayerSave().RoleData.RoleName;
-    return name.empty() ? "Player." + Utils::PlayerIdToString(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId) : name;
+    return name.empty() ? "Player." + Utils::PlayerIdToString(Player().PlayerId) : name;
 }
 
 void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) {
@@ -91,9 +91,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
     ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
     row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
-    Image& head = *row.AvatarView.IconImage;
-    if (rival) return GuildHelper::Instance().SetHead(head, static_cast<uint64_t>(rival->Id));
-    RoleManager::Instance().GetMainRoleIconAsync(OwnedBy(head, [&head](SpriteRef icon) { head.SetOverride(std::move(icon)); }));
+    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : Player().PlayerId.Get());
 }
 
 // What was in them is his already.

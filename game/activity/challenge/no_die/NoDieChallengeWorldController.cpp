@@ -130,8 +130,8 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     co_await NextFrame();                            // the map has its size
     int next = Ladder().GetRecommendLevelId();
     Node* place = next ? view.PlacesTransform->Find(fmt::format("Dot{}", next)) : nullptr;
-    if (place) view.MapLevelScrollRect->SetPosition(CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place));
-    else view.MapLevelScrollRect->SetHorizontal(1);
+    float middle = place ? CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place).x : 1;
+    view.MapLevelScrollRect->SetHorizontal(std::clamp(middle, 0.0f, 1.0f));
     Check();
     if (!Ladder().IsActivityOpened()) co_return;
     co_await Seconds(0.6f);

@@ -16,7 +16,7 @@ void CollectionButton::PrivateAwake() {
 void CollectionButton::Refresh() {
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(Event().GetStateLastTimeString());
-    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().GetClaimableStage());
+    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().HasGifts());
 }
 
 bool CollectionButton::TryShowGuide() {

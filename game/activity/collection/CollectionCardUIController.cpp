@@ -32,7 +32,9 @@ void CollectionCardUIController::Created() {
 
 void CollectionCardUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { Buy(); });
-    view.ShareButtonTransform->SetActive(false);     // until pictures can be shared
+    view.ShareButtonButton->OnClick([this] {
+        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share();
+    });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
         CloseWindowWithinUIMgr();

@@ -14,6 +14,7 @@ public:
 private:
     void PrivateAwake() override;
     void OnReloadWindow() override;
+    bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();

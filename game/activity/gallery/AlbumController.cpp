@@ -25,7 +25,7 @@ public:
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
         int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
         view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, album.Cards.size()));
-        view.OwnedTransform->SetActive(false);       // until pictures can be shared
+        view.ShareButtonButton->OnClick([&album] { album.Share(); });
     }
 };
 WINDOW(AlbumPhotoController, "GalleryActivity/AlbumPhoto")
@@ -39,15 +39,13 @@ AlbumController* AlbumController::Open(const GalleryActivityModel& album, Galler
                                                              [&](AlbumController& window) { window.Show(album, entry); });
 }
 
-void AlbumController::PrivateAwake() {
-    view.ShareButtonTransform->SetActive(false);     // likewise
-}
-
 // What is new is marked as long as it is open.
 void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEntry entry) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
+    view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
+    view.ShareButtonButton->OnClick([&album] { album.Share(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
     view.SeasonButtonTransform->SetActive(season != nullptr);
     view.SeasonButtonButton->OnClick([this, season] {

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -301,14 +300,8 @@ void GameUIController::StopGuideShow() {
 
 // ---- Events
 
-bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
-    if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
-    if (!level.IsOrdinary()) return false;
-    return WinStreakWarningController::Open(level, openLast, leave);
-}
-
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
-    if (!TryWaringBeforeFailing(level, offerAgain, lost, true)) lost();
+    if (!DiscontinueWarningController::Open(level, offerAgain, lost, true)) lost();
 }
 
 void GameUIController::InitActivity() {

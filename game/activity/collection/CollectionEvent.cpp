@@ -32,7 +32,10 @@ CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
 
 bool CollectionEvent::TakeConfig(const std::string& json) {
     if (!tables.InitConfigs(json)) return false;
-    if (tables.ActivityConfigs.size() > 1) tables.CheckAndSetAllConfigs(tables.ActivityConfigs.front().Id);
+    std::vector<ActivityConfig>& rows = tables.ActivityConfigs;
+    bool shared = rows.size() > 1;
+    rows = OwnRow() < rows.size() ? std::vector{rows[OwnRow()]} : std::vector<ActivityConfig>();
+    if (shared && !rows.empty()) tables.CheckAndSetAllConfigs(rows.front().Id);
     LeaveOutUnknownCards();
     return true;
 }
@@ -46,6 +49,11 @@ void CollectionEvent::LeaveOutUnknownCards() {
     });
     for (ActivityStage& stage : tables.Stages)
         if (stage.RewardCard >= 0 && unknown(stage.RewardCard)) stage.RewardCard = -1;
+}
+
+int64_t CollectionEvent::StartDelay() const {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * day;
 }
 
 void CollectionEvent::OnNewSeason() {
@@ -70,7 +78,7 @@ CollectionRecord CollectionEvent::GetStorage() const {
     record.Tokens = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().DefaultCurrency(kind.Token);
     int owned = MyCardsCount();
     for (const ActivityStage& stage : tables.Stages) {
-        if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !Albums().IsMyCard(stage.RewardCard))) continue;
+        if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !IsMine(stage.RewardCard))) continue;
         if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
         if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
     }
@@ -118,7 +126,15 @@ std::string CollectionEvent::Title() const {
     return album ? album->Config->Title : "";
 }
 
+bool CollectionEvent::IsMine(int cardId) const { return Albums().IsMyCard(cardId); }
+
 int CollectionEvent::MyCardsCount() const { return Albums().MyCardsCount(GetGalleryActivityModel()); }
+
+std::string CollectionEvent::PictureOf(int cardId) const {
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(cardId);
+    const GalleryActivityModel* album = GetGalleryActivityModel();
+    return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
+}
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;
@@ -130,7 +146,7 @@ std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
 
 const ActivityCardConfig* CollectionEvent::GetCard(int cardId) const { return FindRow(tables.Cards, cardId, &ActivityCardConfig::CardID); }
 
-bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !Albums().IsMyCard(card.CardID); }
+bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !IsMine(card.CardID); }
 
 const ActivityCardConfig* CollectionEvent::GetCardCanBuy() const {
     auto found = std::ranges::find_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsForSale(card) && MissingTokens(card) == 0; });
@@ -154,9 +170,11 @@ bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
     return true;
 }
 
+void CollectionEvent::SaveCard(int cardId) { Albums().SaveCard(cardId); }
+
 void CollectionEvent::AddCard(int cardId, const std::string& stage) {
-    if (Albums().IsMyCard(cardId)) return;
-    Albums().SaveCard(cardId);
+    if (IsMine(cardId)) return;
+    SaveCard(cardId);
     if (!kind.TellsPhotos) return;
     const GalleryActivityModel* album = GetGalleryActivityModel();
     std::string card = AlbumKind(album, &GalleryActivityConfig::CardType), puzzle = AlbumKind(album, &GalleryActivityConfig::PicActType);

@@ -48,14 +48,16 @@ public:
     void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
     int GetMultiplier() const;                       // a level's tokens count so often now
 
-    // -- Photos
+    // -- Photos. A season may sell something else: it says what he owns of it, and how it looks.
     const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when the game has none
-    std::string Title() const;                       // the album's, as a key
-    int MyCardsCount() const;
+    virtual std::string Title() const;               // the album's, as a key
+    virtual bool IsMine(int cardId) const;
+    virtual int MyCardsCount() const;
+    virtual std::string PictureOf(int cardId) const;   // empty when the game has none
     std::vector<const ActivityCardConfig*> Cards() const;   // in the story's order
     const ActivityCardConfig* GetCard(int cardId) const;   // null when it is none of this season
     const ActivityCardConfig* GetCardCanBuy() const;   // the first one that he has the tokens for; null when there is none
-    bool IsForSale(const ActivityCardConfig& card) const;
+    virtual bool IsForSale(const ActivityCardConfig& card) const;
     int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
     int GetDiamond(int tokens) const;                // what so many cost in gems
     virtual bool TakesDiamonds() const { return true; }
@@ -103,10 +105,13 @@ protected:
     CollectionRecord GetStorage() const;
 
     bool TakeConfig(const std::string& json) override;
-    void LeaveOutUnknownCards();
+    virtual size_t OwnRow() const { return 0; }      // of the activity table, which the phases of a season share
+    virtual void LeaveOutUnknownCards();
+    int64_t StartDelay() const override;
     bool CheckCondition() const override;
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
+    virtual void SaveCard(int cardId);
     void ClaimGifts();                               // all that are due; a photo in one may earn the next
 
     struct Tables : ActivityConfigManager {

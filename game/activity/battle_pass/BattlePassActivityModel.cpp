@@ -329,7 +329,7 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
     return owed;
 }
 
-static RewardList Settle(const std::string& season, StorageCookBattlePassActivity& record) {
+static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
     std::string text = Preferences::Instance().GetText(TablesNote(season));
     auto tables = text.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", text).Read<BattlePassTables>();
     record.Valid = settled;
@@ -340,7 +340,7 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
     RewardList all;
     for (auto& [season, record] : Seasons()) {
         if (record->Valid == settled || !IsOver(season)) continue;
-        for (auto& [id, count] : Settle(season, *record)) all[id] += count;
+        for (auto& [id, count] : PayAll(season, *record)) all[id] += count;
     }
     for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
     return all;
@@ -383,7 +383,7 @@ std::optional<RewardList> BattlePassActivityModel::OnBuyGoldenTicketOf(const std
     StorageCookBattlePassActivity* record = IsOver(key) ? Seasons().Find(key) : nullptr;
     if (!record || record->GoldenTicketState > 0) return {};
     record->GoldenTicketState = record->Level + 1;
-    return Settle(key, *record);
+    return PayAll(key, *record);
 }
 
 // ---- Lucky days

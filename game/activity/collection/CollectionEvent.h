@@ -81,6 +81,8 @@ public:
 
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
+    virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
+    virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
     void OpenNotice(bool isAuto);
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
     bool CheckPrize();                               // leads to a gift that nobody has fetched

@@ -67,6 +67,9 @@ void CollectionMainUIController::OnReloadWindow() {
 
 void CollectionMainUIController::Refresh() {
     view.CurrencyText->SetText(std::to_string(event->Tokens()));
+    int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
     view.PlayButtonTransform->SetActive(event->IsActivityOpened());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());

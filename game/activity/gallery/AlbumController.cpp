@@ -9,6 +9,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/AlbumCardView.h"
 #include "views/AlbumPhotoView.h"
@@ -47,7 +48,17 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
     view.ShareButtonButton->OnClick([&album] { album.Share(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
+    view.InfoButtonButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_album_info"), *view.InfoButtonTransform);
+    });
     view.SeasonButtonTransform->SetActive(season != nullptr);
+    if (season) {
+        int times = season->GetMultiplier();
+        view.TokenImage->SetSprite(season->TokenSprite());
+        view.TokensText->SetText(std::to_string(season->Tokens()));
+        view.TimesTransform->SetActive(times > 1);
+        view.DoubleText->SetText(fmt::format("x{}", times));
+    }
     view.SeasonButtonButton->OnClick([this, season] {
         CloseWindowWithinUIMgr();
         CollectionMainUIController::Open(*season, "album");

@@ -18,7 +18,7 @@ static void Fill(Node& root, const GalleryActivityModel& album) {
         photo->SetActive(card && albums.IsMyCard(card->CardId));
         if (photo->Active()) photo->Get<Image>()->SetSprite(album.Config->CardSprite(card->ImageName));
     }
-    view.TitleText->SetTerm(album.Config->Title);
+    view.TitleTextMesh->SetTerm(album.Config->Title);
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
 }
 

@@ -300,8 +300,12 @@ void GameUIController::StopGuideShow() {
 
 // ---- Events
 
+bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+    return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
+}
+
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
-    if (!DiscontinueWarningController::Open(level, offerAgain, lost, true)) lost();
+    if (!TryWaringBeforeFailing(level, offerAgain, lost, true)) lost();
 }
 
 void GameUIController::InitActivity() {

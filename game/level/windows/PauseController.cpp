@@ -136,7 +136,7 @@ void PauseController::OnClickExit() {
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
-    if (!DiscontinueWarningController::Open(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
+    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
 }
 
 // What guests have left in this try goes with it.

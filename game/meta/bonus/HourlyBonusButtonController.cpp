@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -13,6 +14,12 @@
 #include "game/ui/UiUtils.h"
 
 COMPONENT(HourlyBonusButtonController)
+
+// In the lobby it stands beside the daily tasks.
+struct HourlyBonusTile : ActivityButton {
+    static bool Shown() { return HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon(); }
+};
+ACTIVITY_BUTTON(HourlyBonusTile, 20, "Common/HourlyBonusButton", Left)
 
 void HourlyBonusButtonController::Created() { Owner().SetActive(HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()); }
 

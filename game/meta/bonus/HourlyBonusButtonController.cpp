@@ -15,9 +15,10 @@
 
 COMPONENT(HourlyBonusButtonController)
 
-// In the lobby it stands beside the daily tasks.
+// In the lobby it stands beside the daily tasks, and its guide waits for its turn.
 struct HourlyBonusTile : ActivityButton {
     static bool Shown() { return HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon(); }
+    bool TryShowGuide() override { return Owner().Get<HourlyBonusButtonController>()->TryShowGuide(); }
 };
 ACTIVITY_BUTTON(HourlyBonusTile, 20, "Common/HourlyBonusButton", Left)
 
@@ -28,7 +29,7 @@ void HourlyBonusButtonController::Started() {
     view.Button->OnClick([this] { OnClickCandyButton(); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Refresh(); }));
     Refresh();
-    Run(StartGuider());
+    if (!Owner().Get<HourlyBonusTile>()) Run(StartGuider());
 }
 
 void HourlyBonusButtonController::Refresh() {
@@ -57,10 +58,14 @@ Routine HourlyBonusButtonController::StartGuider() {
     if (guides.IsFinished(step) || guides.CurrentStep() != GuideStepEnum::None) co_return;
     guides.Announce(step);
     co_await EndOfFrame();
+    TryShowGuide();
+}
+
+bool HourlyBonusButtonController::TryShowGuide() {
     WorldGuideData guide;
-    guide.step = step;
+    guide.step = GuideStepEnum::E_HourlyBonus;
     guide.target = Owner();
     guide.tutorialId = 210;
     guide.callback = [this] { OnClickCandyButton(); };
-    guides.TryShowGuide(guide);
+    return WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -6,6 +6,9 @@
 #include "views/HourlyBonusButtonView.h"
 
 class HourlyBonusButtonController : public Component {
+public:
+    bool TryShowGuide();                             // points at it, the first time
+
 private:
     void Created() override;
     void Started() override;

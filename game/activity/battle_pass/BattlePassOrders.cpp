@@ -16,12 +16,8 @@ static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instanc
 
 // A ticket that was paid for may still be on its way.
 static bool IsTicketOrdered() {
-    const std::vector<ShopConfig>& shop = GameConfigManager::Instance().ShopConfigs;
-    return std::ranges::any_of(Purchases::Instance().Orders(), [&](const PaidOrder& paid) {
-        const ShopConfig* row = FindRow(shop, paid.Product, &ShopConfig::Product_Id);
-        bool brings = row && (row->ProductType == ShopProductType::PassTicket || row->ProductType == ShopProductType::PassGift);
-        return brings && !PlayerSave().PaidOrders.Get(paid.Transaction);
-    });
+    const Orders& orders = Orders::Instance();
+    return orders.IsOnItsWay(ShopProductType::PassTicket) || orders.IsOnItsWay(ShopProductType::PassGift);
 }
 
 static MonetizationIAPEventPlacement PlacementOf(int shopItem) {

@@ -64,7 +64,7 @@ void CollectionEvent::OnNewSeason() {
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
     const ActivityConfig& row = tables.ActivityConfigs.front();
-    return Admits(row.OpenType, row.OpenTypeParam) && !AllStagesClaimed();
+    return Admits(row.OpenType, row.OpenTypeParam) && !IsFinished();
 }
 
 bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition(); }
@@ -249,6 +249,7 @@ void CollectionEvent::Prepare2PlayLevel(LevelCollection&, bool isActivityOpened)
 }
 
 void CollectionEvent::SaveResult(LevelCollection& level) {
-    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(level.LevelId)});
+    const int id = level.IsOrdinary() ? level.LevelId : level.ActivityLevelId;
+    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(id)});
     if (!IsActivityOpened()) AvatarConfig::Instance().ClearCollectionAvatarNames(ToString(ActivityType()));
 }

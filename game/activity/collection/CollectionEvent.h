@@ -25,6 +25,7 @@ struct CollectionKind {
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
+    const char* Invitation = "UI_collection_notice"; // the words with which it tells that it runs
 };
 
 // What a player has reached in one season, wherever his save keeps it.
@@ -75,6 +76,7 @@ public:
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
+    virtual bool HasPrize() const { return HasGifts(); }   // something is there to be fetched
     virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
@@ -83,7 +85,15 @@ public:
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
+    const char* Invitation() const { return kind.Invitation; }
     void OpenNotice(bool isAuto);
+    virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
+    virtual void Play();                             // the way there, from any of its windows
+    // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
+    virtual void ShowMore(Node& /*street*/) {}
+    virtual bool ShowLesson(Node& /*street*/) { return false; }
+    virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
+    virtual int Lesson(int number) const { return 30000 + number; }   // what is said to the button, the tokens and the first photo: 0 to 2
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
     bool CheckPrize();                               // leads to a gift that nobody has fetched
 
@@ -111,6 +121,7 @@ protected:
     virtual void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // over for him, however long it runs
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
     virtual void SaveCard(int cardId);

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
+#include "game/config/LocalizationManager.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
@@ -54,6 +55,8 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
+        if (std::string note = event->LeavingNote(); !note.empty())
+            view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
         auto end = [this, answer](bool leaves) {
             auto then = answer;                      // it goes with the window
             CloseWindowWithinUIMgr();
@@ -98,7 +101,7 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
 bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     int amount = level.GetCurrentActivityCount(ActivityType());
     if (amount <= 0 || !IsActivityOpened()) return false;
-    std::string id = std::to_string(level.LevelId), how = failed ? "fail" : "quit";
+    std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId), how = failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();

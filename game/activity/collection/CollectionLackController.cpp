@@ -44,7 +44,7 @@ void CollectionLackController::Show(int cardId) {
     view.MissingText->SetText(MissingText(*event, row));
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
-    view.PlayButtonTransform->SetActive(event->IsActivityOpened());
+    view.PlayButtonTransform->SetActive(event->CanPlay());
 }
 
 void CollectionLackController::Buy() {

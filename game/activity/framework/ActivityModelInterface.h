@@ -28,6 +28,7 @@ class ActivityGameUIInterface;
 class ActivityRestaurant;
 class LevelCollection;
 class Node;
+enum class BoostTypeEnum;
 struct CopyConfig;
 struct MapConfigSet;
 struct TimelineConfig;
@@ -82,6 +83,7 @@ public:
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
 
     // -- What a try costs: one energy, which a won one gives back
     virtual bool CanPay();                                     // false: the player has been told what he lacks

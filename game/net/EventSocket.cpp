@@ -5,16 +5,16 @@
 
 static constexpr float helloLimit = 20;                     // seconds until the server has greeted
 
-EventSocket::EventSocket() {
-    wire.Received = [this](std::string message, bool binary) { Take(std::move(message), binary); };
-    wire.Closed = [this](const std::string&) { End(open ? "disconnect" : "error"); };
-}
-
 void EventSocket::Open(const std::string& address, const std::vector<std::pair<std::string, std::string>>& query) {
+    if (!wire) {
+        wire = std::make_unique<WebSocket>();
+        wire->Received = [this](std::string message, bool binary) { Take(std::move(message), binary); };
+        wire->Closed = [this](const std::string&) { End(open ? "disconnect" : "error"); };
+    }
     reader = {};
     silence = 0;
     patience = helloLimit;
-    wire.Open(address + "?EIO=4&transport=websocket&" + ShareModel::CombineQuery(query));
+    wire->Open(address + "?EIO=4&transport=websocket&" + ShareModel::CombineQuery(query));
 }
 
 void EventSocket::Close() { End(open ? "disconnect" : nullptr); }
@@ -24,12 +24,13 @@ void EventSocket::End(const char* event) {
     open = false;
     patience = 0;
     asked.clear();
-    wire.Close();
+    if (wire) wire->Close();
     if (event) Received(event, {});
 }
 
 void EventSocket::Step(float seconds) {
-    wire.Step();
+    if (!wire) return;
+    wire->Step();
     silence += seconds;
     if (patience > 0 && silence > patience) End(open ? "disconnect" : "error");
 }
@@ -37,15 +38,15 @@ void EventSocket::Step(float seconds) {
 void EventSocket::Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) {
     EventPacket packet{.arguments = JsonWriter().List().Value(event).Raw(EventPacket::Bytes).Value(gzip).End().Take(), .id = ++lastId, .bytes = bytes};
     asked[lastId] = std::move(answer);
-    wire.Send(packet.Text(), false);
-    wire.Send(bytes, true);
+    wire->Send(packet.Text(), false);
+    wire->Send(bytes, true);
 }
 
 void EventSocket::Take(std::string message, bool binary) {
     silence = 0;
     switch (reader.Take(std::move(message), binary)) {
     case EventReader::Found::Nothing: return;
-    case EventReader::Found::Ping: return wire.Send("3", false);
+    case EventReader::Found::Ping: return wire->Send("3", false);
     case EventReader::Found::Packet: return Take(reader.packet);
     case EventReader::Found::Garbage: return End(open ? "disconnect" : "error");
     case EventReader::Found::Hello: {
@@ -53,7 +54,7 @@ void EventSocket::Take(std::string message, bool binary) {
         if (!hello) return End("error");
         auto time = [&](const char* name) { return static_cast<float>(std::clamp((*hello)[name].Number(), 1'000.0, 600'000.0) / 1000); };
         patience = time("pingInterval") + time("pingTimeout");
-        return wire.Send(EventPacket{.kind = EventPacket::Connect}.Text(), false);
+        return wire->Send(EventPacket{.kind = EventPacket::Connect}.Text(), false);
     }
     }
 }

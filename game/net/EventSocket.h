@@ -9,8 +9,6 @@
 
 class EventSocket : public GameSocket {
 public:
-    EventSocket();
-
     void Open(const std::string& address, const std::vector<std::pair<std::string, std::string>>& query) override;
     void Close() override;
     bool IsOpen() const override { return open; }
@@ -22,7 +20,7 @@ private:
     void Take(const EventPacket& packet);
     void End(const char* event);
 
-    WebSocket wire;
+    std::unique_ptr<WebSocket> wire;                        // from the first Open on
     EventReader reader;
     bool open = false;
     float silence = 0, patience = 0;                        // seconds; the server promises to be heard at least that often

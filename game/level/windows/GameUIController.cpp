@@ -76,6 +76,7 @@ void GameUIController::Init(::LevelCollection& level) {
     ResetComboUI();
     boosts->InitBoosts();
     float size = CommonUtils::GetUISizeScale();
+    for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
     PrivateInit();

@@ -15,7 +15,6 @@ public:
 private:
     void OnReloadWindow() override;
     void Init(std::shared_ptr<LevelModel> level);
-    void ShowWinStreak(int levelId);
     void OnBtnPlay();
 
     std::unique_ptr<LevelStartModel> TheLevelStartModel;

@@ -3,7 +3,10 @@
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/level/session/LevelPrize.h"
 #include "game/level/windows/EnterGamePreController.h"
+
+LevelPrize LevelPartInterface::Promise(const CopyConfig&) const { return {}; }
 
 int ActivityLevelInterface::GetLevelId(int activityLevelId) const {
     const ActivityLevelConfig* row = Restaurant() ? Restaurant()->Level(activityLevelId) : nullptr;

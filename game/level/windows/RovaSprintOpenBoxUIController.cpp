@@ -2,7 +2,6 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
@@ -10,8 +9,8 @@ static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
 WINDOW(RovaSprintOpenBoxUIController, path)
 
 void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) {
-    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(PassCoinReward);
+    for (auto& [reward, count] : RewardList(rewards))
+        if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(path, UIWindowType::PopupTip,

@@ -6,6 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
+#include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/DeepLinks.h"
@@ -38,6 +39,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     GameMain::Start();
+    if constexpr (DEVELOPMENT) DebugTools::Start();
     if (!link.empty()) DeepLinks::Instance().Open(link);
     if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {

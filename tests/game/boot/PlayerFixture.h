@@ -36,8 +36,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            bool follows = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, and joined
-            if (kept && !before && !follows) seen.push_back(what);
+            bool wanted = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, or said yes to
+            if (kept && !before && !wanted) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;

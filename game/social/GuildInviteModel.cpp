@@ -1,5 +1,7 @@
 #include "game/social/GuildInviteModel.h"
 
+#include "engine/motion/Tween.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/LocalizationManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -28,13 +30,22 @@ CHECK_STEP(CheckGuildGuider) {
 
 CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
 
-void GuildInviteModel::Ask() {
+void GuildInviteModel::Created() {
+    constexpr float pause = 30;
+    auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && GuildModel::Instance().Gid() == 0; };
+    Tween::Every(pause, [this, isIdle] {
+        if (isIdle()) Ask([this, isIdle] { if (isIdle()) Show(); });
+    }).On(*this);
+}
+
+void GuildInviteModel::Ask(std::function<void()> done) {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
     if (!toldOpened)
         APIManager::Instance().Send(*this, CNotifyGuildOpened(), [this](const SNotifyGuildOpened&) { toldOpened = true; });
-    APIManager::Instance().Send(*this, CGetInviteInfo(), [this](const SGetInviteInfo& reply) {
+    APIManager::Instance().Send(*this, CGetInviteInfo(), [this, done](const SGetInviteInfo& reply) {
         gid = reply.info().gid();
         name = reply.info().name();
+        if (done) done();
     });
 }
 

@@ -1,16 +1,19 @@
-// An invitation into a guild, for who has none: asked for when the lobby appears, and shown when it is its turn there.
+// An invitation into a guild, for who has none: asked for when the lobby appears, and shown when it is its turn there. Who stays in the
+// lobby and does nothing hears of it there.
 #pragma once
 
 #include "engine/core/Manager.h"
 
+#include <functional>
 #include <string>
 
 class GuildInviteModel : public Manager<GuildInviteModel> {
 public:
-    void Ask();
+    void Ask(std::function<void()> done = {});
     bool Show();                                             // false: there is none
 
 private:
+    void Created() override;
     void Answer(uint64_t guild, bool agree);
 
     uint64_t gid = 0;

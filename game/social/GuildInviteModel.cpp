@@ -31,10 +31,11 @@ CHECK_STEP(CheckGuildGuider) {
 CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
 
 void GuildInviteModel::Created() {
-    constexpr float pause = 30;
+    constexpr int pause = 30;                                // seconds
     auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && GuildModel::Instance().Gid() == 0; };
-    Tween::Every(pause, [this, isIdle] {
-        if (isIdle()) Ask([this, isIdle] { if (isIdle()) Show(); });
+    Tween::Every(1, [this, isIdle] {
+        idle = isIdle() ? idle + 1 : 0;
+        if (idle > 0 && idle % pause == 0) Ask([this, isIdle] { if (isIdle()) Show(); });
     }).On(*this);
 }
 

@@ -18,5 +18,6 @@ private:
 
     uint64_t gid = 0;
     std::string name;                                        // empty: no invitation
+    int idle = 0;                                            // seconds since somebody or something was busy in the lobby
     bool toldOpened = false;                                 // the server knows that he may be invited
 };

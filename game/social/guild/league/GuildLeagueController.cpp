@@ -82,7 +82,7 @@ void GuildLeagueController::RefreshBase() {
     view.TierIconImage->SetSprite(guilds.LevelSprite(about.level()));
     view.TierNameText->SetText(Word(guilds.League(about.level()).LevelDec));
     view.GoButtonTransform->SetActive(runs && open);
-    view.TaskNameText->SetText(Word(leagues.Task().Dec));
+    view.TaskNameText->SetText(mBaseInfo ? Word(leagues.Task().Dec) : "");
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));

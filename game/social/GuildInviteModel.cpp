@@ -28,7 +28,8 @@ CHECK_STEP(CheckGuildGuider) {
     return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart, .target = lobby->UnionObj, .callback = [] { GuildHelper::Instance().EnterGuild(); }, .tutorialId = 6001});
 }
 
-CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
+// Who says yes sees his guild, which is another window.
+CHECK_STEP(CheckGuildInvite) { return !CheckChainModel::Instance().HasGreeted() && GuildInviteModel::Instance().Show(); }
 
 void GuildInviteModel::Created() {
     constexpr int pause = 30;                                // seconds

@@ -92,7 +92,7 @@ void GuildLeagueController::RefreshBase() {
     auto over = [] { GuildHelper::Instance().EnterGuild(); };
     constexpr float soon = 10;
     if (left() > 0) CommonUtils::CountDown(*view.TimeText, left, over);
-    else Tween::After(soon, over).RealTime().On(*this);
+    else Tween::After(soon, [this, over, shown = mBaseInfo] { if (mBaseInfo == shown) over(); }).RealTime().On(*this);
 }
 
 // ---- The ranking

@@ -24,7 +24,6 @@ public:
 
     bool MayGreet() const { return greetings < 2; }
     bool HasGreeted() const { return greetings > 0; }
-    bool HasGreeted() const { return greetings > 0; }
     void Greeted() { ++greetings; }
     void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -60,7 +60,7 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
 
 std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
     std::vector<BoostModel> offers;
-    bool fourth = isActivityLevel || WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_AddComboTime);
+    bool fourth = isActivityLevel || ActivityUtils::IsFree(BoostTypeEnum::E_AddComboTime);
     for (int id : {1, 3, 5, 9})
         if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || fourth))
             offers.emplace_back(*row);

@@ -154,11 +154,11 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     struct {
         std::function<void()> open;
         const char* button;                          // tapped twice in the last moment
-        bool stays;
+        bool stays;                                  // also the shop that he was led to
     } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
                  {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
-                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", false},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
                  {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
                  {[&] { harvest.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {

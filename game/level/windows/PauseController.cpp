@@ -68,9 +68,10 @@ void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
-    view.Boost4View.transform->SetActive(Offers(paused).size() > 3);
-    view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({paused.IsOrdinary() ? 22.0f : 8.0f, 0});
-    view.BoostsTransform->SetScale(paused.IsOrdinary() ? 1 : 0.95f);
+    bool four = Offers(paused).size() > 3;
+    view.Boost4View.transform->SetActive(four);
+    view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({four ? 8.0f : 22.0f, 0});
+    view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew

@@ -107,8 +107,9 @@ void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
+    CheckState();                                    // this may be the win that brings him here
     StorageCookWinStreakNew* record = Record();
-    if (!record) return;
+    if (!record || record->State >= completed) return;
     int boxes = Level();
     Win win{.before = record->WinCount, .level = boxes};
     const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];

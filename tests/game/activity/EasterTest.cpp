@@ -112,7 +112,7 @@ TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
     Press(go);
     if (photosLeft) Press(home);
     GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
-    EXPECT_EQ(Easter().Tokens(), 15);
+    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day they count double";
     EXPECT_FALSE(CanTap(street));
 }
 INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));

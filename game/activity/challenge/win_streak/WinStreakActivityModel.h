@@ -27,7 +27,6 @@ public:
     std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActivedBuffs(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
-    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
 
     void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;

@@ -26,6 +26,7 @@ public:
     void OnLevelLost(LevelCollection& level, bool left) override;
     std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActivedBuffs(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;
+    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
 

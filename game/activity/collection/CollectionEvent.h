@@ -86,6 +86,8 @@ public:
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
+    virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual void ButtonSeen() {}
     const char* Invitation() const { return kind.Invitation; }
     void OpenNotice(bool isAuto);
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens

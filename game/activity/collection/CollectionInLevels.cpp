@@ -28,7 +28,7 @@ public:
         if (!isIts || !guest.OrderController || !guest.OrderController->IsProvideAll() || !guest.OrderController->PraiseTS) return;
         int count = level.GetCurrentActivityCount(event->ActivityType());
         Vec2 from = guest.OrderController->PraiseTS->World(), to = view.TokenTransform->World(), way = to - from;
-        Sound::Instance().PlayEffect("sfx_get_sugar");
+        Sound::Instance().PlayEffect(event->Kind().TokenSound);
         for (int i = 0; i < std::clamp(count, 2, 6); ++i) {
             CollectionFlyView token;
             if (!token.Make(&Owner())) return;

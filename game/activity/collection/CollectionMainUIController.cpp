@@ -74,7 +74,7 @@ void CollectionMainUIController::Refresh() {
     view.PlayButtonTransform->SetActive(event->CanPlay());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, all));
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(event->Kind().Count, owned, all));
     float progress = Ratio(owned, all);
     if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
     else view.ProgressImage->SetFill(progress);
@@ -83,6 +83,7 @@ void CollectionMainUIController::Refresh() {
     if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() > 0)
         pumpkin->Get<Animator>()->Play(fmt::format("LV{}", event->GrowthLevel()));
 
+    if (!view.CardsScrollRect->Owner().Active()) return;   // it sells something else, and shows that itself
     bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
     LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = event->Cards();

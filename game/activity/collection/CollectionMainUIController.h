@@ -10,10 +10,10 @@ public:
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);
+    void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
 
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override;
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();

@@ -7,6 +7,7 @@ class XmasSnowActivityModel : public CollectionModel<XmasSnowActivityModel> {
 public:
     XmasSnowActivityModel();
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
+    void OpenNotice(bool isAuto) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -7,6 +7,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -49,6 +50,14 @@ void FeastStartController::Show(FeastEvent& feast) {
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int won = feast.GetLevelCompletedCount();
     ShowGoal(view.GoalView, feast.GoalAfter(won), won);
+    if (feast.StartLesson() != GuideStepEnum::None) Run(Explain(feast.StartLesson()));
+}
+
+Routine FeastStartController::Explain(GuideStepEnum step) {
+    co_await Seconds(0.3f);
+    WorldGuideData guide{.step = step, .target = view.PlayButtonTransform, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
+    guide.callback = [this] { OnBtnPlay(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void FeastStartController::OnBtnPlay() {

@@ -94,6 +94,7 @@ public:
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
     virtual bool PaysCoins() const { return true; }            // what its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
+    virtual int CountTry(int /*activityLevelId*/) { return 0; }   // one has ended: how many there were, for analytics
 
     // -- Windows of its own in place of the common ones; true when one has opened
     virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel

@@ -9,7 +9,7 @@
 #include "game/config/ItemTables.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -168,7 +168,9 @@ BoostTypeEnum XmasBellActivityModel::RecommendBoost(const CopyConfig& level) con
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut == 0 ? BoostTypeEnum::E_DoubleProfit : BoostTypeEnum::E_None;
 }
 
-GuideStepEnum XmasBellActivityModel::StartLesson() const { return GuideStepEnum::E_XmasBellActivityLevelStartTip; }
+WorldGuideData XmasBellActivityModel::StartLesson() const {
+    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
+}
 
 // ---- The street is a place of its own
 

@@ -46,7 +46,7 @@ public:
     std::shared_ptr<const TimelineConfig> GetTimelineConfig(int activityLevelId) const override;
     int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
     BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
-    GuideStepEnum StartLesson() const override;
+    WorldGuideData StartLesson() const override;
 
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
 

@@ -9,7 +9,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -70,7 +70,7 @@ void FeastEvent::OfferNext(const std::function<void()>& left) {
     if (!FeastStartController::Open(*this, true, left)) left();
 }
 
-GuideStepEnum FeastEvent::StartLesson() const { return GuideStepEnum::None; }
+WorldGuideData FeastEvent::StartLesson() const { return {}; }
 
 int FeastEvent::CountTry(int activityLevelId) {
     SavedMap<int, int>& tries = LevelTries();

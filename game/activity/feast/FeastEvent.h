@@ -14,7 +14,7 @@
 #include "game/activity/collection/CollectionEvent.h"
 
 struct ActivityLevelConfig;
-enum class GuideStepEnum;
+struct WorldGuideData;
 
 // What winning some more levels brings.
 struct FeastGoal {
@@ -34,7 +34,7 @@ public:
     std::shared_ptr<const CopyConfig> RulesOf(const ActivityLevelConfig& level) const;   // null when it cannot be played
     virtual FeastGoal GoalAfter(int /*won*/) const { return {}; }   // the first one that needs more levels than so many
 
-    virtual GuideStepEnum StartLesson() const;       // points at the way into the first one
+    virtual WorldGuideData StartLesson() const;      // points at the way into the first one: its step and what is said; none by default
     bool OfferLevel(bool isAuto);                    // the window before the next one; `isAuto`: nobody has asked for it
     // After "next" in the window of a won level: `left` comes when he does not play it.
     virtual void OfferNext(const std::function<void()>& left);

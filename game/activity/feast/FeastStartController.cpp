@@ -50,12 +50,12 @@ void FeastStartController::Show(FeastEvent& feast) {
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int won = feast.GetLevelCompletedCount();
     ShowGoal(view.GoalView, feast.GoalAfter(won), won);
-    if (feast.StartLesson() != GuideStepEnum::None) Run(Explain(feast.StartLesson()));
+    if (WorldGuideData lesson = feast.StartLesson(); lesson.step != GuideStepEnum::None) Run(Explain(lesson));
 }
 
-Routine FeastStartController::Explain(GuideStepEnum step) {
+Routine FeastStartController::Explain(WorldGuideData guide) {
     co_await Seconds(0.3f);
-    WorldGuideData guide{.step = step, .target = view.PlayButtonTransform, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
+    guide.target = view.PlayButtonTransform;
     guide.callback = [this] { OnBtnPlay(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -4,8 +4,10 @@
 #include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -31,8 +33,9 @@ struct BellsTest : PlayerFixture {
         ClientMgr::Instance().DebugFinishLevel(1011);
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
-        Await([this] {
-            Frames();
+        AllowLog(testing::HasSubstr("can not download"));   // his time flies, so some of the files may come too late for the first try
+        Await([] {
+            ActivityModel::Instance().TryPullActivityRes();
             return Bells().IsActivityOpened();
         });
     }

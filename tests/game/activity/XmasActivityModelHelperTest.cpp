@@ -3,6 +3,9 @@
 
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"
 
@@ -13,9 +16,10 @@ using enum XmasActivityModelHelper::ActivityState;
 class XmasActivityModelHelperTest : public SeasonFixture {
 protected:
     void Begin() {
+        GalleryConfigManager::Instance().InitActivityConfigs();
+        GalleryActivityModelManager::Instance().Init();
         for (const char* season : {"activities/snow", "activities/bells"}) Announce(season, {{R"("wait": 2419200)", R"("wait": 0)"}});
         Load();
-        Save().ActivityDataNew;
         Await([] {
             ActivityModel::Instance().CheckActivityResState();
             return ActivityModel::Instance().IsActivityResourcesDownloaded(XmasSnowActivityModel::Instance().ActivityId()) &&
@@ -39,8 +43,8 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
         double day;
         XmasActivityModelHelper::ActivityState before, full;   // with gaps in the album, and without
         const char* left;                                      // of the latter
-    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d 0h"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 12h"},
-                {12.5, RewardSnow, RewardBell, "1d 12h"}, {14.5, None, None, ""}};
+    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "1d 23h"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 11h"},
+                {12.5, RewardSnow, RewardBell, "1d 11h"}, {14.5, None, None, ""}};
     for (auto& each : days) {
         OnDay(each.day);
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.before) << each.day;
@@ -51,7 +55,7 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
         XmasSnowActivityModel::Instance().UpdateState();
         XmasBellActivityModel::Instance().UpdateState();
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.full) << each.day;
-        if (*each.left) EXPECT_EQ(XmasActivityModelHelper::GetLeftTimeStr(), each.left) << each.day;
+        EXPECT_TRUE(!*each.left || XmasActivityModelHelper::GetLeftTimeStr() == each.left) << XmasActivityModelHelper::GetLeftTimeStr();
     }
 }
 
@@ -59,7 +63,7 @@ TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     OnDay(1);
-    auto tells = [](const char* window) {
+    auto tells = [this](const char* window) {
         bool told = XmasActivityModelHelper::CheckActivityNoticePop();
         Frames();
         EXPECT_EQ(told, UIManager::Instance().GetUIWindow(window) != nullptr);

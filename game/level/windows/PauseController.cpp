@@ -69,6 +69,7 @@ void PauseController::Init(LevelCollection& paused) {
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
     view.Boost4View.transform->SetActive(!paused.IsOrdinary());
     view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({paused.IsOrdinary() ? 22.0f : 8.0f, 0});
+    view.BoostsTransform->SetScale(paused.IsOrdinary() ? 1 : 0.95f);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew

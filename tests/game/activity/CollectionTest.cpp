@@ -5,6 +5,7 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -14,6 +15,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
 
 namespace {
@@ -187,6 +189,57 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     EXPECT_EQ(PlayOn(halloween), "14003 14004 14005 14006! ");
     EXPECT_EQ(Held(), "20 gems, 23 bills");
     EXPECT_FALSE(halloween.IsShown()) << "nothing is left to be fetched";
+}
+
+// ---- A feast has levels of its own
+
+static void WinOwn(Easter2020ActivityModel& easter, std::initializer_list<int> levels) {
+    LevelCollection won;
+    won.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
+    for (int level : levels) {
+        won.ActivityLevelId = level;
+        easter.OnGameWin(won);
+    }
+}
+
+TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    ASSERT_TRUE(easter.IsActivityOpened());
+    auto claimed = [&] {                             // tries them all
+        std::string eggs;
+        for (int egg : {4, 3, 2, 1, 2, 3, 4})
+            if (easter.ClaimLevelPassBonus(egg)) eggs += std::to_string(egg);
+        return fmt::format("{} of {} levels, eggs {}, {} tokens", easter.GetLevelCompletedCount(), easter.GetMaxLevelCount(), eggs, easter.Tokens());
+    };
+    WinOwn(easter, {1, 2, 2, 99});
+    EXPECT_EQ(claimed(), "2 of 12 levels, eggs , 10 tokens");
+    EXPECT_EQ(easter.GetLevel()->ActivityLevelId, 3);
+    WinOwn(easter, {3});
+    EXPECT_EQ(claimed(), "3 of 12 levels, eggs 1, 20 tokens");
+    SetTime(noon + 5 * day + 1000);                  // now they count double
+    WinOwn(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
+    EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 140 tokens");
+    EXPECT_FALSE(easter.CanPlay());
+    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 ");
+    Give(easter, 60);
+    EXPECT_EQ(PlayOn(easter), "22005! ");
+    EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
+}
+
+TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
+    ASSERT_TRUE(easter.Buy(22001));
+    EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "not paid for";
+    Orders::Instance().Present(order);
+    for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
+    EXPECT_EQ(Held(), "60 gems, 0 bills");
+    Orders::Instance().Present(order);               // a second payment, and one that comes too late, bring all at once
+    EXPECT_EQ(Held(), "220 gems, 200 bills");
+    SetTime(noon + 13 * day);
+    order.OfferId = "another season";
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.

@@ -3,6 +3,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -19,14 +20,15 @@ struct EasterTest : PlayerFixture {
     static Easter2020ActivityModel& Easter() { return Easter2020ActivityModel::Instance(); }
 
     void SetUp() override {
-        AnnounceSeason(folder, "activities/easter", {{"\"wait\": 6048000", "\"wait\": 0"}});
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         Save().PlayCG = true;
         Start();
         ClientMgr::Instance().DebugFinishLevel(1011);
-        Await([this] {
-            Frames();
+        AnnounceSeason(folder, "activities/easter", {{"\"wait\": 6048000", "\"wait\": 0"}});
+        LoadSeasons();
+        Await([] {                                   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
             return Easter().IsActivityOpened();
         });
     }
@@ -83,16 +85,36 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
     Press("CollectionWarning/__Panel/ExitButton", "easter-warning");
-    Until([this] { return CanTap(street); });
+    GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "activityEaster2020"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "bell", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
 }
+
+// His eggs are his all the same, and the way leads home, whichever that is by then.
+struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
+TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
+    constexpr int64_t day = 24LL * 60 * 60 * 1000;
+    bool photosLeft = GetParam() == 11;              // these can still be bought for two days
+    ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    Gather(5);
+    SetTime(Easter().StartTime() + GetParam() * day);
+    Frames(3);
+    WinAtOnce();
+    Press(go);
+    if (photosLeft) Press(home);
+    GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
+    EXPECT_EQ(Easter().Tokens(), 15);
+    EXPECT_FALSE(CanTap(street));
+}
+INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));
 
 }  // namespace

@@ -27,9 +27,9 @@ namespace {
 class XmasSceneCompleteShow2Controller : public WindowOf<XmasSceneCompleteShow2View> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        view.StreetView.ReadglassButtonTransform->SetActive(false);
-        view.StreetScrollRect->SetDirections(false, false);
-        Node* tree = view.StreetTransform->FindBelow("GuideTree");
+        view.XmasSceneView.ReadglassButtonTransform->SetActive(false);
+        view.XmasSceneScrollRect->SetDirections(false, false);
+        Node* tree = view.XmasSceneTransform->FindBelow("GuideTree");
         tree->Find("BuildGroup")->SetActive(false);
         tree->Find("BuildGroupChristmastree")->SetActive(true);
     }
@@ -42,7 +42,7 @@ WINDOW(XmasSceneCompleteShow2Controller, "ActivityBells/XmasSceneCompleteShow2")
 
 XmasSceneController* XmasSceneController::On(Node& window) {
     if (auto* scene = window.Get<XmasSceneController>()) return scene;
-    if (!window.FindBelow("Street")) return nullptr;
+    if (!window.FindBelow("XmasScene")) return nullptr;
     auto& scene = window.Add<XmasSceneController>();
     if (scene.Bind()) return &scene;
     scene.Destroy();
@@ -54,7 +54,7 @@ bool XmasSceneController::Bind() {
     window = Owner().Get<CollectionMainUIController>();
     for (const XmasDecorationConfig& row : Bells().Decorations()) BindDecoration(row);
     auto preview = [] { UIManager::Instance().OpenWindow(Bells().WindowPath("XmasSceneCompleteShow2"), UIWindowType::PopupTip); };
-    view.StreetView.ReadglassButtonButton->OnClick(preview);
+    view.XmasSceneView.ReadglassButtonButton->OnClick(preview);
     view.AlbumButtonButton->OnClick(preview);
     view.CancelButtonButton->OnClick([this] { SwitchToNormalMode(); });
     view.ConfirmButtonButton->OnClick([this] { OnConfirmBuild(); });
@@ -62,14 +62,14 @@ bool XmasSceneController::Bind() {
     Keep(EventDispatcher::Listen([this](const XmasDecorationUnlockStateChangedEvent& change) { OnDecorationStateChanged(change.DecorationId); }));
     UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [] {
         bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Activity && !UIManager::Instance().IsChangingScene();
-        if (here) ClientMgr::Instance().BeforeEnterWorld({});
+        if (here) ClientMgr::Instance().EnterCurGameScene();   // he is where he came from
     });
     Run(Begin());
     return true;
 }
 
 void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
-    Node* place = view.StreetScrollRectContent->Find(row.ImageName);
+    Node* place = view.XmasSceneScrollRectContent->Find(row.ImageName);
     XmasDecorationElement element;
     element.BuildGroup = place ? place->Find("BuildGroup") : nullptr;
     element.BuildPoint = place ? place->Find("BuildPoint") : nullptr;
@@ -77,7 +77,7 @@ void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
         Log::Error("The street has no place for decoration {}, {}", row.DecorID, row.ImageName);
         return;
     }
-    element.Guest = view.StreetScrollRectContent->Find("Guests/" + row.ImageName);
+    element.Guest = view.XmasSceneScrollRectContent->Find("Guests/" + row.ImageName);
     element.Price.Button->OnClick([this, id = row.DecorID] { SwitchToBuildMode(id); });
     m_Decorations[row.DecorID] = element;
 }
@@ -96,11 +96,11 @@ void XmasSceneController::ScrollTo(int id, float seconds) {
     auto found = m_Decorations.find(id);
     if (found == m_Decorations.end()) return;
     const Node& place = *found->second.BuildGroup->Parent();
-    float width = view.StreetScrollRectContent->Size().x, seen = view.StreetTransform->Size().x;
+    float width = view.XmasSceneScrollRectContent->Size().x, seen = view.XmasSceneTransform->Size().x;
     float to = std::clamp((place.Anchored().x - seen / 2) / std::max(width - seen, 1.0f), 0.0f, 1.0f);
-    view.StreetScrollRect->Stop();
-    if (seconds <= 0) return view.StreetScrollRect->SetHorizontal(to);
-    Tween::Value(view.StreetScrollRect->Position().x, to, seconds, [this](float part) { view.StreetScrollRect->SetHorizontal(part); }).Ease(Ease::InOutQuad).On(*this);
+    view.XmasSceneScrollRect->Stop();
+    if (seconds <= 0) return view.XmasSceneScrollRect->SetHorizontal(to);
+    Tween::Value(view.XmasSceneScrollRect->Position().x, to, seconds, [this](float part) { view.XmasSceneScrollRect->SetHorizontal(part); }).Ease(Ease::InOutQuad).On(*this);
 }
 
 // ---- What stands
@@ -111,7 +111,8 @@ void XmasSceneController::RefreshDecorationsState() {
     bool done = Bells().AllStagesClaimed();
     view.ProgressImage->Owner().Parent()->SetActive(!done);
     view.AlbumButtonTransform->SetActive(!done);
-    if (done) view.CountText->SetTerm("UI_bells_done");
+    view.CountTransform->SetActive(!done);
+    view.DoneTransform->SetActive(done);
 }
 
 void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {
@@ -124,7 +125,7 @@ void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {
     Breathing::Set(*element.Price.transform, card && card == Bells().GetCardCanBuy() && !DecorationId);
     if (!Bells().IsGuideBuilding(id)) return;
     element.BuildGroup->Parent()->Find("BuildGroupChristmastree")->SetActive(shines);
-    view.StreetView.ReadglassButtonTransform->SetActive(mine && !shines);
+    view.XmasSceneView.ReadglassButtonTransform->SetActive(mine && !shines);
 }
 
 // ---- Building
@@ -176,7 +177,7 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
 
 // ---- The feast
 
-bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front() == window.Get(); }
+bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({}) == window.Get(); }
 
 // It waits until he sees it.
 Routine XmasSceneController::Celebrate() {
@@ -195,7 +196,7 @@ Routine XmasSceneController::Celebrate() {
     Sound::Instance().PlayMusic(Bells().VictoryMusic(), {});
     static constexpr const char* rockets[] = {"FX_Firwork_Yellow", "FX_Firwork_Left", "FX_Firwork_Right"};
     for (const char* rocket : rockets) {
-        view.StreetScrollRectContent->Find(rocket)->SetActive(true);
+        view.XmasSceneScrollRectContent->Find(rocket)->SetActive(true);
         co_await Seconds(0.6f);
     }
     co_await Seconds(4);

@@ -6,6 +6,7 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/guide/tutorial/KnownLessons.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/QuietLobby.h"
@@ -24,18 +25,19 @@ struct BellsTest : PlayerFixture {
     static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }
 
     void SetUp() override {
-        AnnounceSeason(folder, "activities/snow", {{R"("wait": 2419200)", R"("wait": 0)"}});
-        AnnounceSeason(folder, "activities/bells", {{R"("wait": 2419200)", R"("wait": 0)"}, {R"("StartDays":3)", R"("StartDays":0)"}});
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         Save().PlayCG = true;
         Start();
         ClientMgr::Instance().DebugFinishLevel(1011);
+        KnownLessons::Remember();
+        AnnounceSeason(folder, "activities/snow", {{R"("wait": 2419200)", R"("wait": 0)"}});
+        AnnounceSeason(folder, "activities/bells", {{R"("wait": 2419200)", R"("wait": 0)"}, {R"("StartDays":3)", R"("StartDays":0)"}});
+        LoadSeasons();
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
-        AllowLog(testing::HasSubstr("can not download"));   // his time flies, so some of the files may come too late for the first try
-        Await([] {
-            ActivityModel::Instance().TryPullActivityRes();
+        Await([] {                                   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
             return Bells().IsActivityOpened();
         });
     }
@@ -56,7 +58,7 @@ struct BellsTest : PlayerFixture {
         Until([this] { return CanTap(street); });
         Play(0.8f);
     }
-    static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/Street/Scene/{}/BuildPoint/BuildPoint", thing); }
+    static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing); }
     void Build(const char* thing, const std::string& picture = {}) {
         Press(PriceOf(thing));
         Press(build, picture);
@@ -121,12 +123,14 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Tap("CollectionLack/__Panel/CloseButton");
     Press("CollectionMainUI/__Body/__BuildGroup/CancelButton", "bells-dear");
     Play(0.5f);
-    Tap("CollectionMainUI/BackButton");
+    Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "activityXmas"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell",
+                                                                 "claimedBellStage", "decorations", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -139,16 +143,37 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Bells().ChangeTokens(200, {});
     for (int id = 1; id < 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
     EnterStreet();
-    GoOnUntil([this] { return CanTap(PriceOf("Bell")); });
+    for (int gift = 1; gift <= 3; ++gift) Press("CommonGetRewardNew/Button");
     Build("Bell");
-    GoOnUntil([this] { return Bells().HasFinalBuilding(); });
+    EXPECT_FALSE(Bells().HasFinalBuilding()) << "he looks at the last gift";
+    Press("CommonGetRewardNew/Button");
+    Until([] { return Bells().HasFinalBuilding(); });
     Play(2.2f);
     Pictures("bells-feast");
     Play(6);
     EXPECT_TRUE(Bells().AllStagesClaimed());
     EXPECT_TRUE(CanTap(street)) << "there are levels left";
-    Tap("CollectionMainUI/BackButton");
+    Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
+}
+
+TEST_F(BellsTest, TheFirstVisitIsExplained) {
+    WorldGuideManager::Instance().Reopen();
+    XmasActivityModelHelper::EnterBellActivity();
+    auto follow = [this](const char* picture) {
+        Until([] { return GuideHole(); });
+        Play(0.8f);
+        Pictures(picture);
+        TapAt(*GuideHole());
+    };
+    follow("bells-guide-tree");
+    follow("bells-guide-build");
+    Press("CommonGetRewardNew/Button");
+    EXPECT_TRUE(Bells().IsMine(1));
+    Press(street);
+    follow("bells-guide-play");
+    GoOnUntil([] { return Level(); });
+    EXPECT_TRUE(Level() && Level()->ActivityLevelId == 1);
 }
 
 // His bells are his all the same, and the way leads home, whichever that is by then.
@@ -165,7 +190,7 @@ TEST_P(BellsEndTest, InTheMiddleOfALevel) {
     WinAtOnce();
     Press(go);
     if (streetLeft) Press(home);
-    Until([&] { return CanTap(streetLeft ? "CollectionMainUI/BackButton" : lobby); });
+    Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
     EXPECT_EQ(Bells().Tokens(), 15);
     EXPECT_FALSE(CanTap(street));
 }

@@ -181,7 +181,7 @@ Routine CollectionMainUIController::CheckGifts() {
 
 Routine CollectionMainUIController::Guide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    bool photos = !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
+    bool photos = view.CardsScrollRect->Owner().Active() && !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
     co_await Seconds(0.3f);
     if (!photos) {
         event->ShowLesson(Owner());

@@ -38,7 +38,7 @@ struct BellsTest : PlayerFixture {
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
         Await([] {                                   // what a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();
-            return Bells().IsActivityOpened();
+            return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell;
         });
     }
     void Start() {
@@ -161,7 +161,7 @@ TEST_F(BellsTest, TheFirstVisitIsExplained) {
     WorldGuideManager::Instance().Reopen();
     XmasActivityModelHelper::EnterBellActivity();
     auto follow = [this](const char* picture) {
-        Until([] { return GuideHole(); });
+        Until([] { return GuideHole().has_value(); });
         Play(0.8f);
         Pictures(picture);
         TapAt(*GuideHole());

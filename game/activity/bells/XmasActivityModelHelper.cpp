@@ -102,7 +102,7 @@ bool XmasActivityModelHelper::CheckActivityNoticePop() {
     if (state == None || state == RewardSnow || state == RewardBell) return false;
     Preferences& preferences = Preferences::Instance();
     std::string key = fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), today = std::to_string(GameDay::Number(GameDay::Now()));
-    bool isNews = SnowModel().GetMultiplier() > 1 && preferences.GetText(key + "xmasDoubleRewardNoticePop").empty();
+    bool isNews = SnowModel().IsActivityOpened() && SnowModel().GetMultiplier() > 1 && preferences.GetText(key + "xmasDoubleRewardNoticePop").empty();
     if (!isNews && preferences.GetText(key + "NoticePop") == today) return false;
     preferences.SetText(key + "NoticePop", today);
     if (!isNews) {

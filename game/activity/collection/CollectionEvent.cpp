@@ -16,6 +16,9 @@
 
 static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
 
+CollectionEvent::CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
+CollectionEvent::~CollectionEvent() = default;
+
 CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
     for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
         ActivityRegistry::Get get = ActivityRegistry::Find(static_cast<EActivityType>(type));
@@ -55,7 +58,10 @@ int64_t CollectionEvent::StartDelay() const {
     return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * day;
 }
 
-void CollectionEvent::OnNewSeason() { activityName = data.SubActivityType.empty() ? "Collection" : "Activity"; }
+void CollectionEvent::OnNewSeason() {
+    activityName = data.SubActivityType.empty() ? "Collection" : "Activity";
+    gifts.clear();
+}
 
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
@@ -65,7 +71,8 @@ bool CollectionEvent::CheckCondition() const {
 
 bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition(); }
 
-// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew.
+// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew. A gift
+// whose photo he lacks was never his.
 CollectionRecord CollectionEvent::GetStorage() const {
     bool isNew = false;
     CollectionRecord record = FindRecord(isNew);
@@ -73,7 +80,7 @@ CollectionRecord CollectionEvent::GetStorage() const {
     record.Tokens = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().DefaultCurrency(kind.Token);
     int owned = MyCardsCount();
     for (const ActivityStage& stage : tables.Stages) {
-        if (stage.NeedCard <= 0 || owned < stage.NeedCard) continue;
+        if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !IsMine(stage.RewardCard))) continue;
         if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
         if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
     }
@@ -102,8 +109,9 @@ int CollectionEvent::GetDiamond(int tokens) const {
     return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * tables.ActivityConfigs.front().ExchangeRate), 0.0f, 1e9f));
 }
 
+// A season may end while he plays: what its guests have left counts as it did.
 int CollectionEvent::GetMultiplier() const {
-    if (tables.Multipliers.empty() || !IsActivityOpened()) return 1;
+    if (tables.Multipliers.empty()) return 1;
     const ActivityMultiplierConfig& row = tables.Multipliers.front();
     bool started = APIManager::Instance().GetServerTime() - StartTime() > row.OpenTime * kind.MultiplierUnit * 1000;
     return started ? std::max(row.Multiplier, 1) : 1;
@@ -160,6 +168,7 @@ bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
     if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
     ChangeTokens(missing - card->RedeemPrice, reason);
     AddCard(cardId);
+    ClaimGifts();
     return true;
 }
 
@@ -193,18 +202,30 @@ const ActivityStage* CollectionEvent::GetClaimableStage() const {
     return found == tables.Stages.end() ? nullptr : &*found;
 }
 
-bool CollectionEvent::ClaimStage(int stageId) {
-    if (!CanStageBeClaimed(stageId)) return false;
-    const ActivityStage& stage = *FindRow(tables.Stages, stageId, &ActivityStage::Id);
+void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     CollectionRecord record = GetStorage();
-    if (record.ClaimedStage) record.ClaimedStage->Set(stageId, true);
-    if (stageId == tables.Stages.back().Id) record.ClaimedFinalReward = true;
-    for (auto& [reward, count] : CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stageId)}, false, false);
-    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stageId));
+    if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
+    if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
+    Gift& gift = gifts.emplace_back(stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard);
+    for (auto& [reward, count] : gift.rewards)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stage.Id)}, false, false);
+    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stage.Id));
+}
+
+void CollectionEvent::ClaimGifts() {
+    const ActivityStage* due = GetClaimableStage();
+    if (!due) return;
+    for (; due; due = GetClaimableStage()) ClaimStage(*due);
     UpdateState();
     EventDispatcher::Raise(ActivityUpdateEvent{});
-    return true;
+}
+
+std::optional<CollectionEvent::Gift> CollectionEvent::TakeGift() {
+    if (IsShown()) ClaimGifts();
+    if (gifts.empty()) return {};
+    Gift next = std::move(gifts.front());
+    gifts.erase(gifts.begin());
+    return next;
 }
 
 void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {

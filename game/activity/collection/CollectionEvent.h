@@ -27,7 +27,6 @@ struct CollectionKind {
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
     // Its words: that it runs, how much of all he has, and how many tokens are missing
     const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
-    const char* TokenSound = "sfx_get_sugar";        // when a guest leaves some
 };
 
 // What a player has reached in one season, wherever his save keeps it.
@@ -67,19 +66,26 @@ public:
     // With gems in place of the missing tokens, if he wants. False when it cannot be had for that; then nothing happens.
     virtual bool Buy(int cardId, bool withDiamonds = false);
 
-    // -- Gifts for so many photos. The last one ends the season.
+    // -- Gifts for so many photos, which are his with the photo that earns them. The last one ends the season.
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
     virtual bool CanStageBeClaimed(int stageId) const;
-    const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
-    virtual bool HasPrize() const { return GetClaimableStage(); }   // something is there to be fetched
-    bool ClaimStage(int stageId);                    // false: it cannot be claimed, and nothing happens
+    struct Gift {
+        int stageId = 0;
+        RewardList rewards;
+        int photo = -1;                              // there may be one in it
+    };
+    bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
+    std::optional<Gift> TakeGift();                  // the next one of these
+    virtual bool HasPrize() const { return HasGifts(); }   // something is there to be fetched
     virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
+    virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
+    virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
@@ -104,7 +110,8 @@ public:
     std::string AvatarSkin() const override;
 
 protected:
-    explicit CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
+    explicit CollectionEvent(const CollectionKind& kind);
+    ~CollectionEvent() override;
 
     // `isNew` when the season's record had to be made.
     virtual CollectionRecord FindRecord(bool& isNew) const = 0;
@@ -120,6 +127,7 @@ protected:
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
     virtual void SaveCard(int cardId);
+    void ClaimGifts();                               // all that are due; a photo in one may earn the next
 
     struct Tables : ActivityConfigManager {
         ::CurrencyType CurrencyType() const override { return token; }
@@ -127,6 +135,12 @@ protected:
     };
     Tables tables;
     const CollectionKind kind;
+
+private:
+    const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
+    void ClaimStage(const ActivityStage& stage);
+
+    std::vector<Gift> gifts;                         // booked, and not shown yet
 };
 
 template <class T>

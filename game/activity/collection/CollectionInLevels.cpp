@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
+#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -28,7 +29,7 @@ public:
         if (!isIts || !guest.OrderController || !guest.OrderController->IsProvideAll() || !guest.OrderController->PraiseTS) return;
         int count = level.GetCurrentActivityCount(event->ActivityType());
         Vec2 from = guest.OrderController->PraiseTS->World(), to = view.TokenTransform->World(), way = to - from;
-        Sound::Instance().PlayEffect(event->Kind().TokenSound);
+        Sound::Instance().PlayEffect(event->TokenSound());
         for (int i = 0; i < std::clamp(count, 2, 6); ++i) {
             CollectionFlyView token;
             if (!token.Make(&Owner())) return;
@@ -57,14 +58,7 @@ public:
         view.AmountText->SetText(fmt::format("x{}", amount));
         if (std::string note = event->LeavingNote(); !note.empty())
             view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
-        auto end = [this, answer](bool leaves) {
-            auto then = answer;                      // it goes with the window
-            CloseWindowWithinUIMgr();
-            then(leaves);
-        };
-        view.ExitButtonButton->OnClick([end] { end(true); });
-        view.StayButtonButton->OnClick([end] { end(false); });
-        view.CloseButtonButton->OnClick([end] { end(false); });
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
     }
 
 private:

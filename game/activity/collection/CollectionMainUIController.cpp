@@ -71,6 +71,9 @@ void CollectionMainUIController::OnReloadWindow() {
 
 void CollectionMainUIController::Refresh() {
     view.CurrencyText->SetText(std::to_string(event->Tokens()));
+    int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
     view.PlayButtonTransform->SetActive(event->CanPlay());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
@@ -152,29 +155,27 @@ void CollectionMainUIController::ShowGift(size_t place) {
     if (tip && photo && album) tip->AddReward(album->Config->CardSprite(photo->ImageName), "1");
 }
 
-// A gift that is due is his at once, and then shown; the photo in it comes to light afterwards. One at a time: the next one follows
-// when these windows have closed.
+// What his photos have brought, one after the other: the photo in a gift comes to light after it, and the next gift follows when
+// these windows have closed. With the last one the street has served.
 Routine CollectionMainUIController::CheckGifts() {
     co_await NextFrame();
     co_await NextFrame();
-    const ActivityStage* due = event->GetClaimableStage();
     if (UIManager::Instance().Front() != this) co_return;
-    if (!due) {
+    std::optional<CollectionEvent::Gift> gift = event->TakeGift();
+    if (!gift) {
         co_await Guide();
         co_return;
     }
     CollectionEvent& season = *event;
-    int photo = due->RewardCard;
-    RewardList rewards = CommonUtils::SumOfRewards(due->RewardType, due->RewardCount);
-    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(due->Id));
-    if (!season.ClaimStage(due->Id)) co_return;
+    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(gift->stageId));
     if (Lasts()) Refresh();
-    auto next = [&season, photo] {
+    else Close();
+    auto next = [&season, photo = gift->photo] {
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
         else if (street) street->OnReloadWindow();
     };
-    CommonGetRewardController::Open(rewards, next);
+    CommonGetRewardController::Open(gift->rewards, next);
 }
 
 // ---- The first visit

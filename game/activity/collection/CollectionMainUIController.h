@@ -14,6 +14,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();

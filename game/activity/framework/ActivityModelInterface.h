@@ -25,6 +25,7 @@
 
 class ActivityConfigManagerInterface;
 class ActivityGameUIInterface;
+class ActivityGoalBar;
 class ActivityRestaurant;
 class LevelCollection;
 class Node;
@@ -84,6 +85,7 @@ public:
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
+    virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
 
     // -- What a try costs: one energy, which a won one gives back
     virtual bool CanPay();                                     // false: the player has been told what he lacks
@@ -94,6 +96,7 @@ public:
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
     virtual bool PaysCoins() const { return true; }            // what its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
+    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
     virtual int CountTry(int /*activityLevelId*/) { return 0; }   // one has ended: how many there were, for analytics
 
     // -- Windows of its own in place of the common ones; true when one has opened

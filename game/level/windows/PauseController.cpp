@@ -32,6 +32,7 @@
 #include "game/lobby/Notice3Controller.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/prompts/NoticeGetPropsController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/GuildLeagueModel.h"
@@ -114,6 +115,9 @@ void PauseController::OnClickBoost(size_t place) {
     } else if (offer.inUse) {
         if (paused->IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+    } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
+        const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type);
+        if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this] { DrawBoosts(); }));
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
     } else {

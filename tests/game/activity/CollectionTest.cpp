@@ -53,18 +53,14 @@ protected:
         event.SaveResult(level);
     }
     static void Give(CollectionEvent& event, int tokens) { event.ChangeTokens(tokens, {ItemChangeReason::Debug}); }
-    // Buys what he can, in the story's order, and claims what is due. "1 2! 3" : photos, each gift a "!"
+    // Buys what he can, in the story's order, and looks at what it brings. "1 2! 3" : photos, each gift a "!"
     static std::string PlayOn(CollectionEvent& event) {
         std::string story;
         while (const ActivityCardConfig* next = event.GetCardCanBuy()) {
             if (!event.Buy(next->CardID)) return story + "refused";
             EXPECT_FALSE(event.Buy(next->CardID)) << "twice";
             story += std::to_string(next->CardID);
-            for (; const ActivityStage* gift = event.GetClaimableStage(); story += "!") {
-                int id = gift->Id;
-                EXPECT_TRUE(event.ClaimStage(id));
-                EXPECT_FALSE(event.ClaimStage(id)) << "twice";
-            }
+            while (event.TakeGift()) story += "!";
             story += " ";
         }
         return story;
@@ -100,7 +96,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_NE(harvest.EndTime(), 0);
     Frames(2);
     EXPECT_FALSE(harvest.IsShown());
-    EXPECT_FALSE(harvest.GetClaimableStage());
+    EXPECT_FALSE(harvest.HasGifts());
 }
 
 // He had half of it. The photos that he has are his; their gifts he has had.
@@ -108,10 +104,31 @@ TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
     for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     EXPECT_TRUE(harvest.IsActivityOpened());
-    EXPECT_FALSE(harvest.GetClaimableStage());
+    EXPECT_FALSE(harvest.HasGifts());
     Give(harvest, 140);
     EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
     EXPECT_EQ(Held(), "15 gems, 15 bills");
+}
+
+// Nobody else could give him the photo in it: his album would never be whole.
+TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
+    for (int card : {1, 2, 3}) GalleryActivityModelManager::Instance().SaveCard(card);
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    std::optional<CollectionEvent::Gift> gift = harvest.TakeGift();
+    ASSERT_TRUE(gift);
+    EXPECT_EQ(gift->photo, 7);
+    EXPECT_EQ(harvest.MyCardsCount(), 4);
+    EXPECT_FALSE(harvest.TakeGift());
+}
+
+// The game may end before he has seen it.
+TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    Give(harvest, 290);
+    for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
+    EXPECT_EQ(harvest.MyCardsCount(), 8);
+    EXPECT_EQ(Held(), "15 gems, 20 bills");
+    EXPECT_TRUE(harvest.HasGifts()) << "which he is still to see";
 }
 
 TEST_F(CollectionTest, GemsStandInForMissingTokens) {
@@ -159,7 +176,12 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    Give(snow, 240);
+    SetTime(noon + 11 * day);                        // it ended while he was playing
+    snow.UpdateState();
+    EXPECT_FALSE(snow.IsActivityOpened());
+    Win(snow, 4);
+    EXPECT_EQ(snow.Tokens(), 30);
+    Give(snow, 232);
     EXPECT_EQ(PlayOn(snow), "20001! 20002 20003! 20004! 20005 20006! ");
     EXPECT_FALSE(snow.IsShown());
 }

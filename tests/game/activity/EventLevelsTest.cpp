@@ -70,12 +70,6 @@ struct EventLevelsTest : PlayerFixture {
         EXPECT_EQ(Level()->ActivityLevelId, level);
         EXPECT_EQ(Level()->LevelId, 98000 + level);
     }
-    static void Lose(bool closely) {
-        LevelResult& result = *Level()->LevelResult;
-        result.TriggeredEndType = GlobalLimitType::PeopleNum;
-        result.CurrentScore = closely ? result.NeedScore - 1 : 0;
-        GameEventDispatcher::Dispatch(GameEndEvent{});
-    }
     void ComeHome(bool recommended) {
         size_t before = Brunch::Instance().homes.size();
         GoOnUntil([=] { return Brunch::Instance().homes.size() > before; });

@@ -160,7 +160,7 @@ void XmasSceneController::SwitchToNormalMode() {
 }
 
 void XmasSceneController::OnConfirmBuild() {
-    if (DecorationId == 0 || Bells().Buy(DecorationId)) return;   // what follows comes with the event
+    if (DecorationId == 0 || Bells().IsMine(DecorationId) || Bells().Buy(DecorationId)) return;   // what follows comes with the event
     CollectionLackController::Open(Bells(), DecorationId);
 }
 

@@ -157,6 +157,29 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     GoOnUntil([this] { return CanTap(lobby); });
 }
 
+// The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.
+TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
+    std::string before = StorageManager::Instance().ToJson();
+    for (auto [number, kitchen] : {std::pair(5, 2), {8, 3}}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_XMAS_BELL, number));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->MapId, kitchen);
+        Play(9);
+        Pictures(fmt::format("bells-kitchen-{}", kitchen));
+        Cook();
+        EXPECT_TRUE(Bells().GetLevelCompletedCount() == (kitchen == 2 ? 1 : 2));
+        Press(go);
+        Press(home);
+        Until([this] { return CanTap(street); });
+    }
+    EXPECT_FALSE(ClientMgr::Instance().IsUnlock(2));
+    Tap("CollectionMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(lobby); });
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
+    EXPECT_THAT(SaveChanges::Since(before), testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
+}
+
 TEST_F(BellsTest, TheFirstVisitIsExplained) {
     WorldGuideManager::Instance().Reopen();
     XmasActivityModelHelper::EnterBellActivity();

@@ -88,6 +88,13 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Build("GuideTree", "bells-build");
     EXPECT_TRUE(Bells().IsMine(1));
     Press("CommonGetRewardNew/Button", "bells-gift");
+    for (const char* shown : {"Album", "Help"}) {    // the street as it will be, and how it goes
+        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));
+        Play(0.8f);
+        EXPECT_FALSE(CanTap(street));
+        Pictures(fmt::format("bells-{}", shown));
+        TapAt({3, 3});
+    }
     Press(street, "bells-street-tree");
     Begin(1);
     Gather(4);

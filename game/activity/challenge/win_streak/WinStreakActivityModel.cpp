@@ -80,6 +80,11 @@ bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     return true;
 }
 
+// Who only leaves a level loses nothing.
+bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return failed && WinStreakWarningController::Open(level, goBack, leave);
+}
+
 ActivityGameUIInterface* WinStreakActivityModel::MakeCounter(LevelCollection&, Node& parent) {
     WinStreakGameUIController::Create(parent);
     return nullptr;

@@ -33,6 +33,7 @@ public:
     bool HasFinalBuilding() const;                   // it has
 
     // -- What its bells buy
+    const GalleryActivityModel* GetGalleryActivityModel() const override { return nullptr; }
     std::string Title() const override { return "album_bells"; }
     bool IsMine(int id) const override;
     int MyCardsCount() const override;

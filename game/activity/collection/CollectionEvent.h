@@ -51,7 +51,7 @@ public:
     int GetMultiplier() const;                       // a level's tokens count so often now
 
     // -- Photos. A season may sell something else: it says what he owns of it, and how it looks.
-    const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when the game has none
+    virtual const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when there is none
     virtual std::string Title() const;               // the album's, as a key
     virtual bool IsMine(int cardId) const;
     virtual int MyCardsCount() const;

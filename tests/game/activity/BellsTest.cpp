@@ -160,8 +160,9 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Play(6);
     EXPECT_TRUE(Bells().AllStagesClaimed());
     EXPECT_TRUE(CanTap(street)) << "there are levels left";
-    Tap("CollectionMainUI/CloseButton");
+    SetTime(Bells().RewardEndTime() + 1000);         // while he is there
     GoOnUntil([this] { return CanTap(lobby); });
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
 }
 
 // The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.

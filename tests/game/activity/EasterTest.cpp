@@ -101,7 +101,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelResult"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);

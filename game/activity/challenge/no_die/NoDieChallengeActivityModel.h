@@ -6,11 +6,11 @@
 // where he was.
 #pragma once
 
-#include "game/activity/framework/ActivityLevelStartModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
 
+enum class ActivityLevelState { Unlock, Normal, Passed };
 enum class ChallengeEggState { Normal, CanOpen, Opened };     // the cup: not earned yet, earned, had
 enum class OpsEventAction;
 struct StorageCookNoDieChallengeActivity;
@@ -52,6 +52,7 @@ public:
     bool CanPay() override;
     bool Pay(LevelCollection& level) override;
     void GiveBack(LevelCollection&) override {}               // only a lost one costs a cherry
+    bool PaysCoins() const override { return false; }         // the cups do
     void OnGameWin(LevelCollection& level) override;
     void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;

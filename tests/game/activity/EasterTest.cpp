@@ -109,6 +109,23 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
 }
 
+// The window before a level leads on or out, never back to one that has ended.
+TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+    for (bool wins : {false, true}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        if (wins) WinAtOnce();
+        else Lose();
+        if (wins) Press(go);
+        Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Press("FeastStartUI/__Panel/CloseButton");
+        GoOnUntil([this] { return CanTap(street); });
+        EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
+        UIManager::Instance().CloseAllWindows();
+    }
+}
+
 // His eggs are his all the same, and the way leads home, whichever that is by then.
 struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
 TEST_P(EasterEndsTest, InTheMiddleOfALevel) {

@@ -4,14 +4,14 @@
 #include "game/level/windows/LevelStartModel.h"
 #include "views/BoostSlotView.h"
 
-#include <array>
+#include <span>
 
 class Component;
 enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    BoostChoice(Component& window, LevelStartModel& model, std::array<BoostSlotView*, 3> slots);
+    BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots);   // as many as the model offers
 
     void Refresh();                                  // there are more or fewer of them
     void OnBtnBoost(size_t place);                   // chooses it, or says why not
@@ -27,6 +27,6 @@ private:
 
     Component& window;
     LevelStartModel& model;
-    std::array<BoostSlotView*, 3> slots;
+    std::vector<BoostSlotView*> slots;
     std::vector<size_t> SelectBoost;                 // places
 };

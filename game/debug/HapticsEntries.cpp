@@ -8,11 +8,11 @@ static void Feel(const std::function<void()>& play) {
     play();
 }
 
-static const DebugArea haptics("Haptics", [] {
+static const DebugArea haptics("Player", [] {
     std::vector<DebugEntry> entries;
-    entries.emplace_back("Vibrate", "milliseconds", [](int time) { Feel([time] { HapticsManager::Vibrate(time); }); });
+    entries.emplace_back("Shake the pad", "milliseconds", [](int time) { Feel([time] { HapticsManager::Vibrate(time); }); });
     using enum HapticTypes;
     for (auto [name, type] : {std::pair("Selection", Selection), {"Success", Success}, {"Warning", Warning}, {"Failure", Failure}, {"Light", Light}, {"Medium", Medium}, {"Heavy", Heavy}})
-        entries.emplace_back(name, [type] { Feel([type] { HapticsManager::Play(type); }); });
+        entries.emplace_back(fmt::format("Shake it: {}", name), [type] { Feel([type] { HapticsManager::Play(type); }); });
     return entries;
 });

@@ -14,6 +14,7 @@ void CollectionButton::PrivateAwake() {
 
 // Another season may have come in its place.
 void CollectionButton::Refresh() {
+    Event().ButtonSeen();
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(Event().GetStateLastTimeString());
     view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().HasPrize());

@@ -19,7 +19,7 @@ private:
 template <class T>
 class CollectionButtonOf : public CollectionButton {
 public:
-    static bool Shown() { return T::Instance().IsShown(); }
+    static bool Shown() { return T::Instance().HasButton(); }
 
 private:
     CollectionEvent& Event() const override { return T::Instance(); }

@@ -5,6 +5,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
@@ -135,6 +136,8 @@ std::string CollectionEvent::PictureOf(int cardId) const {
     const GalleryActivityModel* album = GetGalleryActivityModel();
     return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
 }
+
+float CollectionEvent::Progress() const { return Ratio(MyCardsCount(), static_cast<int>(Cards().size())); }
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;

@@ -81,10 +81,13 @@ public:
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
+    virtual float Progress() const;                  // towards the last gift, from 0 to 1
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
+    virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual void ButtonSeen() {}
     const char* Invitation() const { return kind.Invitation; }
     void OpenNotice(bool isAuto);
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens

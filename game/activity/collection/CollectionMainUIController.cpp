@@ -24,6 +24,7 @@
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
 CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
+    if (!event.IsShown()) return nullptr;            // it has just ended
     event.Report(OpsEventAction::PopMain, false, std::to_string(event.MyCardsCount()), source);
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
@@ -78,7 +79,7 @@ void CollectionMainUIController::Refresh() {
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, all));
-    float progress = Ratio(owned, all);
+    float progress = event->Progress();
     if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();

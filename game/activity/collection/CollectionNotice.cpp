@@ -49,4 +49,4 @@ bool CollectionEvent::CheckNotice() {
     return true;
 }
 
-bool CollectionEvent::CheckPrize() { return IsShown() && HasPrize() && CollectionMainUIController::Open(*this, "prize"); }
+bool CollectionEvent::CheckPrize() { return IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize"); }

@@ -5,6 +5,8 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -81,6 +83,16 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Press(next, "easter-won");
     Begin(2);
 
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_AddComboTime, 1, {ItemChangeReason::Debug});
+    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there
+    Press("Pause/__Panel/PropGroup/Boost/Boost4");
+    Press("Pause/__Panel/ContinueButton");
+    Until([] { return Level(); });
+    ASSERT_TRUE(Level());
+    EXPECT_TRUE(Level()->LevelResult->UseAddComboTimeBoost);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_AddComboTime), 0);
+
+    Play(1);
     Gather(3);                                       // left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
@@ -89,7 +101,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "bell", "levelResult"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -112,7 +124,7 @@ TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
     Press(go);
     if (photosLeft) Press(home);
     GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
-    EXPECT_EQ(Easter().Tokens(), 15);
+    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day they count double";
     EXPECT_FALSE(CanTap(street));
 }
 INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));

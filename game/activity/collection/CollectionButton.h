@@ -9,11 +9,13 @@
 class CollectionButton : public ActivityButtonOf<CollectionButtonView> {
 protected:
     virtual CollectionEvent& Event() const = 0;
+    virtual std::string TimeLeft() const;
+    virtual void OnClick();
+    bool TryShowGuide() override;
+    void Refresh() override;
 
 private:
     void PrivateAwake() override;
-    void Refresh() override;
-    bool TryShowGuide() override;
 };
 
 template <class T>

@@ -42,8 +42,10 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
 }
 
 // The photos come with the game, the season from the server: who has not updated yet plays with those that he has.
+bool CollectionEvent::Knows(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
+
 void CollectionEvent::LeaveOutUnknownCards() {
-    auto unknown = [](int card) { return !GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(card); };
+    auto unknown = [this](int card) { return !Knows(card); };
     std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);

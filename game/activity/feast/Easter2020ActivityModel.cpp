@@ -74,6 +74,7 @@ StorageCookEaster2020Activity& Easter2020ActivityModel::Record() const {
 }
 
 SavedMap<std::string, bool>& Easter2020ActivityModel::WonLevels() const { return Record().LevelResult; }
+SavedMap<int, int>& Easter2020ActivityModel::LevelTries() const { return Record().LevelEnterCount; }
 
 bool Easter2020ActivityModel::IsFinished() const {
     auto claimed = [this](const ActivityCardConfig& card) { return Record().GoldenCouponClaimReward.Get(card.CardID); };

@@ -46,6 +46,7 @@ public:
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     SavedMap<std::string, bool>& WonLevels() const override;
+    SavedMap<int, int>& LevelTries() const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override;
     std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder

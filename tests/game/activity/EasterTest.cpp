@@ -101,12 +101,29 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelResult"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
+}
+
+// The window before a level leads on or out, never back to one that has ended.
+TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+    for (bool wins : {false, true}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        if (wins) WinAtOnce();
+        else Lose();
+        if (wins) Press(go);
+        Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Press("FeastStartUI/__Panel/CloseButton");
+        GoOnUntil([this] { return CanTap(street); });
+        EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
+        UIManager::Instance().CloseAllWindows();
+    }
 }
 
 // His eggs are his all the same, and the way leads home, whichever that is by then.

@@ -6,6 +6,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -142,6 +143,45 @@ TEST_F(CollectionTest, GemsStandInForMissingTokens) {
     EXPECT_FALSE(harvest.Buy(7, true)) << "comes only with a gift";
 }
 
+// The season is over while he looks at it: nothing of it stays open but what is his, and nothing can be bought any more.
+TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    WorldGuideManager::Instance().StopAllGuide();
+    ASSERT_TRUE(harvest.Buy(1));
+    ASSERT_TRUE(harvest.TakeGift());
+    const GalleryActivityModel& album = *harvest.GetGalleryActivityModel();
+    int64_t end = harvest.RewardEndTime();
+    struct {
+        std::function<void()> open;
+        const char* button;                          // tapped twice in the last moment
+        bool stays;                                  // also the shop that he was led to
+    } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
+                 {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
+                 {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
+                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
+                 {[&] { harvest.OpenNotice(false); }, nullptr, false}};
+    for (auto& [open, button, stays] : cases) {
+        SCOPED_TRACE(button ? button : "");
+        SetTime(end - 1000);
+        harvest.UpdateState();
+        open();
+        Play(0.4f);
+        if (button) {
+            Node& node = At(button);
+            node.Get<Button>()->Clicked();
+            if (node.ActiveInTree()) node.Get<Button>()->Clicked();
+        }
+        SetTime(end + 1000);
+        Play(1.5f);
+        EXPECT_EQ(UIManager::Instance().Front() != nullptr, stays);
+        EXPECT_FALSE(harvest.Buy(2, true));
+        UIManager::Instance().CloseAllWindows();
+        Play(0.3f);
+    }
+    EXPECT_EQ(harvest.MyCardsCount(), 1);
+}
+
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));
@@ -172,7 +212,7 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    SetTime(noon + 11 * day);                        // it ended while he was playing
+    SetTime(noon + 13 * day);                        // it ended while he was playing
     snow.UpdateState();
     EXPECT_FALSE(snow.IsActivityOpened());
     Win(snow, 4);

@@ -5,6 +5,8 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -81,6 +83,16 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Press(next, "easter-won");
     Begin(2);
 
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_AddComboTime, 1, {ItemChangeReason::Debug});
+    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there
+    Press("Pause/__Panel/PropGroup/Boost/Boost4");
+    Press("Pause/__Panel/ContinueButton");
+    Until([] { return Level(); });
+    ASSERT_TRUE(Level());
+    EXPECT_TRUE(Level()->LevelResult->UseAddComboTimeBoost);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_AddComboTime), 0);
+
+    Play(1);
     Gather(3);                                       // left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
@@ -89,12 +101,29 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "bell", "levelResult"}));
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
+}
+
+// The window before a level leads on or out, never back to one that has ended.
+TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+    for (bool wins : {false, true}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        if (wins) WinAtOnce();
+        else Lose();
+        if (wins) Press(go);
+        Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Press("FeastStartUI/__Panel/CloseButton");
+        GoOnUntil([this] { return CanTap(street); });
+        EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
+        UIManager::Instance().CloseAllWindows();
+    }
 }
 
 // His eggs are his all the same, and the way leads home, whichever that is by then.
@@ -112,7 +141,7 @@ TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
     Press(go);
     if (photosLeft) Press(home);
     GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
-    EXPECT_EQ(Easter().Tokens(), 15);
+    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day they count double";
     EXPECT_FALSE(CanTap(street));
 }
 INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));

@@ -1,10 +1,13 @@
 // A guild whose server is heard badly: what the player does counts once, and nothing that he has won is lost.
+#include "engine/data/Digests.h"
 #include "game/config/MapConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/social/GuildLeagueModel.h"
+#include "proto/account.pb.h"
+#include "proto/chat_api.pb.h"
 #include "tests/game/social/GuildTown.h"
 
 namespace {
@@ -87,6 +90,48 @@ TEST_F(GuildBadLineTest, ALineIsSaidOnceAndInItsPlace) {
     Await([this] { return Said().find("Anybody there?") != std::string::npos; });
     Later(0);
     EXPECT_EQ(Count(Said(), "Anybody there?"), 1);
+}
+
+// Ben plays on a device of his own: here only what he does there matters.
+TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
+    Join();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    uint64_t gid = GuildModel::Instance().Gid();
+    std::string& session = AccountManager::Instance().token;
+    Protocol::CLogin login;
+    login.set_device_id("ben");
+    login.set_checksum(Sha1Of("bentest"));
+    Protocol::SLogin ben;
+    ASSERT_TRUE(ReadMessageJson(Ask<Protocol::CLogin, Protocol::SLogin>(login), ben));
+    auto asBen = [&](const auto& act) {
+        std::string mine = std::exchange(session, ben.token());
+        act();
+        session = mine;
+    };
+    auto write = [&](const std::string& text) {
+        Protocol::CSendGuildChat line;
+        line.set_guild_id(gid);
+        line.mutable_content()->set_content(text);
+        return Ask<Protocol::CSendGuildChat, Protocol::SSendGuildChat>(line);
+    };
+    asBen([&] {
+        Protocol::CApplyToJoinGuild join;
+        join.set_gid(gid);
+        Ask<Protocol::CApplyToJoinGuild, Protocol::SApplyToJoinGuild>(join);
+        write("Is anybody real here?");
+        Ask<Protocol::CGuildSendHelp, Protocol::SGuildSendHelp>();
+    });
+    for (const char* route : {"POST /api/chat/sendguildchat", "GET /api/chat/getguildchats", "POST /api/guild/help"})
+        server.Fail(route, {.lost = true, .times = Fault::Always, .every = 2});
+    PlayUntil([this] { return Said().find("Is anybody real here?") != std::string::npos; });
+    Say("I am!");
+    PlayUntil([this] { return Said().find("I am!") != std::string::npos; });
+    server.Mend();
+    std::string heard;
+    asBen([&] { heard = write("Then help me :)"); });
+    EXPECT_EQ(Count(heard, "I am!"), 1);
+    PlayUntil([this] { return Said().find("Then help me :)") != std::string::npos; });
+    EXPECT_EQ(Count(Said(), "Is anybody real here?"), 1);
 }
 
 TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {

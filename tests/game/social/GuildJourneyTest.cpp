@@ -4,6 +4,7 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/windows/EnterGameUIController.h"
 #include "game/social/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
@@ -172,6 +173,27 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
     GuildLeagueModel::Instance().SendInfo(result);
     look();
     EXPECT_EQ(look(), 1);
+}
+
+TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
+    Join();
+    Ask<Protocol::CGuildSendHelp, Protocol::SGuildSendHelp>();
+    Pass(2 * hour);
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
+    auto level = std::make_shared<LevelCollection>();
+    level->PrepareInit(1022, {}, 0, {}, {});
+    auto* window = EnterGameUIController::Open(level, false);
+    ASSERT_TRUE(window);
+    Await([&] { return window->Owner().FindBelow("CountText")->Get<Label>()->Text() == "5/20"; });
+    Play(1);
+    Node& pages = *window->Owner().FindBelow("RightButton")->Parent();
+    auto name = [&] { return pages.Find("NameText")->Get<Label>()->Text(); };
+    std::string own = name();
+    Tap(*pages.Find("RightButton"));
+    Play(1);
+    Pictures("start-member");
+    EXPECT_NE(name(), own);
 }
 
 TEST(GuildRulesTest, PricesTimesAndPowers) {

@@ -300,6 +300,48 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
+// A year in this town: each season comes when the last one has gone, and who collects them all has seven whole albums, also when
+// nothing of that runs any more and no server answers.
+TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    albums.Init();
+    Save().MaxLevel = 1020;
+    constexpr std::pair<const char*, EActivityType> year[] = {
+        {"collection", EActivityType::OPS_EVENT_TYPE_THANKS_GIVING}, {"halloween", EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY},
+        {"snow", EActivityType::OPS_EVENT_TYPE_XMAS_SNOW},           {"valentine", EActivityType::OPS_EVENT_TYPE_VALENTINE},
+        {"spring", EActivityType::OPS_EVENT_TYPE_SPRING},            {"easter", EActivityType::OPS_EVENT_TYPE_EASTER},
+        {"picnic", EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC}};
+    const std::string calendar = "seasons/activities/";
+    Files::MakeFolders(folder + "/" + calendar);
+    for (auto& [file, type] : year) std::filesystem::copy_file("server/" + calendar + file + ".json", folder + "/" + calendar + file + ".json");
+    Load();
+    for (int fortnight = 0; auto& [file, type] : year) {
+        SCOPED_TRACE(file);
+        SetTime(noon + (fortnight++ * 14 + 1) * day);
+        Load();
+        CollectionEvent& season = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(type)());
+        Await([&] {
+            ActivityModel::Instance().CheckActivityResState();
+            season.UpdateState();
+            return season.IsActivityOpened();
+        });
+        EXPECT_EQ(season.ActivityType(), type);
+        Give(season, 400);
+        PlayOn(season);
+        const GalleryActivityModel* album = season.GetGalleryActivityModel();
+        ASSERT_TRUE(album);
+        EXPECT_EQ(albums.MyCardsCount(album), static_cast<int>(album->Cards.size()));
+    }
+
+    Fixture::Restart();                              // it knows no server any more
+    Clock::Instance().SetUtc(noon + 465 * day);
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager& kept = GalleryActivityModelManager::Instance();
+    kept.Init();
+    EXPECT_EQ(std::ranges::count_if(kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }), 7);
+}
+
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.
 class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::pair<const char*, EActivityType>> {
 protected:

@@ -78,7 +78,7 @@ TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {
     for (int visit = 0; visit < 2; ++visit) {
         Tap(*window.FindBelow("FoodMaterialToogle"));
         Play(0.6f);
-        Picture("guide-food.png");
+        Picture(fmt::format("guide-food{}.png", visit));
         EXPECT_EQ(WorldGuideManager::Instance().IsRunning(), visit == 0);
         if (visit == 0) TapAt({30, 300});            // anywhere
         Tap(*window.FindBelow("CookerToogle"));

@@ -31,7 +31,8 @@ struct FeastFixture : PlayerFixture {
         GoOnUntil([this] { return CanTap(lobby); });
     }
     // What a scene does when files have come.
-    static void AwaitFiles(const std::function<bool()>& opened) {
+    void AwaitFiles(const std::function<bool()>& opened) {
+        Frames(6);                                   // the player's clock may be some milliseconds behind the server's
         Await([&] {
             ActivityModel::Instance().CheckActivityResState();
             return opened();

@@ -1,57 +1,28 @@
 // The bells in the whole game: their street, their levels in borrowed kitchens, and the way home. The player's ordinary way knows nothing of
 // it.
-#include "engine/data/Preferences.h"
 #include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
-#include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/KnownLessons.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
-#include "tests/game/QuietLobby.h"
-#include "tests/game/activity/SeasonFixture.h"
-#include "tests/game/boot/PlayerFixture.h"
-#include "tests/game/save/SaveChanges.h"
+#include "tests/game/activity/FeastFixture.h"
 
 namespace {
 
-struct BellsTest : PlayerFixture {
-    static constexpr const char *lobby = "MainUI/RightBottomUI/StartButton", *street = "CollectionMainUI/__Body/Foot/PlayButton",
-                                *play = "FeastStartUI/__Panel/Body/PlayButton", *go = "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
-                                *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton",
-                                *build = "CollectionMainUI/__Body/__BuildGroup/ConfirmButton";
-
+struct BellsTest : FeastFixture {
+    BellsTest() : FeastFixture(EActivityType::OPS_EVENT_TYPE_XMAS_BELL) {}
+    static constexpr const char* build = "CollectionMainUI/__Body/__BuildGroup/ConfirmButton";
     static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }
 
     void SetUp() override {
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().PlayCG = true;
-        Start();
-        ClientMgr::Instance().DebugFinishLevel(1011);
+        FeastFixture::SetUp();
         KnownLessons::Remember();
         AnnounceSeason(folder, "activities/snow", {{R"("wait": 2419200)", R"("wait": 0)"}});
         AnnounceSeason(folder, "activities/bells", {{R"("wait": 2419200)", R"("wait": 0)"}, {R"("StartDays":3)", R"("StartDays":0)"}});
         LoadSeasons();
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
-        Await([] {                                   // what a scene does when files have come
-            ActivityModel::Instance().CheckActivityResState();
-            return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell;
-        });
-    }
-    void Start() {
-        WorldGuideManager::Instance().StopAllGuide();
-        QuietLobby();
-        GameMain::Start();
-        GoOnUntil([this] { return CanTap(lobby); });
-    }
-    void Press(const std::string& button, const std::string& picture = {}) {
-        Until([&] { return CanTap(button); });
-        Play(0.8f);
-        if (!picture.empty()) Pictures(picture);
-        Tap(button);
+        AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell; });
     }
     void EnterStreet() {
         XmasActivityModelHelper::EnterBellActivity();
@@ -64,19 +35,6 @@ struct BellsTest : PlayerFixture {
         Press(build, picture);
         Play(1);
     }
-    void Begin(int level) {
-        Press(play, fmt::format("bells-start-{}", level));
-        GoOnUntil([] { return Level(); });
-        ASSERT_TRUE(Level());
-        EXPECT_EQ(Level()->ActivityLevelId, level);
-    }
-    static void Lose() {
-        LevelResult& result = *Level()->LevelResult;
-        result.TriggeredEndType = GlobalLimitType::PeopleNum;
-        result.CurrentScore = 0;
-        GameEventDispatcher::Dispatch(GameEndEvent{});
-    }
-    static void Gather(int bells) { Level()->LevelResult->CurrentActivityCount["OPS_EVENT_TYPE_XMAS_BELL"] = bells; }
 };
 
 TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
@@ -169,7 +127,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
 TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
     std::string before = StorageManager::Instance().ToJson();
     for (auto [number, kitchen] : {std::pair(5, 2), {8, 3}}) {
-        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_XMAS_BELL, number));
+        ASSERT_TRUE(ActivityUtils::PlayLevel(feast, number));
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
         EXPECT_EQ(Level()->MapId, kitchen);
@@ -210,16 +168,8 @@ TEST_F(BellsTest, TheFirstVisitIsExplained) {
 // His bells are his all the same, and the way leads home, whichever that is by then.
 struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
 TEST_P(BellsEndTest, InTheMiddleOfALevel) {
-    constexpr int64_t day = 24LL * 60 * 60 * 1000;
     bool streetLeft = GetParam() == 13;              // for two days it can still be decorated
-    ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_XMAS_BELL, 1));
-    GoOnUntil([] { return Level(); });
-    ASSERT_TRUE(Level());
-    Gather(5);
-    SetTime(Bells().StartTime() + GetParam() * day);
-    Frames(3);
-    WinAtOnce();
-    Press(go);
+    WinAfter(GetParam(), Bells().StartTime());
     if (streetLeft) Press(home);
     Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
     EXPECT_EQ(Bells().Tokens(), 15);

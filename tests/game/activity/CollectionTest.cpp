@@ -39,6 +39,7 @@ protected:
             model.UpdateState();
             return model.ActivityId().size() && ActivityModel::Instance().IsActivityResourcesDownloaded(model.ActivityId());
         });
+        Frames(6);                                   // the player's clock may be some milliseconds behind the server's
     }
     // A won level in which guests have left so many.
     static void Win(CollectionEvent& event, int tokens) {

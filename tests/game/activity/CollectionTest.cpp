@@ -300,6 +300,25 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
+TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
+    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
+    ASSERT_TRUE(easter.Buy(22001));
+    while (easter.TakeGift()) continue;
+    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId()});
+    EXPECT_TRUE(easter.HasCoupon());
+    EXPECT_FALSE(easter.HasPrize());
+}
+
+// Nobody could use it any more.
+TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
+    Load();
+    ASSERT_FALSE(easter.IsShown());
+    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
+    EXPECT_EQ(Held(), "160 gems, 200 bills");
+}
+
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.
 class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::pair<const char*, EActivityType>> {
 protected:

@@ -6,6 +6,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
@@ -298,6 +299,16 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     order.OfferId = "another season";
     Orders::Instance().Present(order);
     EXPECT_EQ(Held(), "380 gems, 400 bills");
+}
+
+// They come while the game runs, and the loading screen reads all tables anew.
+TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    std::shared_ptr<const MapConfigSet> held = easter.Restaurant()->Tables();
+    EXPECT_EQ(easter.Restaurant()->Tables(), held);
+    ActivityRestaurant::InitConfigs();
+    EXPECT_NE(easter.Restaurant()->Tables(), held);
+    EXPECT_EQ(easter.GetMaxLevelCount(), 12);
 }
 
 TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {

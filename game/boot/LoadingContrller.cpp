@@ -6,6 +6,7 @@
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/NewEventModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
@@ -300,6 +301,7 @@ void LoadingContrller::LoadConfig() {
     NPCConfigManager::Instance().InitConfigs();
     AvatarConfig::Instance().Init();
     MapConfigManager::Instance().InitConfigs();
+    ActivityRestaurant::InitConfigs();
     ConflictDialogManager::InitConfigs();
     LocaleConfigManager::Instance().InitConfigs();
     LocalizationManager::Instance().MatchLanguage();   // the save may be another one than at the start

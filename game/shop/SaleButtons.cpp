@@ -48,7 +48,7 @@ private:
         if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", 0, sale->EndTime);
     }
     void OnClick() override {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,   // over an event's street too
                                            {.placement = MonetizationIAPEventPlacement::PlacementShopSaleDoubleGemsIcon},
                                            StorePosition::lobby);
     }

@@ -77,7 +77,7 @@ SavedMap<std::string, bool>& Easter2020ActivityModel::WonLevels() const { return
 SavedMap<int, int>& Easter2020ActivityModel::LevelTries() const { return Record().LevelEnterCount; }
 
 bool Easter2020ActivityModel::IsFinished() const {
-    auto claimed = [this](const ActivityCardConfig& card) { return Record().GoldenCouponClaimReward.Get(card.CardID); };
+    auto claimed = [this](const ActivityCardConfig& card) { return GetGoldenCoupoRewardState(card.CardID) == ActivityGoldenRewardState::CLAIMED; };
     return AllStagesClaimed() && !NextEgg() && std::ranges::all_of(tables.Cards, claimed);
 }
 
@@ -153,7 +153,8 @@ void Easter2020ActivityModel::BuyGoldenCoupon() {
 }
 
 bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
-    if (activity != ActivityId() || APIManager::Instance().GetServerTime() >= RewardEndTime() || HasCoupon()) return false;
+    bool over = data.ManualEnd || APIManager::Instance().GetServerTime() >= RewardEndTime();
+    if (activity != ActivityId() || over || HasCoupon()) return false;
     Record().GoldenCouponState = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
@@ -171,7 +172,9 @@ ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int
     using enum ActivityGoldenRewardState;
     if (!IsMine(card)) return NOTCARD;
     if (!HasCoupon()) return NOTALIPAY;
-    return Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
+    const ActivityCardConfig* row = GetCard(card);
+    bool brings = row && GoldenRewardOf(*row).second > 0;   // else nothing waits
+    return !brings || Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
 }
 
 bool Easter2020ActivityModel::ClaimGoldenReward(int id) {

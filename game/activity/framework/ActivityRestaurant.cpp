@@ -1,10 +1,13 @@
 #include "game/activity/framework/ActivityRestaurant.h"
 
+#include "engine/core/PerRun.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/ChallengeTables.h"
 #include "game/config/activity/HolidayTables.h"
+
+static PerRun<int> revision;
 
 namespace {
 
@@ -24,14 +27,18 @@ struct ActivityRestaurant::Files {
     std::unique_ptr<const EventLevels> levels;
     std::unique_ptr<const WorldTables> worlds;
     const WorldMapConfig* world = nullptr;
+    int revision = 0;
 };
+
+void ActivityRestaurant::InitConfigs() { ++*revision; }
 
 ActivityRestaurant::ActivityRestaurant(int mapId) : MapId(mapId) {}
 ActivityRestaurant::~ActivityRestaurant() = default;
 
 const ActivityRestaurant::Files& ActivityRestaurant::Read() const {
-    if (files) return *files;
+    if (files && files->revision == *revision) return *files;
     files = std::make_unique<Files>();
+    files->revision = *revision;
     files->map = MapConfigSet::FileOf(MapId).Read<MapConfigSet>();
     files->levels = ConfigFile(fmt::format("Configs/Map{}ActivityConfig/mapconfigs", MapId)).Read<EventLevels>();
     files->worlds = ConfigFile(fmt::format("Configs/World{}Config/world", WorldId)).Read<WorldTables>();

@@ -20,6 +20,8 @@ public:
     ~ActivityRestaurant();
 
     const int MapId;
+    static void InitConfigs();                       // there are new tables: all are read anew when they are next wanted
+
     // Read when they are first wanted, and then kept: a level holds them. Null or empty, after a log line, when they cannot be.
     std::shared_ptr<const MapConfigSet> Tables() const;
     const WorldMapConfig* World() const;

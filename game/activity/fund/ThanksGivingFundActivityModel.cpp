@@ -78,7 +78,7 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    bool enough = Now() + (DayCount - 1) * dayLength < RewardEndTime();
+    bool enough = !data.ManualEnd && Now() + (DayCount - 1) * dayLength < RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
     GetStorageActivityData()->BuyTime = Now();
     GetStorageActivityData()->IsBuy = true;

@@ -18,7 +18,8 @@ static constexpr const char* path = "Common/HourlyBonus";
 
 WINDOW(HourlyBonusController, path)
 
-HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instance().OpenWindow<HourlyBonusController>(path, UIWindowType::Normal); }
+// Also over an event's street, which is left when its window closes.
+HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instance().OpenWindow<HourlyBonusController>(path, UIWindowType::PopupTip); }
 
 void HourlyBonusController::PrivateAwake() {
     view.GradeButtonButton->OnClick([this] { OnClickUpLevelButton(); });

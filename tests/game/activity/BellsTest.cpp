@@ -4,6 +4,7 @@
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
+#include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/activity/FeastFixture.h"
 
@@ -163,6 +164,19 @@ TEST_F(BellsTest, TheFirstVisitIsExplained) {
     follow("bells-guide-play");
     GoOnUntil([] { return Level(); });
     EXPECT_TRUE(Level() && Level()->ActivityLevelId == 1);
+}
+
+// The street is a window itself, and closing it is the way home.
+TEST_F(BellsTest, TheCakeOpensOverTheStreet) {
+    ClientMgr::Instance().DebugFinishLevel(1040);    // by then he has one
+    HourlyBonusModel::Instance().GetReward();
+    EnterStreet();
+    Press("CollectionMainUI/__Body/Offers/HourlyBonus");
+    Play(3);
+    Pictures("bells-cake");
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Activity);
+    ASSERT_TRUE(UIManager::Instance().CloseWindow("Common/HourlyBonus"));
+    Until([this] { return CanTap(street); });
 }
 
 // His bells are his all the same, and the way leads home, whichever that is by then.

@@ -6,6 +6,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
@@ -341,6 +342,35 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
     GalleryActivityModelManager& kept = GalleryActivityModelManager::Instance();
     kept.Init();
     EXPECT_EQ(std::ranges::count_if(kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }), 7);
+}
+
+// They come while the game runs, and the loading screen reads all tables anew.
+TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    std::shared_ptr<const MapConfigSet> held = easter.Restaurant()->Tables();
+    EXPECT_EQ(easter.Restaurant()->Tables(), held);
+    ActivityRestaurant::InitConfigs();
+    EXPECT_NE(easter.Restaurant()->Tables(), held);
+    EXPECT_EQ(easter.GetMaxLevelCount(), 12);
+}
+
+TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
+    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
+    ASSERT_TRUE(easter.Buy(22001));
+    while (easter.TakeGift()) continue;
+    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId()});
+    EXPECT_TRUE(easter.HasCoupon());
+    EXPECT_FALSE(easter.HasPrize());
+}
+
+// Nobody could use it any more.
+TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
+    Load();
+    ASSERT_FALSE(easter.IsShown());
+    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
+    EXPECT_EQ(Held(), "160 gems, 200 bills");
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.

@@ -12,6 +12,7 @@ void WaitingController::PrivateAwake() {
 
 void WaitingController::Wait(float timeOut, float delay) {
     Tick = 0;
+    whose.reset();
     TimeOut = timeOut;
     Delay = delay;
     Show(delay <= 0);
@@ -20,7 +21,7 @@ void WaitingController::Wait(float timeOut, float delay) {
 void WaitingController::Step() {
     float seconds = Clock::Instance().RealDelta();
     Tick += seconds;
-    if (Tick >= TimeOut) return CloseWindowWithinUIMgr(false);
+    if (Tick >= TimeOut || (whose && !*whose)) return CloseWindowWithinUIMgr(false);
     Show(Tick >= Delay);
     view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
 }

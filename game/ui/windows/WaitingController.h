@@ -7,6 +7,7 @@
 class WaitingController : public WindowOf<WaitingView> {
 public:
     void Wait(float timeOut, float delay);
+    void GoWith(Object& waiting) { whose = waiting; }
 
 private:
     void PrivateAwake() override;
@@ -15,4 +16,5 @@ private:
 
     float Tick = 0, TimeOut = 0, Delay = 0;   // in real time: the game may stand still meanwhile
     float OriginAlpha = 1;
+    std::optional<Ref<Object>> whose;
 };

@@ -9,6 +9,11 @@ void WaitingManager::OpenWindow(float timeOut, float delayTime) {
                                                         [&](WaitingController& window) { window.Wait(timeOut, delayTime); });
 }
 
+void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose) {
+    OpenWindow(timeOut, delayTime);
+    if (UIWindow* window = UIManager::Instance().GetUIWindow("Common/Waiting")) static_cast<WaitingController*>(window)->GoWith(whose);
+}
+
 void WaitingManager::CloseWindow() {
     if (IsOpening()) UIManager::Instance().CloseWindow("Common/Waiting", false);
 }

@@ -5,8 +5,10 @@
 
 class WaitingManager : public Manager<WaitingManager> {
 public:
-    // Seconds until it goes by itself, and until it can be seen. Both begin anew when it is open already.
+    // Seconds until it goes by itself, and until it can be seen. Both begin anew when it is open already. It goes with `whose`, if
+    // that is gone before the answer: nobody else would close it.
     void OpenWindow(float timeOut = 30, float delayTime = 0);
+    void OpenWindow(float timeOut, float delayTime, Object& whose);
     void CloseWindow();
     bool IsOpening() const;
 };

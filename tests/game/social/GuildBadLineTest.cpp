@@ -134,6 +134,19 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     EXPECT_EQ(Count(Said(), "Is anybody real here?"), 1);
 }
 
+TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
+    Join();
+    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Play(0.5f);
+    server.Fail("POST /api/guild/sendhelp", {.held = true});
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");
+    ASSERT_TRUE(Waits());
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Play(1);
+    EXPECT_FALSE(Waits());
+    server.Mend();
+}
+
 TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
     DiamondModel::Instance().SetDiamondNumber(100);
     Protocol::GuildBaseInfo about;

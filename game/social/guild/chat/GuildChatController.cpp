@@ -439,7 +439,7 @@ void GuildChatController::OnClickEmoji(bool open) {
 }
 
 void GuildChatController::OnClickFlaunt() {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     SendChat(TypeFlaunt, myDress, [this](bool sent) {
         WaitingManager::Instance().CloseWindow();
         if (!sent) return;
@@ -498,7 +498,7 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
 }
 
 void GuildChatController::OnClickAssistant() {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, CGuildSendHelp(),
         [this](const SGuildSendHelp& reply) {

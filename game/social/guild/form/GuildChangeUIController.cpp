@@ -26,7 +26,7 @@ void GuildChangeUIController::PrivateAwake() {
 void GuildChangeUIController::OnClickSave() {
     const Protocol::GuildBaseInfo* about = form->Read();
     if (!about) return;
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about),
         [this](const Protocol::SModifyGuildInfo& reply) {

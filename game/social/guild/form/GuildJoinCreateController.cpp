@@ -87,7 +87,7 @@ void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) 
 }
 
 void GuildJoinCreateController::SearchGuildList(const CQueryGuildList& request) {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, request,
         [this](const SQueryGuildList& reply) {

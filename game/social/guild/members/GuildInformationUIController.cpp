@@ -128,7 +128,7 @@ void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::
 }
 
 void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CAppointGuildManager request;
     request.set_gid(mGuildInfo->base_info().gid());
     request.set_uid(uid);
@@ -145,7 +145,7 @@ void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
 }
 
 void GuildInformationUIController::Kick(uint64_t uid) {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CKickGuildMember request;
     request.set_gid(mGuildInfo->base_info().gid());
     request.set_uid(uid);

@@ -61,7 +61,7 @@ void GuildInviteUIController::Request(bool ofFriends) {
     request.set_offset(ofFriends ? 0 : page.offset);
     request.set_count(perPage);
     request.set_is_fb(ofFriends);
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, request,
         [this, ofFriends, &page](const SGetRecommandPlayerList& reply) {
@@ -103,7 +103,7 @@ void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place)
 
 void GuildInviteUIController::ClickOnInvite() {
     if (selected.empty()) return;
-    WaitingManager::Instance().OpenWindow(30, 1);
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CInviteJoinGuild request;
     for (uint64_t uid : selected) request.add_uids(uid);
     APIManager::Instance().Send(

@@ -61,6 +61,7 @@ public:
 
     // From now on each CGetShopConfig gets this SGetShopConfig. For what needs no memory; the others see server/Answer.h.
     void SetAnswer(const google::protobuf::Message& reply);
+    void Push(const google::protobuf::Message& message);   // to everybody who is connected for longer than a request
     void SetConfig(const std::string& name, std::string json);   // "common", "minSupportAppVer", ...
 
     // Reads or changes whatever the server keeps, between two requests. Players count from 1.

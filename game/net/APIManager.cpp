@@ -9,6 +9,7 @@
 #include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIConfig.h"
 #include "game/net/AccountManager.h"
+#include "game/net/EventSocket.h"
 #include "game/net/SocketChannel.h"
 #include "game/services/BIManager.h"
 #include "proto/others.pb.h"
@@ -51,6 +52,7 @@ struct APIManager::Request {
 APIManager::APIManager() {
     auto onPush = [this](const std::string& name, const APIBody& body) { TakePush(name, body); };
     socketManager = std::make_unique<SocketChannel>(onPush);
+    SetSocket(std::make_unique<EventSocket>());
 }
 
 APIManager::~APIManager() = default;

@@ -22,6 +22,7 @@ public:
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
     bool MayGreet() const { return greetings < 2; }
+    bool HasGreeted() const { return greetings > 0; }
     void Greeted() { ++greetings; }
     void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does
 

@@ -16,12 +16,12 @@ void CollectionButton::PrivateAwake() {
 void CollectionButton::Refresh() {
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(Event().GetStateLastTimeString());
-    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().GetClaimableStage());
+    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().HasPrize());
 }
 
 bool CollectionButton::TryShowGuide() {
     if (!Event().IsActivityOpened()) return false;
-    WorldGuideData guide{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 1, .target = view.transform, .tutorialId = 30000, .isSave = false, .hasCircle = true};
+    WorldGuideData guide{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 1, .target = view.transform, .tutorialId = Event().Lesson(0), .isSave = false, .hasCircle = true};
     guide.callback = [this] { CollectionMainUIController::Open(Event(), "lobby"); };
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -10,10 +10,11 @@ public:
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);
+    void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
 
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override;
+    bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();

@@ -51,7 +51,7 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
     return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, seasons.Size()};
 }
 
-bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || GetClaimableStage()); }
+bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || CanStageBeClaimed(0)); }
 
 // ---- Photos and water
 
@@ -70,6 +70,7 @@ bool HalloweenCandyModel::Buy(int cardId, bool) {
     AddCard(cardId);
     for (auto& [reward, count] : GiftOf(*card)) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
     Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
+    ClaimGifts();
     return true;
 }
 

@@ -29,6 +29,7 @@ class ActivityGoalBar;
 class ActivityRestaurant;
 class LevelCollection;
 class Node;
+enum class BoostTypeEnum;
 struct CopyConfig;
 struct MapConfigSet;
 struct TimelineConfig;
@@ -83,6 +84,7 @@ public:
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
 
     // -- What a try costs: one energy, which a won one gives back
@@ -94,6 +96,7 @@ public:
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
     virtual bool PaysCoins() const { return true; }            // what its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
+    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
 
     // -- Windows of its own in place of the common ones; true when one has opened
     virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel

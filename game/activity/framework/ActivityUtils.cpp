@@ -172,6 +172,7 @@ void SaveResult(LevelCollection& level) {
 }
 
 void OnLevelLost(LevelCollection& level, bool left) {
+    if (ActivityLevelInterface* own = LevelsOf(level)) own->OnGameLost(level, left);
     for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
 }
 

@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
@@ -77,6 +76,7 @@ void GameUIController::Init(::LevelCollection& level) {
     ResetComboUI();
     boosts->InitBoosts();
     float size = CommonUtils::GetUISizeScale();
+    for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
     PrivateInit();
@@ -312,9 +312,7 @@ void GameUIController::StopGuideShow() {
 // ---- Events
 
 bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
-    if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
-    if (!level.IsOrdinary()) return false;
-    return WinStreakWarningController::Open(level, openLast, leave);
+    return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
 }
 
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {

@@ -26,6 +26,16 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
     Files::Replace(file, text);
 }
 
+// As the loading screen does it; with the files that are missing. No time passes, so none of them comes too late.
+inline void LoadSeasons() {
+    const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
+    bool& told = ClientMgr::Instance().InitFromServer;
+    told = false;
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+    HttpPeer<>::Await([&] { return told; });
+    ActivityModel::Instance().TryPullActivityRes();
+}
+
 class SeasonFixture : public ServerFixture {
 protected:
     static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
@@ -39,7 +49,6 @@ protected:
         Await([&] { return versions.DownloadsFit(); });
         LoadTexts();
         GameConfigManager::InitConfigs();
-        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
         SceneFsm::Instance().ClientInited = true;
         server.SetTime(noon);
         LogIn();
@@ -48,13 +57,6 @@ protected:
     void Announce(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
         AnnounceSeason(folder, season, changes);
     }
-    // As the loading screen does it; with the files that are missing.
-    void Load() const {
-        bool& told = ClientMgr::Instance().InitFromServer;
-        told = false;
-        ActivityModel::Instance().RequestActivityInfosFromServer();
-        Await([&] { return told; });
-        ActivityModel::Instance().TryPullActivityRes();
-    }
+    void Load() const { LoadSeasons(); }
     static StorageCook& Save() { return PlayerSave(); }
 };

@@ -173,6 +173,13 @@ protected:
         Level()->LevelResult->DebugForceSuccess();
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
+    // Its last guest has gone. `closely`: a second chance is offered.
+    static void Lose(bool closely) {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = closely ? result.NeedScore - 1 : 0;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
     // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
     static void Cook(bool works = true, float seconds = 10'000) {
         constexpr float frame = 1 / 30.0f;

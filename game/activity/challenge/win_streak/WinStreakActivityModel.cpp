@@ -2,6 +2,7 @@
 
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/core/Ratio.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageChallenges.h"
@@ -83,6 +84,11 @@ Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     if (!badge) return nullptr;
     badge->CountWin();
     return &badge->Owner();
+}
+
+// Leaving costs nothing.
+bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return failed && WinStreakWarningController::Open(level, goBack, leave);
 }
 
 void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {

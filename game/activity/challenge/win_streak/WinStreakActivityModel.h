@@ -25,6 +25,7 @@ public:
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
+    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
     void CreatPoint(Node& parent) const;                    // its sign before a level
 

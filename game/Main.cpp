@@ -8,6 +8,7 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
+#include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/CrashReports.h"
@@ -44,6 +45,7 @@ int main(int count, char** arguments) {
     if (weak) Device::Instance().memory = 1000;          // as if it had no more
     CrashReports::Begin(Files::DataFolder(), options.version);
     GameMain::Start();
+    if constexpr (DEVELOPMENT) DebugTools::Start();
     if (!link.empty()) DeepLinks::Instance().Open(link);
     if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {

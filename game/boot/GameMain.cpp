@@ -75,6 +75,7 @@ void GameMain::OnPause(bool paused) {
         VelkarNativeBridge::PauseAllSound();
         return;
     }
+    if (APIManager::Instance().HasLogin()) APIManager::Instance().HeartBeat();   // it may have been long
     Sound::Instance().ResumeMusic();
     VelkarNativeBridge::ResumeAllSound();
     NotificationManager::ClearNotifications();

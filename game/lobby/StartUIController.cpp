@@ -3,8 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
@@ -21,8 +20,6 @@
 #include "game/level/voziver/GameHelper.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/save/StorageCook.h"
-#include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
@@ -48,25 +45,13 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.TimeLimitTransform->SetActive(rules.TimeOut > 0);
     view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
-    ShowWinStreak(rules.LevelId);
+    ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
     Run(StartGuider());
-}
-
-void StartUIController::ShowWinStreak(int levelId) {
-    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened()) return;
-    WinStreakStartUiScheduleController::Create(*view.WinStreakTransform);
-    OpsEvent event;
-    event.eventId = streak.ActivityId();
-    event.eventType = OpsEventType::WinStreak;
-    event.data1 = std::to_string(levelId);
-    event.data2 = std::to_string(streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount());
-    ZIRA::Instance().SendEvent(event);
 }
 
 // The restaurant is entered first, and the level begins there.

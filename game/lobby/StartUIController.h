@@ -16,7 +16,6 @@ public:
 private:
     void OnReloadWindow() override;
     void Init(std::shared_ptr<LevelModel> level);
-    void ShowWinStreak(int levelId);
     void OnBtnPlay();
     void OnBtnUpgrade();
 

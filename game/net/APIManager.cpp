@@ -1,7 +1,9 @@
 #include "game/net/APIManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Uptime.h"
 #include "game/core/ConfigurationController.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
@@ -96,7 +98,7 @@ void APIManager::HeartBeat(std::function<void()> done) {
         [this, done](const SHeartBeat& reply) {
             if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
                 lastSyncTime = static_cast<int64_t>(reply.timestamp());
-                lastSyncRealTime = Clock::Instance().RealTime();
+                lastSyncRealTime = Uptime();
             }
             if (done) done();
         },
@@ -106,8 +108,8 @@ void APIManager::HeartBeat(std::function<void()> done) {
 }
 
 int64_t APIManager::GetServerTime() const {
-    if (!KnowsServerTime()) return Clock::Instance().UtcNow();
-    return lastSyncTime + static_cast<int64_t>((Clock::Instance().RealTime() - lastSyncRealTime) * 1000);   // nobody can set that ahead
+    if (!KnowsServerTime()) return Clock::Instance().UtcNow() + DebugFlags::Now().TimeAhead;
+    return lastSyncTime + static_cast<int64_t>((Uptime() - lastSyncRealTime) * 1000) + DebugFlags::Now().TimeAhead;   // no player can set that ahead
 }
 
 // ---- A request

@@ -5,6 +5,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/RedPointCenter.h"
@@ -22,7 +23,7 @@ void GuildModel::InitConfigs() {
     if (auto fresh = ConfigFile("Configs/CommonConfig/guild").Read<::GuildConfigs>()) tables = std::move(fresh);
 }
 
-bool GuildModel::ShouldShowGuildIcon() const { return ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
+bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
 
 // ---- His guild
 

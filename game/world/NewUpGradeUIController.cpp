@@ -13,6 +13,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
@@ -291,6 +292,11 @@ void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     double now = Clock::Instance().Time();
     if (!item || !item->IsForSale() || now < restsUntil) return;
+    if (DebugFlags::Now().FreeUpgrades) {
+        item->Bought();
+        item->Finish(0);
+        return;
+    }
     if (item->Buy()) {                               // the next step's price stands in the same place: a second tap must not take it unseen
         restsUntil = now + 0.6;
         return;

@@ -17,7 +17,6 @@
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/level/session/GameCommonConst.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -25,7 +24,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "views/BattlePassHangTagView.h"
 
 #include <numeric>
 
@@ -399,14 +397,3 @@ int64_t BattlePassActivityModel::luckyDaysLastTime() const {
 }
 
 int BattlePassActivityModel::luckyDaysRewardRate() const { return luckyDaysLastTime() > 0 ? std::max(config().activity().LuckyDaysRewardsRate, 1) : 1; }
-
-// ---- At the start window
-
-void BattlePassActivityModel::CreatPoint(Node& parent, int coins) {
-    BattlePassHangTagView tag;
-    if (!tag.Make(&parent)) return;
-    tag.CoinsText->SetText("+" + std::to_string(coins));
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
-        if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
-    });
-}

@@ -100,7 +100,6 @@ public:
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
 
-    void CreatPoint(Node& parent, int coins);                // its hang tag at the start window: what this level pays
 
 protected:
     void InitImmediately() override { activityName = "BattlePass"; }

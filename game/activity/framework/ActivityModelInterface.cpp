@@ -6,7 +6,10 @@
 #include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
 #include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelPrize.h"
 #include "game/level/windows/EnterGamePreController.h"
+
+LevelPrize LevelPartInterface::Promise(const CopyConfig&) const { return {}; }
 
 int ActivityLevelInterface::GetLevelId(int activityLevelId) const {
     const ActivityLevelConfig* row = Restaurant() ? Restaurant()->Level(activityLevelId) : nullptr;

@@ -4,6 +4,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/character/doll/DollSheet.h"
 #include "game/character/role/RoleData.h"
 
 namespace {
@@ -13,6 +14,7 @@ constexpr std::string_view blank = "blankimage/blankimage_01";
 struct Picture {
     SpriteRef sprite;                // none: nothing is seen there
     int colour;
+    std::string image;
 };
 using Look = std::map<std::string, Picture>;   // by slot
 
@@ -25,9 +27,10 @@ bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
         const CorrespondConfig* cell = Wardrobe().GetCorrespondConfig(id);
         if (!cell || bones.FindSlot(cell->slotNames) < 0) return false;
         if (look.contains(cell->slotNames)) continue;
-        SpriteRef sprite = cell->image == blank ? nullptr : Sprite::Load("Skins/" + cell->image);
+        std::string image = "Skins/" + cell->image;
+        SpriteRef sprite = cell->image == blank ? nullptr : Sprite::Load(image);
         if (!sprite && cell->image != blank) return false;
-        laid[cell->slotNames] = {sprite, cell->colour};
+        laid[cell->slotNames] = {sprite, cell->colour, image};
     }
     look.merge(laid);
     return true;
@@ -76,10 +79,13 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     if (!figure.Bones() && !figure.SetSkeleton(skeleton ? skeleton->skeletonData : "Character/doll")) return;
     Look look = Compose(role, *figure.Bones());
     figure.SetSkin("player");
+    std::vector<DollSheet::Piece> pieces;
     for (auto& [slot, picture] : look) {
+        if (picture.sprite) pieces.push_back({slot, picture.image});
         figure.SetPicture(slot, picture.sprite);
         figure.SetSlotTint(slot, TintOf(picture.colour, role));
     }
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
+    figure.Owner().GetOrAdd<DollSheet>().Wear(std::move(pieces));
 }

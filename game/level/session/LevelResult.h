@@ -3,6 +3,7 @@
 
 #include "engine/data/OrderedMap.h"
 #include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelPrize.h"
 
 #include <map>
 #include <string>
@@ -55,7 +56,7 @@ public:
     int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
     OrderedMap<int, int> ExtraRewardMap;             // by reward
     OrderedMap<int, int> BoxRewards;                 // likewise, of the chef's box that it has opened
-    int battlePassCoins = 0;
+    std::vector<LevelPrize> Prizes;                  // what events have paid for it
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 
     // -- Boosts chosen before it

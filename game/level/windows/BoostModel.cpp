@@ -1,6 +1,6 @@
 #include "game/level/windows/BoostModel.h"
 
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/level/session/LevelGoals.h"
@@ -16,7 +16,7 @@ void BoostModel::Refresh(bool isActivityLevel) {
     BoostTypeEnum boost = StaticData->BoostId;
     if (!store.IsBoostUnlocked(boost)) return;
     Count = store.BoostCount(boost);
-    bool free = !isActivityLevel && WinStreakActivityModel::Instance().IsHaveBuff(boost);
+    bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 

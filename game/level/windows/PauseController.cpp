@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 #include "game/activity/DiscontinueWarningController.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
@@ -113,7 +113,7 @@ void PauseController::OnClickBoost(size_t place) {
     if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (offer.inUse) {
-        if (paused->IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
+        if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
         const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type);

@@ -2,7 +2,6 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
@@ -12,8 +11,8 @@ WINDOW(RovaSprintOpenBoxUIController, path)
 void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(path, std::move(rewards), std::move(done)); }
 
 void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done, const std::function<void(Node&)>& prepare) {
-    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(PassCoinReward);
+    for (auto& [reward, count] : RewardList(rewards))
+        if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(box, UIWindowType::PopupTip, [&](RovaSprintOpenBoxUIController& window) {

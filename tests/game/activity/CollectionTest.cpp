@@ -31,11 +31,7 @@ protected:
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
         Save().MaxLevel = 1011;
-        auto all = changes;
-        std::string file = *Files::Read("server/seasons/activities/" + season + ".json");
-        size_t wait = file.find("\"wait\"");
-        all.emplace_back(file.substr(wait, file.find(',', wait) - wait), "\"wait\": 0");   // it begins at once
-        Announce("activities/" + season, all);
+        Announce("activities/" + season, changes);
         Load();
         Await([&] {   // what a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();

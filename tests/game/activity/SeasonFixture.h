@@ -13,7 +13,7 @@
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
-// "activities/fund", with changes in its text.
+// "activities/fund", with changes in its text. It begins at once.
 inline void AnnounceSeason(const std::string& folder, const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
     for (auto& [from, to] : changes) {
@@ -21,6 +21,7 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
         ASSERT_NE(at, text.npos) << from;
         text.replace(at, from.size(), to);
     }
+    if (size_t wait = text.find("\"wait\":"); wait != text.npos) text.erase(wait, text.find(',', wait) + 1 - wait);
     std::string file = folder + "/seasons/" + season + ".json";
     Files::MakeFolders(file.substr(0, file.rfind('/')));
     Files::Replace(file, text);

@@ -14,6 +14,10 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
     PlotConfigManager::Instance().InitConfigs();
     PlotManager& story = PlotManager::Instance();
     EXPECT_FALSE(story.StartStory(77));
+    ASSERT_TRUE(story.StartStory(1));
+    UIManager::Instance().CloseWindow("Common/PlotDialogue");
+    EXPECT_FALSE(story.IsRunning());
+    EXPECT_FALSE(story.IsStoryFinished(1)) << "he has not heard it";
     for (bool skips : {false, true}) {
         ASSERT_TRUE(story.StartStory(1));
         EXPECT_FALSE(story.StartStory(2)) << "one at a time";

@@ -6,11 +6,11 @@
 // where he was.
 #pragma once
 
-#include "game/activity/framework/ActivityLevelStartModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
 
+enum class ActivityLevelState { Unlock, Normal, Passed };
 enum class ChallengeEggState { Normal, CanOpen, Opened };     // the cup: not earned yet, earned, had
 enum class OpsEventAction;
 struct StorageCookNoDieChallengeActivity;

@@ -179,10 +179,11 @@ void WinStreakNewModel::Seen() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventWinstreakBegintime, DateOf(BeginOf(*record)), DateOf(record->KnowTime));
 }
 
-void WinStreakNewModel::CreatPoint(Node& parent) {
+bool WinStreakNewModel::MakeSign(const CopyConfig&, Node& place) {
     WinStreakNewHangTagView tag;
-    if (!tag.Make(&parent)) return;
+    if (!IsOpen() || !tag.Make(&place)) return false;
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+    return true;
 }
 
 void WinStreakNewModel::SendBI(StorageCookWinStreakNew& record) {

@@ -20,6 +20,7 @@
 #include "game/level/voziver/GameHelper.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"

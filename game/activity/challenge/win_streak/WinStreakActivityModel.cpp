@@ -97,11 +97,6 @@ Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     return &badge->Owner();
 }
 
-// Leaving costs nothing.
-bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    return failed && WinStreakWarningController::Open(level, goBack, leave);
-}
-
 void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .eventAction = action, .isAuto = isAuto,
                                         .data1 = data1, .data2 = data2});

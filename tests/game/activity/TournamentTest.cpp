@@ -4,6 +4,7 @@
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -14,6 +15,7 @@
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
 #include "tests/game/level/Skill.h"
+#include "tests/game/social/SocialFixture.h"
 
 #include <gmock/gmock.h>
 
@@ -213,6 +215,59 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
     if (tries > 1) fmt::print("{} games of {:.1f} minutes: 10 % {}, half {}, 90 % {}; to 150 {}, 350 {}, 600 {}\n", tries, minutes / static_cast<float>(tries), part(10), part(50),
                               part(90), reach(150), reach(350), reach(600));
     EXPECT_GT(part(50), 150);
+}
+
+// ---- Friends
+
+struct FriendsRankingTest : SocialFixture {
+    void SetUp() override {
+        DollConfigManager::Instance().InitConfig();
+        AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
+        AccountManager::Instance().Clear();
+        ConfigurationController::Instance().UseServer(fair.Address(), "test");
+        fair.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+        ASSERT_TRUE(LogIn());
+        PlayerSave().MaxLevel = 1025;
+        SceneFsm::Instance().ClientInited = true;
+        ActivityModel::Instance().RequestActivityInfosFromServer();
+        Await([] { return ClientMgr::Instance().InitFromServer; });
+        Move(5);
+    }
+    void Move(int days) {
+        int64_t now = Clock::Instance().UtcNow() + days * 24LL * 3600 * 1000;
+        fair.SetTime(static_cast<uint64_t>(now));
+        Clock::Instance().SetUtc(now);
+        bool told = false;
+        APIManager::Instance().HeartBeat([&told] { told = true; });
+        Await([&told] { return told; });
+    }
+    GameServer fair{{.secret = "test", .seasons = folder + "/seasons", .people = people, .accounts = folder + "/social.json"}};
+};
+
+TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
+    SignIn();
+    FetchFriends();
+    const std::string& id = EndlessActivityModel::Instance().ActivityId();
+    RankingModel& model = RankingModel::Instance();
+    bool sent = false;
+    model.CommitRankScore(id, 700, [&](bool success) { sent = success; });
+    Await([&] { return sent; });
+    AwaitEvent<RankingChangedEvent>([&] { model.RequestActivityRankingListFromServer(id, {}); });
+    ASSERT_TRUE(model.Find(id)->Me);
+    EXPECT_EQ(model.Find(id)->Best.size(), 100u);
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Tournament/RankingList", UIWindowType::PopupTip));
+    Play(1);
+    Pictures("noodle-places");
+    Tap("RankingList/__Panel/Tabs/FriendsTab");
+    auto names = [this] {
+        std::vector<std::string> names;
+        for (Node* row : At("RankingList/__Panel/RankContent/Content").Children()) names.push_back(row->Find("Text")->Get<Label>()->Text());
+        return names;
+    };
+    Await([&] { return std::ranges::count(names(), "Mia Honey") > 0; });
+    Play(1);
+    EXPECT_THAT(names(), testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}));
+    Pictures("noodle-friends");
 }
 
 }  // namespace

@@ -194,10 +194,11 @@ void EndlessActivityModel::RequestRankingListReward() {
 }
 
 void EndlessActivityModel::GivePrize() {
-    StorageCookEndlessActivity& record = GetStorageActivityData();
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(ActivityId());
-    record.IsGetFinalReward = true;
-    if (!ranking->Me || ranking->Me->Score < 1) return;      // he has not played
+    bool ranked = ranking->Me && ranking->Me->Score > 0;
+    if (!ranked && GetHistoryBestScore() > 0) return;        // an answer that lacks him is asked for again
+    GetStorageActivityData().IsGetFinalReward = true;
+    if (!ranked) return;                                     // he has not played
     prize = {ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);

@@ -14,6 +14,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/social/FBModel.h"
 #include "game/social/GuildHelper.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -75,7 +76,9 @@ private:
         ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)), own);
         row.PlaceText->SetText(PlaceText(entry.Rank));
         row.ScoreIconImage->SetSprite("UICommon:icon_coin");
-        GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
+        const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
+        if (known && !known->Look.empty()) GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, known->Look);
+        else GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
     }
 
     RankingModel::Entries shown;

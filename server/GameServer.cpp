@@ -117,7 +117,8 @@ public:
                                      .content = this->options.content, .seasons = this->options.seasons,
                                      .people = this->options.people,
                                      .shares = this->options.data.empty() ? "" : this->options.data + "/shares",
-                                     .events = this->options.data.empty() ? "" : this->options.data + "/events.log"}) {
+                                     .events = this->options.data.empty() ? "" : this->options.data + "/events.log",
+                                     .developers = this->options.developers}) {
         new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
         Get(".*", answer);

@@ -23,6 +23,7 @@ struct GameServerOptions {
     std::string people;     // folder with those whom the server plays: see People.h; without one nobody else is there
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
     int port = 0;           // 0: any free one
+    bool developers = false;   // may ask for what nobody else gets
     // For TakeRequests. A server that is played with would grow for ever.
     bool keepRequests = true;
 };

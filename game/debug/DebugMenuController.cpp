@@ -27,7 +27,7 @@ static constexpr const char* menu = R"(
 </canvas>)";
 static constexpr const char* cell = R"(
 <button name="Cell" sprite="UICommon:button_blue" size="246 72">
-  <label name="Text" anchor="fill" inset="12 26 12 6" align="center" fontSize="22" minSize="12" wrap="1" lineSpacing="0.85" color="#ffffff"/>
+  <label name="Text" anchor="fill" inset="12 8 12 6" align="center" fontSize="22" minSize="12" wrap="1" lineSpacing="0.85" color="#ffffff"/>
   <label name="Wants" anchor="fill" inset="12 6 12 46" align="center" fontSize="16" minSize="10" color="#fff6e6"/>
 </button>)";
 
@@ -46,6 +46,7 @@ class DebugMenuController : public UIWindow {
         Node* button = Templates::Instance().Make("UI/Debug/Cell", Panel()->Find(list)->Find("Content"));
         button->Find("Text")->Get<Label>()->SetForeignText(title);
         button->Find("Wants")->Get<Label>()->SetForeignText(wants);
+        if (!wants.empty()) button->Find("Text")->SetOffsets({12, 26}, {-12, -6});
         button->Get<Button>()->OnClick(std::move(tapped));
     }
     // In "Search" the first field says what is looked for.

@@ -26,8 +26,8 @@
 // Over everything, and part of no packed content.
 static constexpr const char* overlay = R"(
 <canvas name="DebugTools" layer="Overlays" order="9000">
-  <button name="Menu" sprite="UICommon:button_grey" anchor="left" at="52 150" size="96 44">
-    <label name="Text" anchor="fill" align="center" fontSize="20" color="#ffffff" text="Debug"/>
+  <button name="Menu" color="#f2665ec0" anchor="bottom left" pivot="bottom left" at="330 0" size="90 26">
+    <label name="Text" anchor="fill" align="center" fontSize="18" color="#ffffff" text="Debug"/>
   </button>
   <button name="Figures" color="#00000060" anchor="bottom left" pivot="bottom left" at="0 0" size="330 26">
     <label name="Text" anchor="fill" inset="8 0 4 0" fontSize="18" color="#ffffff"/>

@@ -2,15 +2,19 @@
 #include "engine/data/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
 
 using DebugMenu::Tell;
@@ -86,6 +90,33 @@ static void Tokens(const std::string& name, const std::string& count) {
     });
 }
 
+// Those that have levels of their own: the last ones are won up to here, and the next one begins.
+static void PlayLevel(const std::string& name, const std::string& which) {
+    for (ActivityEntity* activity : All()) {
+        bool named = LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) != std::string::npos;
+        if (!named || !ActivityUtils::LevelsOf(activity->ActivityType())) continue;
+        int level = ParseNumber<int>(which).value_or(1);
+        StorageCookActivity& save = PlayerSave().ActivityDataNew;
+        auto win = [level](auto* record) {
+            for (int won = 1; record && won < std::min(level, 100); ++won) record->LevelResult.Set(std::to_string(won), true);
+        };
+        win(save.ActivityNoDieChallenge.Find(activity->StorageKey()));
+        win(save.ActivityXmas.Find(activity->ActivityId()));
+        win(save.ActivityEaster2020.Find(activity->ActivityId()));
+        DebugMenu::Close();
+        if (!ActivityUtils::PlayLevel(activity->ActivityType(), level)) Tell("There is no such level, or he cannot pay for it");
+        return;
+    }
+    Tell("No such season has levels of its own");
+}
+
+static void SetLadderEnergy(int count) {
+    NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
+    int more = std::max(count, 0) - energy.EnergyNumber();
+    if (more > 0) energy.AddEnergy(more, {ItemChangeReason::Debug});
+    else if (more < 0) energy.CostEnergy(-more, {ItemChangeReason::Debug});
+}
+
 static void AskAgain() {
     for (const char* note : {"SALE_EXPIRE_TIME_V2", "ACTIVITY_EXPIRE_TIME_V2", "NEWEVENT_EXPIRE_TIME_V2"}) Preferences::Instance().SetText(note, "0");
     ActivityModel::Instance().Forget();
@@ -95,6 +126,7 @@ static void AskAgain() {
 static const DebugArea seasons("Seasons", {
     {"Which are there?", TellAll},
     {"Begin the next one", "season, seconds", BeginAnew},
+    {"Play its level", "season, level", PlayLevel},
     {"A day earlier", "season", [](const std::string& name, const std::string&) {
          Change(name, [](ActivityEntity&, ActivityRecord& record) { record.StartTime -= day, record.EndTime -= day, record.RewardEndTime -= day; });
      }},
@@ -124,5 +156,7 @@ static const DebugArea inSeasons("Seasons", {
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
     {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
+    {"The ladder's energy", "how much", SetLadderEnergy},
+    {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
     {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

@@ -15,7 +15,7 @@ struct LocalNotificationsTest : WindowFixture {
 TEST_F(LocalNotificationsTest, NobodyIsCalledWhoHasNotSaidSo) {
     desktop->Schedule({.id = 5, .title = "Orlenta", .message = "Full", .seconds = 60});
     EXPECT_THAT(started, IsEmpty());
-    desktop->Ask("We tell you when your energy is full.");
+    desktop->Ask(LocalizationManager::Instance().GetLocalizedString("UI_Away_NotifyText"));
     Play(0.5f);
     Pictures("notify");
     Tap("AwaySheet/Panel/CloseButton");

@@ -35,7 +35,8 @@ BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
     void PrivateAwake() override {
-        auto date = [](int64_t time) { return DateTime::After1970(time).Text("MM.dd"); };
+        std::string pattern = LocalizationManager::Instance().GetLocalizedString("UI_pass_day");   // each language has its own order
+        auto date = [&](int64_t time) { return DateTime::After1970(time).Text(pattern); };
         view.TimeText->SetText(date(activity().StartTime()) + "-" + date(activity().EndTime()));
         view.Button->OnClick([this] { Go(); });
         view.GoButtonButton->OnClick([this] { Go(); });

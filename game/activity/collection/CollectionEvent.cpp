@@ -5,6 +5,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
@@ -41,8 +42,10 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
 }
 
 // The photos come with the game, the season from the server: who has not updated yet plays with those that he has.
+bool CollectionEvent::Knows(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
+
 void CollectionEvent::LeaveOutUnknownCards() {
-    auto unknown = [](int card) { return !GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(card); };
+    auto unknown = [this](int card) { return !Knows(card); };
     std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);
@@ -135,6 +138,8 @@ std::string CollectionEvent::PictureOf(int cardId) const {
     const GalleryActivityModel* album = GetGalleryActivityModel();
     return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
 }
+
+float CollectionEvent::Progress() const { return Ratio(MyCardsCount(), static_cast<int>(Cards().size())); }
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;

@@ -25,7 +25,8 @@ struct CollectionKind {
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
-    const char* Invitation = "UI_collection_notice"; // the words with which it tells that it runs
+    // Its words: that it runs, how much of all he has, and how many tokens are missing
+    const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
 };
 
 // What a player has reached in one season, wherever his save keeps it.
@@ -50,7 +51,7 @@ public:
     int GetMultiplier() const;                       // a level's tokens count so often now
 
     // -- Photos. A season may sell something else: it says what he owns of it, and how it looks.
-    const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when the game has none
+    virtual const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when there is none
     virtual std::string Title() const;               // the album's, as a key
     virtual bool IsMine(int cardId) const;
     virtual int MyCardsCount() const;
@@ -81,12 +82,15 @@ public:
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
+    virtual float Progress() const;                  // towards the last gift, from 0 to 1
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
-    const char* Invitation() const { return kind.Invitation; }
-    void OpenNotice(bool isAuto);
+    virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual void ButtonSeen() {}
+    const CollectionKind& Kind() const { return kind; }
+    virtual void OpenNotice(bool isAuto);
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
     virtual void Play();                             // the way there, from any of its windows
     // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
@@ -118,7 +122,8 @@ protected:
 
     bool TakeConfig(const std::string& json) override;
     virtual size_t OwnRow() const { return 0; }      // of the activity table, which the phases of a season share
-    virtual void LeaveOutUnknownCards();
+    virtual bool Knows(int cardId) const;            // the game has it
+    void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;
     virtual bool IsFinished() const { return AllStagesClaimed(); }   // over for him, however long it runs

@@ -15,7 +15,7 @@
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
 static std::string MissingText(const CollectionEvent& event, const ActivityCardConfig& card) {
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_lack", event.MissingTokens(card));
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats(event.Kind().Lack, event.MissingTokens(card));
 }
 
 void CollectionLackController::Open(CollectionEvent& event, int cardId) {

@@ -24,6 +24,7 @@
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
 CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
+    if (!event.IsShown()) return nullptr;            // it has just ended
     event.Report(OpsEventAction::PopMain, false, std::to_string(event.MyCardsCount()), source);
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
@@ -77,8 +78,8 @@ void CollectionMainUIController::Refresh() {
     view.PlayButtonTransform->SetActive(event->CanPlay());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, all));
-    float progress = Ratio(owned, all);
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(event->Kind().Count, owned, all));
+    float progress = event->Progress();
     if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
@@ -86,6 +87,7 @@ void CollectionMainUIController::Refresh() {
     if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() > 0)
         pumpkin->Get<Animator>()->Play(fmt::format("LV{}", event->GrowthLevel()));
 
+    if (!view.CardsScrollRect->Owner().Active()) return;   // it sells something else, and shows that itself
     bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
     LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = event->Cards();
@@ -181,7 +183,7 @@ Routine CollectionMainUIController::CheckGifts() {
 
 Routine CollectionMainUIController::Guide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    bool photos = !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
+    bool photos = view.CardsScrollRect->Owner().Active() && !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
     co_await Seconds(0.3f);
     if (!photos) {
         event->ShowLesson(Owner());

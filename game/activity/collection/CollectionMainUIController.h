@@ -6,7 +6,7 @@
 
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
 public:
-    // `source`: from where, for analytics.
+    // `source`: from where, for analytics. Null when the season is over.
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);

@@ -18,7 +18,7 @@ public:
         view.TitleTextMesh->SetTerm(event.Title());
         int times = event.GetMultiplier();
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
-        view.WordsTextMesh->SetTerm(times > 1 ? "UI_collection_notice_double" : event.Invitation());
+        view.WordsTextMesh->SetTerm(times > 1 ? "UI_collection_notice_double" : event.Kind().Invitation);
         CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
         view.PlayButtonButton->OnClick([this, &event] {
             Close();
@@ -49,4 +49,4 @@ bool CollectionEvent::CheckNotice() {
     return true;
 }
 
-bool CollectionEvent::CheckPrize() { return IsShown() && HasPrize() && CollectionMainUIController::Open(*this, "prize"); }
+bool CollectionEvent::CheckPrize() { return IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize"); }

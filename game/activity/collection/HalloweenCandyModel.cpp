@@ -4,6 +4,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+#include "game/core/Ratio.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -80,6 +81,8 @@ int HalloweenCandyModel::GetHasWater() const {
         if (GalleryActivityModelManager::Instance().IsMyCard(card.CardID) && BoxOf(card)) water += BoxOf(card)->Water;
     return water;
 }
+
+float HalloweenCandyModel::Progress() const { return Ratio(GetHasWater(), Boxes().GetWaterLimit()); }
 
 bool HalloweenCandyModel::IsFullWater() const { return !tables.Cards.empty() && GetHasWater() >= Boxes().GetWaterLimit(); }
 

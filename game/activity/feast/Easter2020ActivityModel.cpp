@@ -74,6 +74,7 @@ StorageCookEaster2020Activity& Easter2020ActivityModel::Record() const {
 }
 
 SavedMap<std::string, bool>& Easter2020ActivityModel::WonLevels() const { return Record().LevelResult; }
+SavedMap<int, int>& Easter2020ActivityModel::LevelTries() const { return Record().LevelEnterCount; }
 
 bool Easter2020ActivityModel::IsFinished() const {
     auto claimed = [this](const ActivityCardConfig& card) { return Record().GoldenCouponClaimReward.Get(card.CardID); };
@@ -83,6 +84,12 @@ bool Easter2020ActivityModel::IsFinished() const {
 bool Easter2020ActivityModel::HasPrize() const {
     auto waits = [this](const ActivityCardConfig& card) { return GetGoldenCoupoRewardState(card.CardID) == ActivityGoldenRewardState::CLAIM; };
     return FeastModel::HasPrize() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
+}
+
+bool Easter2020ActivityModel::HasButton() const { return IsActivityOpened() || (IsActivityInReward() && Record().OpenedWindow); }
+
+void Easter2020ActivityModel::ButtonSeen() {
+    if (IsActivityOpened()) Record().OpenedWindow = true;
 }
 
 // ---- Eggs that hatch
@@ -104,7 +111,10 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
         ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"}, false, false);
-    if (egg->RewardCard >= 0) AddCard(egg->RewardCard, std::to_string(id));
+    if (egg->RewardCard >= 0) {
+        AddCard(egg->RewardCard, std::to_string(id));
+        ClaimGifts();
+    }
     Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
     UpdateState();                                   // with the last one it may all be over
     return true;
@@ -123,7 +133,7 @@ FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
 
 bool Easter2020ActivityModel::HasCoupon() const { return Record().GoldenCouponState; }
 int Easter2020ActivityModel::Coupon() const { return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().PassShopId; }
-std::string Easter2020ActivityModel::GetGoldenCouponPrice() const { return StoreUIModel::Instance().GetPrice(Coupon()); }
+std::string Easter2020ActivityModel::GetGoldenCouponPrice() const { return Coupon() ? StoreUIModel::Instance().GetPrice(Coupon()) : ""; }
 
 std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardConfig& card) const {
     bool brings = !card.GoldenTicketRewardType.empty() && !card.GoldenTicketRewardCount.empty();

@@ -24,7 +24,7 @@ public:
 
     // -- The coupon
     bool HasCoupon() const;
-    std::string GetGoldenCouponPrice() const;
+    std::string GetGoldenCouponPrice() const;        // empty when it sells none
     void BuyGoldenCoupon();
     bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or it has one
     ActivityGoldenRewardState GetGoldenCoupoRewardState(int card) const;
@@ -32,13 +32,21 @@ public:
     bool ClaimGoldenReward(int card);
 
     bool HasPrize() const override;
+    const char* TokenSound() const override { return "sfx_bell_get"; }
+    const char* PhotoSound() const override { return "sfx_snow_use"; }
+    const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
     void ShowMore(Node& street) override;
     bool ShowLesson(Node& street) override;
     int Lesson(int number) const override { return 41001 + number; }
 
+    // Who has not seen its button while it ran does not meet it afterwards.
+    bool HasButton() const override;
+    void ButtonSeen() override;
+
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     SavedMap<std::string, bool>& WonLevels() const override;
+    SavedMap<int, int>& LevelTries() const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override;
     std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder

@@ -119,6 +119,9 @@ public:
     }
 
     void Refresh() {
+        auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCoupoRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
+        view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
+        view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
         view.EggsButtonTransform->SetActive(egg);
         view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());

@@ -9,6 +9,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
+#include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -67,6 +68,14 @@ void FeastEvent::Play() {
 
 void FeastEvent::OfferNext(const std::function<void()>& left) {
     if (!FeastStartController::Open(*this, true, left)) left();
+}
+
+WorldGuideData FeastEvent::StartLesson() const { return {}; }
+
+int FeastEvent::CountTry(int activityLevelId) {
+    SavedMap<int, int>& tries = LevelTries();
+    tries.Set(activityLevelId, tries.Get(activityLevelId) + 1);
+    return tries.Get(activityLevelId);
 }
 
 void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_string(level.ActivityLevelId), true); }

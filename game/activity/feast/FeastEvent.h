@@ -14,6 +14,7 @@
 #include "game/activity/collection/CollectionEvent.h"
 
 struct ActivityLevelConfig;
+struct WorldGuideData;
 
 // What winning some more levels brings.
 struct FeastGoal {
@@ -33,6 +34,7 @@ public:
     std::shared_ptr<const CopyConfig> RulesOf(const ActivityLevelConfig& level) const;   // null when it cannot be played
     virtual FeastGoal GoalAfter(int /*won*/) const { return {}; }   // the first one that needs more levels than so many
 
+    virtual WorldGuideData StartLesson() const;      // points at the way into the first one: its step and what is said; none by default
     bool OfferLevel(bool isAuto);                    // the window before the next one; `isAuto`: nobody has asked for it
     // After "next" in the window of a won level: `left` comes when he does not play it.
     virtual void OfferNext(const std::function<void()>& left);
@@ -49,6 +51,7 @@ public:
     const ActivityRestaurant* Restaurant() const override;
     int GetLevelId(int activityLevelId) const override;
     void OnGameWin(LevelCollection& level) override;
+    int CountTry(int activityLevelId) override;
     bool OnClickRetry(LevelCollection& level) override;
     bool OnClickExit(LevelCollection& level) override;
     bool OpenHome(bool recommendLevel) override;
@@ -57,6 +60,7 @@ protected:
     using CollectionEvent::CollectionEvent;
     bool CheckCondition() const override { return CollectionEvent::CheckCondition() && !Levels().empty(); }
     virtual SavedMap<std::string, bool>& WonLevels() const = 0;   // by the number that the feast gives them
+    virtual SavedMap<int, int>& LevelTries() const = 0;           // likewise
 };
 
 template <class T>

@@ -7,6 +7,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -49,6 +50,14 @@ void FeastStartController::Show(FeastEvent& feast) {
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int won = feast.GetLevelCompletedCount();
     ShowGoal(view.GoalView, feast.GoalAfter(won), won);
+    if (WorldGuideData lesson = feast.StartLesson(); lesson.step != GuideStepEnum::None) Run(Explain(lesson));
+}
+
+Routine FeastStartController::Explain(WorldGuideData guide) {
+    co_await Seconds(0.3f);
+    guide.target = view.PlayButtonTransform;
+    guide.callback = [this] { OnBtnPlay(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void FeastStartController::OnBtnPlay() {

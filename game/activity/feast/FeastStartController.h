@@ -6,6 +6,7 @@
 #include "views/FeastStartUIView.h"
 
 class FeastEvent;
+struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
 public:
@@ -19,6 +20,7 @@ private:
     void OnReloadWindow() override;
     void Show(FeastEvent& feast);
     void OnBtnPlay();
+    Routine Explain(WorldGuideData guide);
 
     int level = 0;                                   // by the feast's own number
     std::unique_ptr<LevelStartModel> model;

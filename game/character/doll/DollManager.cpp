@@ -1,10 +1,12 @@
 #include "game/character/doll/DollManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/WeakDevice.h"
+#include "engine/draw/SharedPage.h"
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
 #include "game/character/doll/DollConfigManager.h"
-#include "game/character/doll/DollSheet.h"
 #include "game/character/role/RoleData.h"
 
 namespace {
@@ -79,13 +81,14 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     if (!figure.Bones() && !figure.SetSkeleton(skeleton ? skeleton->skeletonData : "Character/doll")) return;
     Look look = Compose(role, *figure.Bones());
     figure.SetSkin("player");
-    std::vector<DollSheet::Piece> pieces;
+    std::map<std::string, SpriteRef> pieces;
     for (auto& [slot, picture] : look) {
-        if (picture.sprite) pieces.push_back({slot, picture.image});
+        if (picture.sprite) pieces[picture.image] = picture.sprite;
         figure.SetPicture(slot, picture.sprite);
         figure.SetSlotTint(slot, TintOf(picture.colour, role));
     }
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
-    figure.Owner().GetOrAdd<DollSheet>().Wear(std::move(pieces));
+    // Who is gone again by then needs no page of his own; and where memory is short, the small ones stay.
+    if (!IsWeakDevice()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
 }

@@ -279,14 +279,14 @@ void LevelResult::Report(bool isFromQuit) const {
     info.leftScore = NeedScore - CurrentScore;
     if (const ::SceneFsmGame* scene = level.SceneFsmGame)
         info.levelRemainTime = count(static_cast<int>(scene->AdditionalTime + static_cast<float>(row.TimeOut) - scene->SceneTotalElapseTime));
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     info.coin = IsSuccess && (!event || event->PaysCoins()) ? count(RewardCoins) : 0;
     info.comboScore = count(ComboCoin);
     info.tips = IsSuccess ? count(TipCoin) : 0;
     info.levelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";
     info.customerComplete = count(ServeCustomerCount);
     info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
-    info.enterTime = count(GameHelper::GetLevelEnterTime(level.LevelId));
+    info.enterTime = count(event ? event->CountTry(level.ActivityLevelId) : GameHelper::GetLevelEnterTime(level.LevelId));
     bool satisfied = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && level.CustomerMgr;
     info.leftSatisfied = satisfied ? count(row.FailValue - static_cast<int>(level.CustomerMgr->SatisfiedSet.size())) : 0;
     info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -20,7 +21,14 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
 
 void BoostChoice::Refresh() {
     model.Refresh();
-    for (size_t place = 0; place < std::min(slots.size(), model.Boosts.size()); ++place) Draw(place);
+    // Where there is room for three, four are smaller.
+    Node& row = *slots[0]->transform->Parent();
+    float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
+    row.SetScale(std::min(row.Size().x / (count * (slots[0]->transform->Size().x + gap) - gap), 1.0f));
+    for (size_t place = 0; place < slots.size(); ++place) {
+        slots[place]->transform->SetActive(place < model.Boosts.size());
+        if (place < model.Boosts.size()) Draw(place);
+    }
 }
 
 void BoostChoice::Draw(size_t place) {

@@ -14,9 +14,9 @@ BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config), TheBoos
 void BoostModel::Refresh(bool isActivityLevel) {
     const StoreUIModel& store = StoreUIModel::Instance();
     BoostTypeEnum boost = StaticData->BoostId;
-    if (!store.IsBoostUnlocked(boost)) return;
-    Count = store.BoostCount(boost);
     bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
+    if (!free && !store.IsBoostUnlocked(boost)) return;
+    Count = store.BoostCount(boost);
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 

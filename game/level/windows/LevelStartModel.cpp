@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -59,8 +60,9 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
 
 std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
     std::vector<BoostModel> offers;
+    bool fourth = isActivityLevel || ActivityUtils::IsFree(BoostTypeEnum::E_AddComboTime);
     for (int id : {1, 3, 5, 9})
-        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || isActivityLevel))
+        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || fourth))
             offers.emplace_back(*row);
     return offers;
 }

@@ -68,9 +68,10 @@ void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
-    view.Boost4View.transform->SetActive(!paused.IsOrdinary());
-    view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({paused.IsOrdinary() ? 22.0f : 8.0f, 0});
-    view.BoostsTransform->SetScale(paused.IsOrdinary() ? 1 : 0.95f);
+    bool four = Offers(paused).size() > 3;
+    view.Boost4View.transform->SetActive(four);
+    view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({four ? 8.0f : 22.0f, 0});
+    view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
@@ -90,7 +91,7 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     std::vector<Offer> offers{{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    if (!paused.IsOrdinary()) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    if (!paused.IsOrdinary() || result.UseAddComboTimeBoost) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }
 
@@ -110,11 +111,11 @@ void PauseController::OnClickBoost(size_t place) {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
     Offer offer = Offers(*paused)[place];
-    if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
-        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
-    } else if (offer.inUse) {
+    if (offer.inUse) {
         if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+    } else if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
+        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
         const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type);
         if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this] { DrawBoosts(); }));

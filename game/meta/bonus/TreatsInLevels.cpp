@@ -1,7 +1,8 @@
 // The treats that the cake has baked, within reach in ordinary levels. While the boost streak hands them out by itself, it shows its own.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
@@ -35,7 +36,7 @@ private:
 
 class TreatsInLevels : public Manager<TreatsInLevels>, public LevelPartInterface {
     bool TakesPart(const LevelCollection&) const override {
-        return HourlyBonusModel::Instance().Held() > 0 && !WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood);
+        return HourlyBonusModel::Instance().Held() > 0 && !ActivityUtils::IsFree(BoostTypeEnum::E_SmallFood);
     }
     ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         if (WinStreakGameUI_cakeView view; view.Make(&parent)) view.transform->Add<Treats>().Show(view);

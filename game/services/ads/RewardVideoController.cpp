@@ -42,7 +42,13 @@ static void OfferOneMore(RewardedVideoPositionEnum position) {
     UIWindow* present = UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew");
     OneMoreButtonView more;
     if (!present || !AdLogicManager::Instance().ShouldShowRV(position) || !more.Make(&present->Owner())) return;
-    if (Node* take = present->Owner().Find("Button")) take->SetAnchored({-more.transform->Anchored().x, take->Anchored().y});
+    Node& take = *present->Owner().Find("Button");
+    take.SetAnchored({-more.transform->Anchored().x, take.Anchored().y});
+    more.transform->SetActive(false);                // both come when he has seen what he got
+    present->Run([&take, button = more.transform]() -> Routine {
+        co_await Until([&take] { return take.Active(); });
+        button->SetActive(true);
+    });
     more.Button->OnClick([position] {
         UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
         RewardVideoController::Watch(position);

@@ -72,6 +72,7 @@ void FScrollPage::MoveItem(int value) {
 void FScrollPage::MoveToItemID(int id) {
     if (pages.empty()) return;
     if (id < 0 || id >= static_cast<int>(pages.size())) id = 0;
+    isScroll = false;                                // a button for it lies on the pages: its tap must not end as a short drag
     StopAll();
     moving.Kill();
     moving = Tween::Value(at, static_cast<float>(id) * Distance(), 0.15f, [this](float to) { Place(to); })

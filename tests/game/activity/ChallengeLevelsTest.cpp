@@ -1,4 +1,5 @@
 // The levels of the season files: what they name exists, and players win them as often as was measured when they were made.
+#include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
@@ -62,6 +63,14 @@ struct ChallengeTablesTest : LevelFixture {
     }
 };
 
+struct BellLevels : ChallengeLevels {
+    std::vector<ActivityLevelConfig> levels;
+    void Read(TableReader& file) {
+        file.Table("level", levels);
+        ReadLevels(file);
+    }
+};
+
 TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
     Assets::Instance().SetSource(FindAlsoOnServer);
     auto ladder = Read<NoDieChallengeTables>("ladder");
@@ -73,6 +82,12 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
         ExpectLevel(ladder, number++, row.UnlockStatusLevelId, row.MapId);
     }
     for (const NoDieChallengeMilestoneConfig& landing : ladder.NoDieChallengeMilestones) ExpectRewards(landing.MilestoneReward);
+
+    auto bells = Read<BellLevels>("bells");
+    for (int number = 1; const ActivityLevelConfig& row : bells.levels) {
+        EXPECT_EQ(row.ActivityLevelId, number);
+        ExpectLevel(bells, number++, row.UnlockStatusLevelId, row.MapId);
+    }
 
     auto collect = Read<CollectionRankTables>("collect");
     const CollectionRankActivityConfig& race = collect.CollectionRankActivityConfigs.at(0);
@@ -87,18 +102,22 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
     EXPECT_LE(robots, std::ssize(collect.CollectionRankRobotConfigs)) << "there are not so many names";
 }
 
-// ---- How often players win them. The ladder's hardest ones are always tried, the others with TRIES:
+// ---- How often players win them. The hardest ones are always tried, the others with TRIES:
 //
 //     PLAYER=average TRIES=100 build/release/tests --gtest_filter='*ChallengeLevelsTest*' --gtest_brief=1
 
-std::vector<int> LevelsToPlay() {
-    if (!std::getenv("TRIES")) return {5, 10, 15, 20};
-    std::vector<int> all(20);
-    std::iota(all.begin(), all.end(), 1);
+constexpr auto ladder = EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE, bells = EActivityType::OPS_EVENT_TYPE_XMAS_BELL;
+using LevelOfEvent = std::pair<EActivityType, int>;
+
+std::vector<LevelOfEvent> LevelsToPlay() {
+    if (!std::getenv("TRIES")) return {{ladder, 5}, {ladder, 10}, {ladder, 15}, {ladder, 20}, {bells, 4}, {bells, 7}, {bells, 10}};
+    std::vector<LevelOfEvent> all;
+    for (auto [event, count] : {LevelOfEvent(ladder, 20), {bells, 10}})
+        for (int number = 1; number <= count; ++number) all.emplace_back(event, number);
     return all;
 }
 
-struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<int> {
+struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEvent> {
     // The event prepares the level, which is then played like any other, for its own windows would lead elsewhere.
     void Begin(EActivityType event, int number) {
         ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId = 0;
@@ -113,8 +132,9 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<int> {
 
 TEST_P(ChallengeLevelsTest, ItCanBeWon) {
     ASSERT_TRUE(NoDieChallengeConfigManager::Instance().InitConfigs(Config("ladder").Root().Write()));
-    constexpr auto event = EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE;
-    int number = GetParam(), tries = std::stoi(Setting("TRIES", "1")), won = 0;
+    ASSERT_TRUE(XmasBellActivityModel::Instance().InitFromServerData({.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));
+    auto [event, number] = GetParam();
+    int tries = std::stoi(Setting("TRIES", "1")), won = 0;
     EnterRestaurant(ActivityUtils::LevelsOf(event)->GetLevelId(number));
     std::map<int, int> lost;                         // by the limit that was broken; 0 = the goal was not reached
     float all = 0;
@@ -130,7 +150,7 @@ TEST_P(ChallengeLevelsTest, ItCanBeWon) {
         LeaveLevel();
     }
     if (tries > 1) {
-        fmt::print("{:2} {}: won {:3.0f} %, {:3.0f} s", number, Setting("PLAYER", "robot"), 100.0f * static_cast<float>(won) / static_cast<float>(tries), all / static_cast<float>(tries));
+        fmt::print("{} {:2} {}: won {:3.0f} %, {:3.0f} s", event == bells ? "bells" : "ladder", number, Setting("PLAYER", "robot"), 100.0f * static_cast<float>(won) / static_cast<float>(tries), all / static_cast<float>(tries));
         static constexpr const char* limits[] = {"goal", "binned", "burnt", "left", "angry", "delighted"};
         for (auto [limit, times] : lost) fmt::print(", {} {}", limits[std::min(limit, 5)], times);
         fmt::print("\n");

@@ -6,6 +6,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -38,6 +39,7 @@ protected:
             model.UpdateState();
             return model.ActivityId().size() && ActivityModel::Instance().IsActivityResourcesDownloaded(model.ActivityId());
         });
+        Frames(6);                                   // the player's clock may be some milliseconds behind the server's
     }
     // A won level in which guests have left so many.
     static void Win(CollectionEvent& event, int tokens) {
@@ -142,6 +144,45 @@ TEST_F(CollectionTest, GemsStandInForMissingTokens) {
     EXPECT_FALSE(harvest.Buy(7, true)) << "comes only with a gift";
 }
 
+// The season is over while he looks at it: nothing of it stays open but what is his, and nothing can be bought any more.
+TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    WorldGuideManager::Instance().StopAllGuide();
+    ASSERT_TRUE(harvest.Buy(1));
+    ASSERT_TRUE(harvest.TakeGift());
+    const GalleryActivityModel& album = *harvest.GetGalleryActivityModel();
+    int64_t end = harvest.RewardEndTime();
+    struct {
+        std::function<void()> open;
+        const char* button;                          // tapped twice in the last moment
+        bool stays;                                  // also the shop that he was led to
+    } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
+                 {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
+                 {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
+                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
+                 {[&] { harvest.OpenNotice(false); }, nullptr, false}};
+    for (auto& [open, button, stays] : cases) {
+        SCOPED_TRACE(button ? button : "");
+        SetTime(end - 1000);
+        harvest.UpdateState();
+        open();
+        Play(0.4f);
+        if (button) {
+            Node& node = At(button);
+            node.Get<Button>()->Clicked();
+            if (node.ActiveInTree()) node.Get<Button>()->Clicked();
+        }
+        SetTime(end + 1000);
+        Play(1.5f);
+        EXPECT_EQ(UIManager::Instance().Front() != nullptr, stays);
+        EXPECT_FALSE(harvest.Buy(2, true));
+        UIManager::Instance().CloseAllWindows();
+        Play(0.3f);
+    }
+    EXPECT_EQ(harvest.MyCardsCount(), 1);
+}
+
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));
@@ -172,7 +213,7 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    SetTime(noon + 11 * day);                        // it ended while he was playing
+    SetTime(noon + 13 * day);                        // it ended while he was playing
     snow.UpdateState();
     EXPECT_FALSE(snow.IsActivityOpened());
     Win(snow, 4);
@@ -258,6 +299,48 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     order.OfferId = "another season";
     Orders::Instance().Present(order);
     EXPECT_EQ(Held(), "380 gems, 400 bills");
+}
+
+// A year in this town: each season comes when the last one has gone, and who collects them all has seven whole albums, also when
+// nothing of that runs any more and no server answers.
+TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    albums.Init();
+    Save().MaxLevel = 1020;
+    constexpr std::pair<const char*, EActivityType> year[] = {
+        {"collection", EActivityType::OPS_EVENT_TYPE_THANKS_GIVING}, {"halloween", EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY},
+        {"snow", EActivityType::OPS_EVENT_TYPE_XMAS_SNOW},           {"valentine", EActivityType::OPS_EVENT_TYPE_VALENTINE},
+        {"spring", EActivityType::OPS_EVENT_TYPE_SPRING},            {"easter", EActivityType::OPS_EVENT_TYPE_EASTER},
+        {"picnic", EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC}};
+    const std::string calendar = "seasons/activities/";
+    Files::MakeFolders(folder + "/" + calendar);
+    for (auto& [file, type] : year) std::filesystem::copy_file("server/" + calendar + file + ".json", folder + "/" + calendar + file + ".json");
+    Load();
+    for (int fortnight = 0; auto& [file, type] : year) {
+        SCOPED_TRACE(file);
+        SetTime(noon + (fortnight++ * 14 + 1) * day);
+        Load();
+        CollectionEvent& season = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(type)());
+        Await([&] {
+            ActivityModel::Instance().CheckActivityResState();
+            season.UpdateState();
+            return season.IsActivityOpened();
+        });
+        EXPECT_EQ(season.ActivityType(), type);
+        Give(season, 400);
+        PlayOn(season);
+        const GalleryActivityModel* album = season.GetGalleryActivityModel();
+        ASSERT_TRUE(album);
+        EXPECT_EQ(albums.MyCardsCount(album), static_cast<int>(album->Cards.size()));
+    }
+
+    Fixture::Restart();                              // it knows no server any more
+    Clock::Instance().SetUtc(noon + 465 * day);
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager& kept = GalleryActivityModelManager::Instance();
+    kept.Init();
+    EXPECT_EQ(std::ranges::count_if(kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }), 7);
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.

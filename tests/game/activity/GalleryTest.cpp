@@ -56,7 +56,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     Picture("album-share.png");
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Frames(2);
-    EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("name=Harvest+Fair"), testing::HasSubstr("3+of+8+photos")));
+    EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("activity_share"), testing::HasSubstr("shares%2F")));
 }
 
 }  // namespace

@@ -246,6 +246,14 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Play(1);
     Input::Instance().Back();
     GoOnUntil([this] { return CanTap(start); });
+
+    GoToTheMountain();
+    SetTime(noon + 7 * day);                         // and now it melts below his feet
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    EXPECT_FALSE(CanTap(play));
+    Tap(ok);
+    GoOnUntil([this] { return CanTap(start); });
 }
 
 }  // namespace

@@ -50,6 +50,7 @@ protected:
         Await([&] { return versions.DownloadsFit(); });
         LoadTexts();
         GameConfigManager::InitConfigs();
+        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
         SceneFsm::Instance().ClientInited = true;
         server.SetTime(noon);
         LogIn();

@@ -1,5 +1,6 @@
 // The race for smiles: its boxes, the others in it, and its prize; then in the whole game.
 #include "engine/data/Preferences.h"
+#include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/economy/DiamondModel.h"
@@ -143,6 +144,12 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Tap("CollectChallengeReward/Button");
     Play(1);
     Pictures("smiles-ranking");
+    Node& own = At(ranking + "Pinned/CollectChallengeLeaderboardOwnItem");
+    EXPECT_FALSE(own.Active());
+    At(ranking + "LeaderboardGroup").Get<ScrollView>()->SetVertical(1);
+    Play(0.5f);
+    Pictures("smiles-first");
+    EXPECT_TRUE(own.Active()) << "his own place stays in sight";
     SetTime(noon + 3 * day);
     Race().AddScore(5000);
 

@@ -56,6 +56,8 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActivedBuffs().size(), boost ? 1u : 0u);
     }
+    for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
+    UIManager::Instance().CloseAllWindows();
     level.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     Play(Lost);
     EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";

@@ -13,7 +13,7 @@ struct FirstDaysTest : PlayerFixture {
     }
     void Arrive() {
         std::vector<std::string> greetings = BeGreeted([this] { GoOn(); });
-        EXPECT_LE(greetings.size(), 2u) << "before he can play";
+        EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings) << "before he can play";
         for (const std::string& each : greetings) {
             if (!presents.contains(each)) requests.push_back(each);
         }

@@ -11,8 +11,11 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/GuildModel.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 
@@ -98,12 +101,18 @@ struct MonthOfVisitsTest : PlayerFixture {
         int64_t due = Save().HourlyBonusTime;
         if (std::exchange(baked, due) != due) Expect({{static_cast<int>(BoostTypeEnum::E_SmallFood), HourlyBonusModel::Instance().GetRewardNum()}});
     }
+    // Who says yes to a guild is given a welcome present there.
+    void CountWelcome() {
+        bool had = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
+        if (had && !std::exchange(welcomed, true)) Expect({{gems, GuildDefine::C_JoinGuildReward}});
+    }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
         std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
         CountPass();
         CountCake();
+        CountWelcome();
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }
@@ -148,6 +157,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     size_t turns = 0;                                // of the wheel
     std::map<std::string, size_t> presents;          // of each season of the pass
     int64_t baked = 0;                               // when the cake is ready again
+    bool welcomed = false;
     std::map<int, int> expected;
 };
 

@@ -36,7 +36,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            if (kept && !before && what != "CommonGetRewardNew") seen.push_back(what);   // that is what he has just got
+            bool wanted = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, or said yes to
+            if (kept && !before && !wanted) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;

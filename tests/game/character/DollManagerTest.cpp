@@ -58,7 +58,7 @@ TEST_F(DollManagerTest, WhoStaysIsDrawnWithFewCalls) {
     int before = runs();
     Pixels seen = Screen::Instance().Picture();
     EXPECT_GT(before, 3);
-    Play(1);
+    Play(1.1f);
     Worker::Instance().Finish();
     Until([&] { return runs() * 3 <= before; });     // only her own body is not among them
     int alone = runs();

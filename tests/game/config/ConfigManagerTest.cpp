@@ -1,5 +1,6 @@
 #include "game/config/ConfigManager.h"
 
+#include "game/config/WorldConfigManager.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/services/RemoteValues.h"
@@ -77,6 +78,14 @@ TEST_F(ConfigManagerTest, WhatStandsStaysWhenNoTextIsFit) {
     Pack("");
     EXPECT_FALSE(SoupManager::InitConfigs());
     EXPECT_EQ(SoupManager::Instance().Best.Price, 9);
+}
+
+// Else nobody who has downloaded it could play.
+TEST_F(ConfigManagerTest, ABrokenDownloadLeavesWhatCameWithTheProgram) {
+    PutTexts({{"Configs/WorldConfig/world", "{}"}});
+    ExpectLog(testing::HasSubstr("\"Configs/WorldConfig/world\" cannot be read"));
+    WorldConfigManager::InitConfigs();
+    EXPECT_TRUE(WorldConfigManager::Instance().GetWorldConfig(1));
 }
 
 }  // namespace

@@ -47,3 +47,13 @@ TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {
     Play(1);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RovaSprintOpenBoxUI"));
 }
+
+TEST_F(PlotManagerTest, PointsAddUpUntilTheyAreSpent) {
+    StoryModel& story = StoryModel::Instance();
+    EXPECT_TRUE(story.AddStoryPoint(5));
+    EXPECT_TRUE(story.AddStoryPoint(3));
+    EXPECT_FALSE(story.AddStoryPoint(0));
+    EXPECT_EQ(PlayerSave().StoryPoint, 8);
+    story.ResetStoryPoint();
+    EXPECT_EQ(PlayerSave().StoryPoint, 0);
+}

@@ -81,6 +81,11 @@ TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
     goals.ClaimReward(1);
     goals.Set(1, 1020);
     EXPECT_TRUE(Notice1Controller::Open()) << "the next star";
+    Play(0.5f);
+    Pictures("achieved-again");
+    Tap("Notice1/__Panel/ButtonLayout/ShareButton");     // by now he knows what it is
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("AwaySheet/Panel/CloseButton"));
 }
 
 // Where "Claim" stood, "Go!" would throw him out of the window.

@@ -52,6 +52,7 @@ public:
     bool CanPay() override;
     bool Pay(LevelCollection& level) override;
     void GiveBack(LevelCollection&) override {}               // only a lost one costs a cherry
+    bool PaysCoins() const override { return false; }         // the cups do
     void OnGameWin(LevelCollection& level) override;
     void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;

@@ -39,6 +39,7 @@ private:
     void OnEnergy();
     void Check();
 
+    int cherries = 0;                                // as they were shown last
     bool ended = false;                              // he has been told
 };
 WINDOW(NoDieChallengeWorldController, "NoDieChallenge/NoDieChallengeWorld")
@@ -114,6 +115,7 @@ void NoDieChallengeWorldController::ShowEnergy() {
         unlimited                 ? "∞"
         : energy.IsEnergyEmpty() ? Utils::GetTimeString("%mm:%ss", energy.LeftAutoAddEnergyTime() / 1000)
                                  : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    if (energy.EnergyNumber() > std::exchange(cherries, energy.EnergyNumber())) CommonUtils::DoScale(*view.NoDieChallengeEnergyButtonTransform);
 }
 
 void NoDieChallengeWorldController::OnEnergy() {
@@ -151,6 +153,7 @@ void NoDieChallengeWorldController::Check() {
 }  // namespace
 
 bool NoDieChallengeWindows::OpenMap(bool recommendLevel) {
+    Ladder().TellToday();                            // he knows of it
     return UIManager::Instance().OpenWindow<NoDieChallengeWorldController>(
         "NoDieChallenge/NoDieChallengeWorld", UIWindowType::Fixed, [=](NoDieChallengeWorldController& map) { map.Run(map.Arrive(recommendLevel)); });
 }

@@ -1,0 +1,74 @@
+// A player in the lobby of the whole game, who finds his way through a feast with levels of its own.
+#pragma once
+
+#include "engine/data/Preferences.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/save/SaveChanges.h"
+
+struct FeastFixture : PlayerFixture {
+    explicit FeastFixture(EActivityType feast) : feast(feast) {}
+
+    static constexpr const char *lobby = "MainUI/RightBottomUI/StartButton", *street = "CollectionMainUI/__Body/Foot/PlayButton",
+                                *play = "FeastStartUI/__Panel/Body/PlayButton", *go = "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+                                *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton";
+
+    void SetUp() override {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Start();
+        ClientMgr::Instance().DebugFinishLevel(1011);
+    }
+    void Start() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby();
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(lobby); });
+    }
+    // What a scene does when files have come.
+    void AwaitFiles(const std::function<bool()>& opened) {
+        Frames(6);                                   // the player's clock may be some milliseconds behind the server's
+        Await([&] {
+            ActivityModel::Instance().CheckActivityResState();
+            return opened();
+        });
+    }
+    void Press(const std::string& button, const std::string& picture = {}) {
+        Until([&] { return CanTap(button); });
+        Play(0.8f);
+        if (!picture.empty()) Pictures(picture);
+        Tap(button);
+    }
+    // From the window before it.
+    void Begin(int level) {
+        Press(play, fmt::format("feast-{}-start-{}", static_cast<int>(feast), level));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->ActivityLevelId, level);
+    }
+    static void Lose() {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = 0;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    void Gather(int tokens) const { Level()->LevelResult->CurrentActivityCount[ToString(feast)] = tokens; }
+    // The season ends while he plays so many days after its start; he wins all the same.
+    void WinAfter(int days, int64_t start) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        Gather(5);
+        SetTime(start + days * 24LL * 60 * 60 * 1000);
+        Frames(3);
+        WinAtOnce();
+        Press(go);
+    }
+
+    const EActivityType feast;
+};

@@ -60,6 +60,7 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
         if (best <= 0) continue;
         LeaderboardEntry& entry = add(rival.uid, static_cast<uint64_t>(best));
         entry.set_facebook_name(rival.name);
+        entry.set_facebook_id(rival.account);
         entry.set_is_robot(true);
     }
     std::ranges::stable_sort(entries, std::greater(), &LeaderboardEntry::score);

@@ -8,9 +8,9 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/BorrowedLevels.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/config/MapConfigSet.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -194,10 +194,11 @@ void EndlessActivityModel::RequestRankingListReward() {
 }
 
 void EndlessActivityModel::GivePrize() {
-    StorageCookEndlessActivity& record = GetStorageActivityData();
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(ActivityId());
-    record.IsGetFinalReward = true;
-    if (!ranking->Me || ranking->Me->Score < 1) return;      // he has not played
+    bool ranked = ranking->Me && ranking->Me->Score > 0;
+    if (!ranked && GetHistoryBestScore() > 0) return;        // an answer that lacks him is asked for again
+    GetStorageActivityData().IsGetFinalReward = true;
+    if (!ranked) return;                                     // he has not played
     prize = {ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
@@ -229,33 +230,20 @@ int EndlessActivityModel::GetLevelId(int) const {
     return row ? row->UnlockStatusLevelId : 0;
 }
 
-std::shared_ptr<const CopyConfig> EndlessActivityModel::GetLevelConfig(int levelId, int, const MapConfigSet& tables) const {
-    const CopyConfig* borrowed = tables.GetCopyConfig(levelId);
+std::shared_ptr<const CopyConfig> EndlessActivityModel::GetLevelConfig(int, int, const MapConfigSet& tables) const {
     const EndlessLevelConfig* own = Config().GetEndlessLevelConfig();
-    if (!borrowed || !own || !GetActivityConfig()) return {};
-    auto level = std::make_shared<CopyConfig>(*borrowed);
-    level->OverlappedDefaultPatience = own->OverlappedDefaultPatience;
-    level->LevelFailType = own->LevelFailType;
-    level->LevelPassType = own->LevelPassType;
+    auto lent = own && GetActivityConfig() ? BorrowLevel(*own, tables) : nullptr;
+    if (!lent) return {};
+    auto level = std::make_shared<CopyConfig>(*lent);
     level->LevelPassValue = GetActivityConfig()->DailyReward3Score;
-    level->TimeOut = own->Timeout;
     level->PromptLocation = own->PromptLocation;
     level->PatientTime = own->PatientTime;
     level->CustomerGapTime = own->CustomerGapTime;
-    level->ShuffleTimeline = own->ShuffleTimeline;
     return level;
 }
 
-std::shared_ptr<const TimelineConfig> EndlessActivityModel::GetTimelineConfig(int activityLevelId) const {
-    const TimelineConfig* row = Config().GetTimeLineConfigByActivityLevelId(activityLevelId);
-    return row ? std::make_shared<const TimelineConfig>(*row) : nullptr;
-}
-
-int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
-    const auto* steps = Config().GetUpgradeConfigByActivityLevelId(activityLevelId);
-    const int* step = steps ? steps->Find(std::to_string(upgradeId)) : nullptr;
-    return step ? *step : 0;
-}
+std::shared_ptr<const TimelineConfig> EndlessActivityModel::GetTimelineConfig(int activityLevelId) const { return GuestsOf(Config(), activityLevelId); }
+int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const { return Config().GetUpgradeLevel(upgradeId, activityLevelId); }
 
 std::string EndlessActivityModel::LevelName(int) const { return LocalizationManager::Instance().GetLocalizedString("UI_endless_title"); }
 
@@ -265,8 +253,14 @@ bool EndlessActivityModel::IsWon(const LevelCollection& level, bool) const {
            GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
 }
 
-bool EndlessActivityModel::OnGameEnd(LevelCollection& level) {
+// Who leaves before the first guest was served has not played; else what he has earned counts, also what still lies on the tables.
+void EndlessActivityModel::OnGameLost(LevelCollection& level, bool left) {
+    if (left && !level.LevelResult->HasBegun()) return GiveBackUnplayed();
+    if (left) level.DeskCtr->CollectAllGold();
     Finish(level);
+}
+
+bool EndlessActivityModel::OnGameEnd(LevelCollection&) {
     EndlessWindows::ShowResult();
     return true;
 }
@@ -276,13 +270,7 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
     return OnGameEnd(level);
 }
 
-// Who leaves before the first guest was served has not played.
-bool EndlessActivityModel::OnClickExit(LevelCollection& level) {
-    if (!playing) return false;
-    if (level.LevelResult->ServeCustomerCount > 0 || level.LevelResult->CurrentScore > 0) return OnGameEnd(level);
-    GiveBackUnplayed();
-    return false;
-}
+bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
 
 bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
     return EndlessWindows::AskToStay(level, goBack, leave);

@@ -69,6 +69,7 @@ public:
     bool IsWon(const LevelCollection& level, bool reached) const override;
     bool PaysCoins() const override { return false; }
     void OnGameWin(LevelCollection& level) override { Finish(level); }
+    void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;
     bool OnGameFail(LevelCollection& level) override;
     bool OnClickExit(LevelCollection& level) override;

@@ -49,12 +49,19 @@ void EndlessMainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) { ShowRanking(); }));
     Tournament().GiveBackUnplayed();
     Tournament().OpenDailyBoxes();
+    Resized();
     ShowGames();
     ShowBowls();
     ShowRanking();
     RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), {});
     bool invited = std::exchange(Tournament().IsEnterSceneByIcon, false);
     if (invited) Tournament().Report(OpsEventAction::PopMain, "promotion");
+}
+
+// On a tablet half a face would look out behind the cards.
+void EndlessMainUIController::Resized() {
+    for (const Bound<Node>& guest : {view.Guest1Transform, view.Guest2Transform})
+        if (guest) guest->SetActive(Owner().Size().x > 1200);
 }
 
 // What he is told and shown, one thing after the other.
@@ -72,8 +79,9 @@ void EndlessMainUIController::ShowGames() {
     const EndlessActivityEnergyModel& games = EndlessActivityEnergyModel::Instance();
     bool none = games.IsEnergyEmpty();
     view.PlayWordTextMesh->SetTerm(none ? "UI_button_play" : "UI_endless_free_play");
-    view.ReminderTransform->SetActive(!none);
-    view.NextPlayTransform->SetActive(none);
+    bool runs = Tournament().IsActivityOpened();
+    view.ReminderTransform->SetActive(!none && runs);
+    view.NextPlayTransform->SetActive(none && runs);
 }
 
 void EndlessMainUIController::ShowBowls() {

@@ -12,6 +12,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Resized() override;
     Routine Arrive(bool popRankingList);
     void ShowGames();                                // whether one is free, and when the next one will be
     void ShowBowls();

@@ -1,5 +1,4 @@
 // What the tournament gives, and the old man who says so. All of it is the player's before anything opens.
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -7,8 +6,7 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -22,20 +20,8 @@ constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless
 
 EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
 
-class EndlessRewardController : public CommonGetRewardController {
-public:
-    void OpenBowl(int box, const Results& rewards) {
-        for (const char* state : {"Closed", "Open"})
-            Owner().FindBelow(state)->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box, *state == 'O' ? "_b" : ""));
-        view.ButtonTransform->SetActive(false);
-        Sound::Instance().PlayEffect("sfx_endless_box_open");
-        Tween::After(1.5f, [this, rewards] { Show(rewards, {}); }).On(*this);
-    }
-
-private:
-    void OnCloseWindow(bool) override { TopUIController::ShowBalances(); }
-};
-WINDOW(EndlessRewardController, boxPath, awardPath)
+WINDOW(RovaSprintOpenBoxUIController, boxPath)
+WINDOW(CommonGetRewardController, awardPath)
 
 // One sentence after the other, with a tap anywhere.
 class EndlessLeadController : public WindowOf<EndlessLeadView> {
@@ -76,7 +62,7 @@ WINDOW(EndlessShareController, sharePath)
 
 void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
-    windows.OpenWindow<EndlessRewardController>(awardPath, UIWindowType::PopupTip, [&](EndlessRewardController& window) {
+    windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
         window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {});
         Sound::Instance().PlayEffect("sfx_endless_box_open");
         Tournament().Report(OpsEventAction::PopFinalReward);
@@ -90,17 +76,17 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
 
 }  // namespace
 
+// All at once, in the best bowl.
 void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<void()> done) {
-    UIManager& windows = UIManager::Instance();
-    CommonGetRewardController::Results rewards;
+    RewardList rewards;
     for (int box : boxes) {
-        RewardList inside = CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box));
-        rewards.insert(rewards.end(), inside.begin(), inside.end());
+        for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box))) rewards[reward] += count;
         Tournament().Report(OpsEventAction::PopReward, std::to_string(box), true);
     }
-    if (!rewards.empty())
-        windows.OpenWindow<EndlessRewardController>(boxPath, UIWindowType::PopupTip, [&](EndlessRewardController& window) { window.OpenBowl(boxes.back(), rewards); });
-    windows.WhenClosed(boxPath, windows, std::move(done));
+    RovaSprintOpenBoxUIController::OpenAs(boxPath, rewards, std::move(done), [&boxes](Node& window) {
+        window.FindBelow("Closed")->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}", boxes.back()));
+        window.FindBelow("Open")->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}_b", boxes.back()));
+    });
 }
 
 bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {

@@ -4,17 +4,17 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
+#include "game/activity/challenge/RankRow.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
-#include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/FacebookManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/social/FBModel.h"
 #include "game/social/GuildHelper.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -23,7 +23,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "views/RankingListView.h"
-#include "views/RewardCellView.h"
 
 namespace {
 
@@ -56,7 +55,7 @@ private:
         LongList& list = Show(ranking.Best);
         view.EmptyTransform->SetActive(false);
         const StorageCommon& account = StorageManager::Instance().GetStorage<StorageCommon>();
-        Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{account.PlayerId, 0, EndlessActivityModel::noRank, account.FacebookName}));
+        Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{account.PlayerId, 0, EndlessActivityModel::noRank, account.FacebookName}), true);
         if (ranking.Me && std::exchange(toOwnPlace, false)) list.ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
     }
     void AskForFriends() {
@@ -73,21 +72,13 @@ private:
         return LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(), [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
     }
 
-    static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
-        bool first = entry.Rank <= 3;
-        row.MedalImage->SetSprite(first ? fmt::format("UICommon:medal_{}", entry.Rank) : "UICommon/Frame:disc");
+    static void Fill(RankRowView& row, const LeaderboardEntry& entry, bool own = false) {
+        ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)), own);
         row.PlaceText->SetText(PlaceText(entry.Rank));
-        row.NameText->SetForeignText(entry.Name());
-        row.ScoreText->SetText(Utils::FormatNumber(entry.Score));
         row.ScoreIconImage->SetSprite("UICommon:icon_coin");
-        GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
-        CommonUtils::DestroyAllChildren(*row.RewardsTransform);
-        for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank))) {
-            RewardCellView cell;
-            if (!cell.Make(&*row.RewardsTransform)) return;
-            cell.transform->SetSize({60, 62});
-            CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
-        }
+        const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
+        if (known && !known->Look.empty()) GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, known->Look);
+        else GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
     }
 
     RankingModel::Entries shown;

@@ -16,7 +16,7 @@ std::string LeaderboardEntry::Name() const { return FacebookName.empty() ? "Play
 
 static LeaderboardEntry Read(const Protocol::LeaderboardEntry& sent) {
     auto number = [](uint64_t value) { return static_cast<int>(std::min<uint64_t>(value, INT_MAX)); };
-    return {sent.player_id(), number(sent.score()), number(sent.rank()), sent.facebook_name()};
+    return {sent.player_id(), number(sent.score()), number(sent.rank()), sent.facebook_name(), sent.facebook_id()};
 }
 
 // In the order of their places. Of two at the same one the first counts.

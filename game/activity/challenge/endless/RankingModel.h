@@ -12,7 +12,7 @@
 struct LeaderboardEntry {
     uint64_t PlayerId = 0;
     int Score = 0, Rank = 0;                         // places count from 1
-    std::string FacebookName;
+    std::string FacebookName, FacebookId;            // empty: he has none
 
     std::string Name() const;                        // who has none is called by his number
 };

@@ -1,0 +1,273 @@
+// The tournament in the whole game: one level without end, the day's bowls, the ranking and its prizes.
+#include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
+#include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/activity/challenge/endless/RankingModel.h"
+#include "game/character/doll/DollConfigManager.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/economy/CoinModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/save/StorageChallenges.h"
+#include "game/save/StorageManager.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/level/Skill.h"
+#include "tests/game/social/SocialFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+struct TournamentTest : PlayerFixture {
+    static constexpr const char *start = "MainUI/RightBottomUI/StartButton", *home = "EndlessMainUI/__Body/LIst_entrance/Middle/PlayButton",
+                                *play = "EndlessStartUI/__Panel/StartUI/PlayButton", *result = "EndlessLevelCompletedUI/__Panel/ExitButton";
+
+    static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+    static int FreeGames() { return EndlessActivityEnergyModel::Instance().EnergyNumber(); }
+
+    void SetUp() override {
+        AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Start();
+        ClientMgr::Instance().DebugFinishLevel(1025);
+        Await([this] {
+            Frames();
+            return Tournament().IsActivityOpened();
+        });
+        SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
+    }
+    void Start() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby({CheckPlace::TheFirstCheck, CheckPlace::CheckSeasonPrize});
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(start); });
+    }
+    // The game's time goes on while files and the server are awaited.
+    void Wait(const std::function<bool()>& reached) {
+        Await([&] {
+            Frames();
+            return reached();
+        });
+    }
+    void GoHome() {
+        auto button = [] { return UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("EndlessButton"); };
+        Until([button] { return button() && CanTap(*button()); });
+        Tap(*button());
+        Play(0.6f);
+        Pictures("noodle-notice");
+        Tap("EndlessNotice/__Panel/PlayButton");
+        Wait([] { return UIManager::Instance().GetUIWindow("Endless/EndlessMainUI"); });
+    }
+    void Begin() {
+        Until([this] { return CanTap(home); });
+        Tap(home);
+        Until([this] { return CanTap(play); });
+        Play(0.5f);
+        Pictures("noodle-start");
+        Tap(play);
+        Wait([] { return Level(); });
+    }
+    // A guest leaves, and he takes no further chance.
+    void GiveUp() {
+        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); }, 60);
+        for (const char* answer : {"ContinueButton", "ExitButton"}) {
+            Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
+            Play(0.5f);
+            Tap("ReviveUI/__Panel/CloseButton");
+            Until([this, answer] { return CanTap(std::string("EndlessQuit/__Panel/") + answer); });
+            Play(0.5f);
+            Pictures("noodle-quit");
+            Tap(std::string("EndlessQuit/__Panel/") + answer);
+        }
+        Until([this] { return CanTap(result); });
+        Play(1.5f);
+        Pictures("noodle-result");
+    }
+    // On top of what is shown.
+    void TapThrough(const std::string& window, const char* button) {
+        Until([this, path = window + "/" + button] { return CanTap(path); });
+        Play(0.5f);
+        Pictures("noodle-" + window);
+        Tap(window + "/" + button);
+    }
+};
+
+TEST_F(TournamentTest, FromTheInvitationToThePrize) {
+    GoHome();
+    TapThrough("EndlessLead", "Lead/Board/OpenButton");
+    TapThrough("EndlessLead", "Lead/Board/OpenButton");
+    Until([this] { return CanTap(home); });
+    Play(1);
+    Pictures("noodle-home");
+    EXPECT_EQ(FreeGames(), 3);
+    Begin();
+    EXPECT_EQ(FreeGames(), 2);
+    int coins = CoinModel::Instance().CoinNumber();
+    Cook(true, 30);
+    Pictures("noodle-kitchen");
+    Cook();
+    GiveUp();
+    EXPECT_GT(Tournament().LastResult().Score, 600);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins + 100) << "the bowls are his before he sees them; what guests pay only counts for the ranking";
+    Tap(result);
+    Wait([this] { return CanTap("EndlessDailyBox/Button"); });
+    TapThrough("EndlessDailyBox", "Button");
+    Wait([this] { return CanTap("RankingList/__Panel/CloseButton"); });
+    Play(1);
+    Pictures("noodle-ranking");
+    Tap("RankingList/__Panel/CloseButton");
+
+    // A day later others have played too. It ends while he plays, and he still wins something.
+    SetTime(Tournament().EndTime() - 60'000);
+    Begin();
+    Cook(true, 10);
+    SetTime(Tournament().EndTime() + 60'000);
+    Cook(false);
+    GiveUp();
+    Tap(result);
+    Wait([this] { return CanTap("EndlessMainUI/CloseButton"); });
+    Play(1);
+    Pictures("noodle-over");
+    int diamonds = DiamondModel::Instance().DiamondNumber();
+    Tap("EndlessMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(start); });
+    Until([this] { return CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    int rank = Tournament().GetMyRankNum();
+    EXPECT_LE(rank, 3);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank);
+    TapThrough("EndlessLead", "Lead/Board/OpenButton");
+    TapThrough("EndlessAward", "Button");
+    TapThrough("EndlessShare", "__Panel/CloseButton");
+    Restart();
+    Start();
+    Play(3);
+    EXPECT_FALSE(CanTap("EndlessLead/Lead/Board/OpenButton"));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank) << "it is given once";
+}
+
+TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
+    DiamondModel::Instance().SetDiamondNumber(12);
+    EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(2));
+    auto begin = [this](bool withDiamonds) {
+        ASSERT_TRUE(Tournament().Play({}, withDiamonds));
+        Wait([] { return Level(); });
+    };
+    auto kill = [this] {
+        Restart();
+        Start();
+        Wait([] { return Tournament().IsActivityOpened(); });
+        Play(1);
+    };
+    begin(false);
+    EXPECT_EQ(FreeGames(), 0);
+    Cook(true, 20);
+    kill();
+    EXPECT_EQ(FreeGames(), 1);
+
+    begin(false);                                    // he leaves before anybody was served
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("EndlessQuit/__Panel/ExitButton");
+    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    EXPECT_EQ(FreeGames(), 1);
+    EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(1));
+
+    begin(true);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
+    kill();
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
+    ASSERT_TRUE(Tournament().Play({}, false));       // he has not agreed to pay
+    Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
+}
+
+// How far people come: TRIES=200 PLAYER=average, as in Skill.h
+TEST_F(TournamentTest, EverybodyFillsABowl) {
+    int tries = std::stoi(Setting("TRIES", "1"));
+    std::vector<int> scores;
+    float minutes = 0;
+    for (int seed = 1; seed <= tries; ++seed) {
+        EndlessActivityEnergyModel::Instance().AddEnergy(1);
+        ASSERT_TRUE(Tournament().Play({}, false));
+        Wait([] { return Level(); });
+        ASSERT_TRUE(Level()) << seed << Seen();
+        Random::Instance().Seed(static_cast<uint64_t>(seed));
+        RobotController player(*Level());
+        PlayAsAsked(player);
+        player.Running = true;
+        std::shared_ptr<LevelResult> result = Level()->LevelResult;
+        for (; Level(); minutes += 1 / 1800.0f) {
+            player.Tick(1 / 30.0f);
+            Frames(1, 1 / 30.0f);
+        }
+        scores.push_back(result->CurrentScore);
+    }
+    std::ranges::sort(scores);
+    auto part = [&scores](size_t percent) { return scores[scores.size() * percent / 100]; };
+    auto reach = [&scores](int goal) { return std::ranges::count_if(scores, [goal](int score) { return score >= goal; }); };
+    if (tries > 1) fmt::print("{} games of {:.1f} minutes: 10 % {}, half {}, 90 % {}; to 150 {}, 350 {}, 600 {}\n", tries, minutes / static_cast<float>(tries), part(10), part(50),
+                              part(90), reach(150), reach(350), reach(600));
+    EXPECT_GT(part(50), 150);
+}
+
+// ---- Friends
+
+struct FriendsRankingTest : SocialFixture {
+    void SetUp() override {
+        DollConfigManager::Instance().InitConfig();
+        AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
+        AccountManager::Instance().Clear();
+        ConfigurationController::Instance().UseServer(fair.Address(), "test");
+        fair.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+        ASSERT_TRUE(LogIn());
+        PlayerSave().MaxLevel = 1025;
+        SceneFsm::Instance().ClientInited = true;
+        ActivityModel::Instance().RequestActivityInfosFromServer();
+        Await([] { return ClientMgr::Instance().InitFromServer; });
+        Move(5);
+    }
+    void Move(int days) {
+        int64_t now = Clock::Instance().UtcNow() + days * 24LL * 3600 * 1000;
+        fair.SetTime(static_cast<uint64_t>(now));
+        Clock::Instance().SetUtc(now);
+        bool told = false;
+        APIManager::Instance().HeartBeat([&told] { told = true; });
+        Await([&told] { return told; });
+    }
+    GameServer fair{{.secret = "test", .seasons = folder + "/seasons", .people = people, .accounts = folder + "/social.json"}};
+};
+
+TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
+    SignIn();
+    FetchFriends();
+    const std::string& id = EndlessActivityModel::Instance().ActivityId();
+    RankingModel& model = RankingModel::Instance();
+    bool sent = false;
+    model.CommitRankScore(id, 700, [&](bool success) { sent = success; });
+    Await([&] { return sent; });
+    AwaitEvent<RankingChangedEvent>([&] { model.RequestActivityRankingListFromServer(id, {}); });
+    ASSERT_TRUE(model.Find(id)->Me);
+    EXPECT_EQ(model.Find(id)->Best.size(), 100u);
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Tournament/RankingList", UIWindowType::PopupTip));
+    Play(1);
+    Pictures("noodle-places");
+    Tap("RankingList/__Panel/Tabs/FriendsTab");
+    auto names = [this] {
+        std::vector<std::string> names;
+        for (Node* row : At("RankingList/__Panel/RankContent/Content").Children()) names.push_back(row->Find("Text")->Get<Label>()->Text());
+        return names;
+    };
+    Await([&] { return std::ranges::count(names(), "Mia Honey") > 0; });
+    Play(1);
+    EXPECT_THAT(names(), testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}));
+    Pictures("noodle-friends");
+}
+
+}  // namespace

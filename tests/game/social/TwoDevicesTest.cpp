@@ -106,3 +106,18 @@ TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
     Claim("third");
     EXPECT_EQ(Diamonds(), before + 15);
 }
+
+TEST_F(TwoDevicesTest, ACouponToo) {
+    auto follow = [] {
+        DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+        HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsAsking(); });
+    };
+    Take("phone");
+    int before = Diamonds();
+    follow();
+    EXPECT_EQ(Diamonds(), before + 2);
+    Upload();
+    Take("tablet");
+    follow();
+    EXPECT_EQ(Diamonds(), before + 2);
+}

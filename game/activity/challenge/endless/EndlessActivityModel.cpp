@@ -12,6 +12,9 @@
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/DiamondModel.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/core/TextUtils.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -30,14 +33,21 @@
 ACTIVITY(EndlessActivityModel, EActivityType::OPS_EVENT_TYPE_ENDLESS)
 LEVEL_ACTIVITY(EndlessActivityModel)
 
-// What the running game has cost, so that it can be given back when the program ends first: gems, or a free game.
+// What the running game has cost, so that it can be given back when the program ends first: gems, or a free game of the tournament
+// with this key.
 static constexpr const char* paidGame = "PaidTournamentGame";
-static constexpr int freeGame = -1;
 
 static EndlessActivityConfigManager& Config() { return EndlessActivityConfigManager::Instance(); }
 
-// The place is kept for the next run, which may begin without a connection.
+// The place is kept for the next run, which may begin without a connection. Another save has another best score, and has
+// paid for nothing.
 void EndlessActivityModel::Created() {
+    Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
+        Preferences::Instance().Delete(paidGame);
+        RankingModel::Instance().Forget();
+        OnNewSeason();
+        prize = {};
+    }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
         if (RankingModel::Instance().Find(ActivityId())) GetStorageActivityData().RankDataCache = GetMyRankNum();
     }));
@@ -84,20 +94,21 @@ bool EndlessActivityModel::Pay(LevelCollection&) {
     bool agreed = std::exchange(withDiamonds, false);
     if (!IsActivityOpened()) return false;
     int price = GetActivityConfig()->BuyDiamond;
-    if (EndlessActivityEnergyModel::Instance().CostEnergy(1)) price = freeGame;
-    else if (!agreed || !DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyEventAttempt, "", ActivityId()})) return false;
-    Preferences::Instance().SetInt(paidGame, price);
+    bool isFree = EndlessActivityEnergyModel::Instance().CostEnergy(1);
+    if (!isFree && (!agreed || !DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyEventAttempt, "", ActivityId()}))) return false;
+    Preferences::Instance().SetText(paidGame, isFree ? StorageKey() : std::to_string(price));
     StorageManager::Instance().SaveToLocal();
     return playing = true;
 }
 
 void EndlessActivityModel::GiveBackUnplayed() {
     playing = false;
-    int paid = Preferences::Instance().GetInt(paidGame);
-    if (paid == 0 || (paid == freeGame && !GetActivityConfig())) return;
+    std::string paid = Preferences::Instance().GetText(paidGame);
+    std::optional<int> gems = ParseNumber<int>(paid);
+    if (paid.empty() || (!gems && !GetActivityConfig())) return;
     Preferences::Instance().Delete(paidGame);
-    if (paid == freeGame) EndlessActivityEnergyModel::Instance().AddEnergy(1);
-    else DiamondModel::Instance().AddDiamond(paid, {ItemChangeReason::BuyEventAttempt, "", ActivityId()});
+    if (gems) DiamondModel::Instance().AddDiamond(*gems, {ItemChangeReason::BuyEventAttempt, "", ActivityId()});
+    else if (paid == StorageKey()) EndlessActivityEnergyModel::Instance().AddEnergy(1);
     StorageManager::Instance().SaveToLocal();
 }
 

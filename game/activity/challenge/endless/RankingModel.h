@@ -32,6 +32,7 @@ public:
     // Friends and himself, with their places among all; null when it could not be asked.
     void RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done);
     void CommitRankScore(const std::string& activityId, int score, Answered done = {});   // the server keeps the highest
+    void Forget() { rankList.clear(); }              // somebody else plays now
 
 private:
     void RequestOwnPlace(const std::string& activityId);

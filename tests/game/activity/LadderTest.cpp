@@ -123,7 +123,10 @@ struct LadderJourneyTest : PlayerFixture {
     }
     void GoToTheMountain() {
         Tap(*Button());
-        Until([this] { return CanTap(play); });
+        Await([this] {                               // its pictures are read beside the game, which takes real time
+            Frames();
+            return CanTap(play);
+        });
     }
     void Begin() {
         Until([this] { return CanTap(play); });

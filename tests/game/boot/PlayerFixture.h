@@ -134,7 +134,7 @@ protected:
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
             if (idle % 6 == 0 && GoOn()) idle = 0;
-            Frames(1, idle < 360 ? 1 / 60.0f : std::min(passed, 1 / 60.0f));
+            Frames(1, idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
     }
@@ -148,8 +148,8 @@ protected:
                 ADD_FAILURE() << "he is never free; open are" << Seen();
                 break;
             }
-            if (greetings->kept && frame % 20 == 0) answer();
-            Frames(1);
+            if (greetings->kept && frame % std::lround(0.33f / pace) == 0) answer();
+            Frames(1, pace);
         }
         std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
         if (greetings) greetings->Destroy();
@@ -222,6 +222,8 @@ protected:
             since = 0;
         }
     }
+
+    float pace = 1 / 60.0f;                          // seconds of a frame; longer ones for who has much time to fill
 
 private:
     std::deque<std::string> lastTaps;

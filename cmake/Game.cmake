@@ -1,6 +1,9 @@
 # The game, and what the phone does for it.
 sources(files game platform)
 list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/game/Main.cpp)
+if(NOT CHECK)   # the developers' menu is no part of what players get
+  list(FILTER files EXCLUDE REGEX "/game/debug/")
+endif()
 add_library(game OBJECT ${files})
 add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)

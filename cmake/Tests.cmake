@@ -1,6 +1,9 @@
 # All tests are one program; ./check runs it in as many shards as there are cores. A release has it only when asked:
 # tools/build release tests plays levels some ten times as fast.
 sources(files tests)
+if(NOT CHECK)
+  list(FILTER files EXCLUDE REGEX "/tests/game/debug/")
+endif()
 add_executable(tests ${files})
 if(NOT CHECK)
   set_target_properties(tests PROPERTIES EXCLUDE_FROM_ALL ON)

@@ -1,13 +1,17 @@
-// orlenta [--headless] [--agree] [--seconds N] [--picture FILE] [--link "game://open?..."]
+// orlenta [--weak] [--headless] [--agree] [--seconds N] [--picture FILE] [--link "game://open?..."]
 //
-// --agree: to the privacy policy, where nobody is there to be asked.
+// --weak: for a machine that is slow or has little memory: fewer pixels and frames. --agree: to the privacy policy, where nobody
+// is there to be asked.
+#include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"
+#include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/ui/windows/UIRoot.h"
+#include "platform/CrashReports.h"
 #include "platform/DeepLinks.h"
 
 #include <fstream>
@@ -15,18 +19,19 @@
 
 int main(int count, char** arguments) {
     EngineOptions options;
-    bool agree = false;
+    bool agree = false, weak = false;
     float seconds = 0;
     std::string picture, link;
     for (int i = 1; i < count; ++i) {
         std::string_view argument = arguments[i];
         if (argument == "--headless") options.window = false;
         else if (argument == "--agree") agree = true;
+        else if (argument == "--weak") weak = true;
         else if (argument == "--seconds" && i + 1 < count) seconds = std::strtof(arguments[++i], nullptr);
         else if (argument == "--picture" && i + 1 < count) picture = arguments[++i];
         else if (argument == "--link" && i + 1 < count) link = arguments[++i];
         else {
-            fmt::print(stderr, "orlenta [--headless] [--agree] [--seconds N] [--picture FILE] [--link LINK]\n");
+            fmt::print(stderr, "orlenta [--weak] [--headless] [--agree] [--seconds N] [--picture FILE] [--link LINK]\n");
             return 2;
         }
     }
@@ -37,7 +42,10 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
+    if (weak) Device::Instance().memory = 1000;          // as if it had no more
+    CrashReports::Begin(Files::DataFolder(), options.version);
     GameMain::Start();
+    if constexpr (DEVELOPMENT) DebugTools::Start();
     if (!link.empty()) DeepLinks::Instance().Open(link);
     if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {

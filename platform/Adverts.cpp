@@ -1,6 +1,7 @@
 #include "platform/Adverts.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/WeakDevice.h"
 #include "engine/core/Log.h"
 #include "engine/data/Columns.h"
 #include "engine/data/Files.h"
@@ -18,20 +19,26 @@ struct Network {
     int Weight = 1;
     float Ecpm = 0;                                          // what it pays at least
     std::string Fails;
+    bool Heavy = false;
     ColumnList Columns() const;
 };
-COLUMNS(Network, Name, Weight, Ecpm, Fails)
+COLUMNS(Network, Name, Weight, Ecpm, Fails, Heavy)
 
 struct Settings {
-    bool BetweenScreens = false;
+    bool BetweenScreens = false, Offers = false;
     float Seconds = 5;
     std::string Fails;
     std::vector<Network> Networks;
     ColumnList Columns() const;
 };
-COLUMNS(Settings, BetweenScreens, Seconds, Fails, Networks)
+COLUMNS(Settings, BetweenScreens, Offers, Seconds, Fails, Networks)
 
-const char* KeyOf(AdvertKind kind) { return kind == AdvertKind::Video ? "ad/global" : "ad/globalinterstitial"; }   // preferences
+constexpr AdvertKind kinds[] = {AdvertKind::Video, AdvertKind::BetweenScreens, AdvertKind::Offers};
+
+const char* KeyOf(AdvertKind kind) {                         // in the preferences
+    static constexpr const char* keys[] = {"ad/global", "ad/globalinterstitial", "ad/globalofferwall"};
+    return keys[static_cast<size_t>(kind)];
+}
 
 // The weights that came from afar in an earlier run; who is not among them has none.
 std::optional<JsonDocument> StoredWeights(AdvertKind kind) { return JsonDocument::Parse(Preferences::Instance().GetText(KeyOf(kind))); }
@@ -41,7 +48,8 @@ public:
     explicit Sheets(Settings given) : settings(std::move(given)) {
         bool named = !settings.Networks.empty();             // else the weights are not about this machine
         if (!named) settings.Networks.push_back({.Fails = settings.Fails});
-        for (AdvertKind kind : {AdvertKind::Video, AdvertKind::BetweenScreens}) {
+        std::erase_if(settings.Networks, [weak = IsWeakDevice()](const Network& each) { return weak && each.Heavy; });
+        for (AdvertKind kind : kinds) {
             auto stored = named ? StoredWeights(kind) : std::nullopt;
             for (const Network& network : settings.Networks)
                 networks.push_back({network, kind, stored ? static_cast<int>(stored->Root()[network.Name].Int()) : network.Weight});
@@ -70,6 +78,7 @@ public:
             return;
         }
         next->readyFrom = Clock::Instance().RealTime() + 2.5;      // so long it takes to load the next one
+        if (kind == AdvertKind::Offers) return ShowOffers(next->network.Name, std::move(ended));
         std::string title = kind == AdvertKind::Video ? "A video would run here. Stay to its end for your reward." : "An advert would run here.";
         Away::Instance().Leave({.Title = title, .Countdown = settings.Seconds}, [seconds = settings.Seconds, ended = std::move(ended)](const AwayResult& result) {
             ended(result.seconds >= seconds ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);
@@ -77,6 +86,14 @@ public:
     }
 
 private:
+    void ShowOffers(const std::string& network, std::function<void(AdvertEnd)> ended) {
+        AwaySheet wall{.Title = "Offers of other companies would stand here.", .Choices = {"Take one"}};
+        Away::Instance().Leave(wall, [this, network, ended = std::move(ended)](const AwayResult& result) {
+            if (result.choice == 0) Credited(network, 1);
+            ended(result.choice == 0 ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);
+        });
+    }
+
     struct Source {
         Network network;
         AdvertKind kind;
@@ -85,7 +102,7 @@ private:
     };
     // The best one that has something to show.
     Source* Next(AdvertKind kind) {
-        if (kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) return nullptr;
+        if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
         auto ready = std::ranges::find_if(networks, [kind](const Source& each) {
             return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Clock::Instance().RealTime() >= each.readyFrom;
         });

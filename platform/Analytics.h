@@ -9,6 +9,7 @@
 class Analytics : public PlatformService<Analytics> {
 public:
     virtual bool Ready() = 0;                                // what happens before that it never hears of
+    virtual void SetUser(const std::string&) {}              // who plays
     virtual void TrackEvent(const std::string& event, const std::string& value) = 0;
 
     static std::unique_ptr<Analytics> Desktop();

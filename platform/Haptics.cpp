@@ -1,10 +1,64 @@
 #include "platform/Haptics.h"
 
+#include "engine/core/Clock.h"
+#include "engine/data/MainLoop.h"
+
+#include <SDL.h>
+
+#include <deque>
+
 namespace {
 
-struct NoHaptics : Haptics {
-    bool Available() override { return false; }
-    void Play(const std::vector<Step>&) override {}
+// The first pad that can shake. It is looked for when somebody first wants it: that takes a moment.
+class PadHaptics : public Haptics {
+public:
+    ~PadHaptics() override {
+        if (pad) SDL_JoystickClose(pad);
+        if (begun) SDL_QuitSubSystem(SDL_INIT_JOYSTICK);
+    }
+
+    bool Available() override {
+        if (pad && SDL_JoystickGetAttached(pad)) return true;
+        if (!begun) begun = SDL_InitSubSystem(SDL_INIT_JOYSTICK) == 0;
+        if (pad) SDL_JoystickClose(std::exchange(pad, nullptr));
+        for (int i = 0; begun && i < SDL_NumJoysticks(); ++i) {
+            pad = SDL_JoystickOpen(i);
+            if (pad && SDL_JoystickHasRumble(pad)) return true;
+            if (pad) SDL_JoystickClose(std::exchange(pad, nullptr));
+        }
+        return false;
+    }
+
+    void Play(const std::vector<Step>& wanted) override {
+        if (!Available()) return;
+        steps.assign(wanted.begin(), wanted.end());
+        until = 0;
+        if (!std::exchange(running, true)) GoOn();
+    }
+
+private:
+    // Each frame, until all of them have been felt.
+    void GoOn() {
+        double now = Clock::Instance().RealTime();
+        if (now >= until) {
+            running = !steps.empty();
+            if (!running) return;
+            Step step = steps.front();
+            steps.pop_front();
+            until = now + static_cast<double>(step.milliseconds) / 1000;
+            auto strength = static_cast<uint16_t>(step.strength * 257);
+            if (pad) SDL_JoystickRumble(pad, strength, strength, static_cast<uint32_t>(step.milliseconds));
+        }
+        MainLoop::Instance().Post([this, mine = std::weak_ptr(here)] {
+            if (!mine.expired()) GoOn();
+        });
+    }
+
+    SDL_Joystick* pad = nullptr;
+    bool begun = false, running = false;
+    std::shared_ptr<bool> here = std::make_shared<bool>();   // gone with this
+    std::deque<Step> steps;                              // still to come
+    double until = 0;                                    // the one that is felt now
 };
 
 constexpr int light = 40, medium = 120, heavy = 255;
@@ -27,7 +81,7 @@ PerRun<bool> active;
 
 }  // namespace
 
-std::unique_ptr<Haptics> Haptics::Desktop() { return std::make_unique<NoHaptics>(); }
+std::unique_ptr<Haptics> Haptics::Desktop() { return std::make_unique<PadHaptics>(); }
 
 void HapticsManager::Init() { *active = true; }
 

@@ -1,4 +1,4 @@
-// What the player feels in his hand.
+// What the player feels in his hand: on a desktop, that of his game pad.
 #pragma once
 
 #include "platform/PlatformService.h"
@@ -17,7 +17,7 @@ public:
     virtual bool Available() = 0;
     virtual void Play(const std::vector<Step>& steps) = 0;
 
-    static std::unique_ptr<Haptics> Desktop();   // feels nothing
+    static std::unique_ptr<Haptics> Desktop();
 };
 
 // Off until Init.

@@ -1,13 +1,101 @@
 #include "platform/LocalNotifications.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
+#include "engine/data/Preferences.h"
+#include "platform/Away.h"
+
+#include <fmt/chrono.h>
+
+#include <filesystem>
+#include <spawn.h>
+#include <sys/wait.h>
+
 namespace {
 
-struct DesktopNotifications : LocalNotifications {
-    bool Enabled() override { return false; }
-    void Schedule(const LocalNotification&) override {}
-    void Cancel(int) override {}
+constexpr const char* answerKey = "Notifications";   // 1: he wants them
+
+// Without a shell, and without waiting: the game may be ending.
+struct Starter {
+    void operator()(const std::vector<std::string>& command) {
+        std::erase_if(children, [](pid_t child) { return waitpid(child, nullptr, WNOHANG) != 0; });
+        std::vector<char*> words;
+        for (const std::string& word : command) words.push_back(const_cast<char*>(word.c_str()));
+        words.push_back(nullptr);
+        pid_t child;
+        if (posix_spawn(&child, words[0], nullptr, nullptr, words.data(), environ) == 0) children.push_back(child);
+    }
+    std::vector<pid_t> children = {};                // until it is known that they have ended
+};
+
+constexpr const char *timers = "/usr/bin/systemd-run", *units = "/usr/bin/systemctl", *bus = "/usr/bin/busctl";
+
+bool HasSession() {
+    return std::getenv("DBUS_SESSION_BUS_ADDRESS") && std::ranges::all_of(std::array{timers, units, bus}, [](const char* program) {
+        std::error_code ignored;
+        return std::filesystem::exists(program, ignored);
+    });
+}
+
+// Neither the timer nor the desktop may read anything into the words.
+std::string Plain(const std::string& text, bool markup) {
+    std::string plain;
+    for (char letter : text) {
+        if (letter == '$') plain += "$$";
+        else if (markup && letter == '&') plain += "&amp;";
+        else if (markup && letter == '<') plain += "&lt;";
+        else plain += letter;
+    }
+    return plain;
+}
+
+class SessionTimers : public LocalNotifications {
+public:
+    explicit SessionTimers(Launch launch) : launch(std::move(launch)) {}
+
+    bool Enabled() override { return launch && Preferences::Instance().GetInt(answerKey) == 1; }
+
+    void Ask(const std::string& text) override {
+        if (!launch || Preferences::Instance().Has(answerKey)) return;
+        Away::Instance().Leave({.Title = "UI_Away_Notify", .Choices = {"UI_Away_NotifyYes"}, .Text = text},
+                               [](const AwayResult& result) { Preferences::Instance().SetInt(answerKey, result.choice == 0); });
+    }
+
+    void Schedule(const LocalNotification& wanted) override {
+        Cancel(wanted.id);
+        if (!Enabled() || wanted.seconds <= 0) return;
+        int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
+        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // a name of its own: the last one may still be ending
+        std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--unit=" + unit,
+                                         fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
+                                         bus, "--user", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
+                                         "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",
+                                         Plain(wanted.title, false), Plain(wanted.message, true), "0"};
+        std::vector<std::string> sound{"1", "sound-name", "s", "message-new-instant"};
+        if (!wanted.sound) sound = {"0"};
+        command.insert(command.end(), sound.begin(), sound.end());
+        command.push_back("-1");
+        launch(command);
+        Preferences::Instance().SetText(KeyOf(wanted.id), unit);
+    }
+
+    void Cancel(int id) override {
+        std::string unit = Preferences::Instance().GetText(KeyOf(id));
+        if (unit.empty()) return;
+        Preferences::Instance().Delete(KeyOf(id));
+        if (launch) launch({units, "--user", "--quiet", "stop", unit + ".timer"});
+    }
+
+private:
+    static std::string KeyOf(int id) { return fmt::format("Notification{}", id); }
+
+    Launch launch;
 };
 
 }  // namespace
 
-std::unique_ptr<LocalNotifications> LocalNotifications::Desktop() { return std::make_unique<DesktopNotifications>(); }
+std::unique_ptr<LocalNotifications> LocalNotifications::WithTimers(Launch launch) { return std::make_unique<SessionTimers>(std::move(launch)); }
+
+std::unique_ptr<LocalNotifications> LocalNotifications::Desktop() {
+    return WithTimers(Engine::Current().Options().window && HasSession() ? Launch(Starter()) : Launch());
+}

@@ -2,7 +2,9 @@
 
 #include "platform/PlatformService.h"
 
+#include <functional>
 #include <string>
+#include <vector>
 
 struct LocalNotification {
     int id = 0;                      // a later one with the same id takes its place
@@ -11,12 +13,19 @@ struct LocalNotification {
     bool sound = true;
 };
 
-// What calls the player back while the game is closed. A desktop keeps nothing for programs that do not run, so it shows none.
+// What calls the player back while the game is closed. On a desktop the session's own timers do it, once he has said that they
+// may: they end with the session, and leave no file and no program behind. Where there are none, he is not asked.
 class LocalNotifications : public PlatformService<LocalNotifications> {
 public:
     virtual bool Enabled() = 0;      // whether the player lets the game show any
+    // Him, once, with these words: when he would be glad of one.
+    virtual void Ask(const std::string&) {}
     virtual void Schedule(const LocalNotification& notification) = 0;
     virtual void Cancel(int id) = 0;
 
     static std::unique_ptr<LocalNotifications> Desktop();
+
+    // The same with a program of its own to start others with; none: this machine can't.
+    using Launch = std::function<void(const std::vector<std::string>& command)>;
+    static std::unique_ptr<LocalNotifications> WithTimers(Launch launch);
 };

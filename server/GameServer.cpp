@@ -8,6 +8,7 @@
 #include "proto/Messages.h"
 #include "proto/Routes.h"
 #include "proto/error_code.pb.h"
+#include "server/Channel.h"
 #include "server/GameRules.h"
 #include "server/Pages.h"
 #include "server/Seasons.h"
@@ -19,6 +20,8 @@
 #include <condition_variable>
 #include <mutex>
 #include <thread>
+
+#include <poll.h>
 
 using Tessaly::Network::API::Protocol::ErrorCode;
 
@@ -114,7 +117,8 @@ public:
                                      .content = this->options.content, .seasons = this->options.seasons,
                                      .people = this->options.people,
                                      .shares = this->options.data.empty() ? "" : this->options.data + "/shares",
-                                     .events = this->options.data.empty() ? "" : this->options.data + "/events.log"}) {
+                                     .events = this->options.data.empty() ? "" : this->options.data + "/events.log",
+                                     .developers = this->options.developers}) {
         new_task_queue = [] { return new Threads; };
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
         Get(".*", answer);
@@ -146,6 +150,7 @@ public:
         {
             std::lock_guard lock(guard);
             ending = true;
+            for (Channel* channel : channels) channel->End();
         }
         mended.notify_all();
         while (!is_running()) std::this_thread::yield();   // a server that has not yet begun cannot be stopped
@@ -160,6 +165,7 @@ public:
     std::vector<std::pair<std::string, Fault>> faults;
     std::vector<ServerRequest> requests;
     std::optional<uint64_t> time;
+    std::vector<Channel*> channels;                       // of those who are connected now
     int mends = 0;
     int port = 0;
 
@@ -169,8 +175,39 @@ private:
         return time ? *time : static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     }
 
+    // Whoever wants to stay begins like this.
+    bool WantsChannel(socket_t socket) const {
+        constexpr std::string_view sign = "GET /socket.io/";
+        char begin[sign.size()];
+        pollfd waiting{.fd = socket, .events = POLLIN, .revents = 0};
+        if (poll(&waiting, 1, static_cast<int>(read_timeout_sec_ * 1000)) <= 0) return false;
+        ssize_t size = recv(socket, begin, sizeof begin, MSG_PEEK);
+        return size > 0 && std::string_view(begin, static_cast<size_t>(size)) == sign;
+    }
+
+    void Talk(socket_t socket) {
+        Channel channel;
+        channel.MayEnter = [this](const std::string& token) {
+            std::lock_guard lock(guard);
+            return FindByToken(rules.stores.Of<Player>(), token, 't', rules.settings.oneSession) != nullptr;
+        };
+        channel.Ask = [this](const Channel::Question& question) { return Answer(question); };
+        {
+            std::lock_guard lock(guard);
+            if (ending) return void(httplib::detail::close_socket(socket));
+            channels.push_back(&channel);
+        }
+        channel.Run(socket);
+        std::lock_guard lock(guard);
+        std::erase(channels, &channel);
+    }
+
     // One request for each connection: a kept one would occupy its thread while it is silent.
     bool process_and_close_socket(socket_t socket) override {
+        if (WantsChannel(socket)) {
+            Talk(socket);
+            return true;
+        }
         httplib::detail::process_client_socket(
             socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, [this](httplib::Stream& peer) {
                 Exchange exchange(peer);
@@ -202,7 +239,7 @@ private:
         bool game = request.method == "POST";
         std::string method = game ? request.get_header_value("x-method") : request.method;
         arrived.route = method + " " + request.path;
-        bool readable = !game || Open(request, arrived.message);
+        bool readable = !game || Open(request.body, request.has_header("x-gzip"), arrived.message);
 
         std::lock_guard lock(guard);
         if (options.keepRequests) requests.push_back(arrived);
@@ -211,31 +248,45 @@ private:
         response.status = fault.status ? fault.status : 200;
         if (fault.status) return;
         if (!game) return SendFile(request, response);
-        const APIEntry* route = FindRoute(method, request.path);
+        Channel::Answer reply = Reply(FindRoute(method, request.path), readable ? &arrived.message : nullptr, request.get_header_value("x-token"),
+                                      request.has_header("x-accept-gzip"));
+        response.set_header("x-errno", std::to_string(reply.code));
+        if (reply.code) response.set_header("x-errmsg", reply.text);
+        if (reply.packed) response.set_header("x-gzip", "1");
+        response.set_content(reply.bytes, "application/octet-stream");
+    }
+
+    // The same on a channel, where a fault that spoils a reply's form means silence.
+    std::optional<Channel::Answer> Answer(const Channel::Question& question) {
+        const APIEntry* route = FindRoute(question.request);
+        ServerRequest arrived{.route = route ? fmt::format("{} {}", route->method, route->uri) : question.request};
+        bool readable = Open(question.bytes, question.packed, arrived.message);
+        std::lock_guard lock(guard);
+        if (options.keepRequests) requests.push_back(arrived);
+        fault = {};
+        TakeFault(arrived.route);
+        if (fault.status || fault.lost || fault.cut || !fault.instead.empty()) return {};
+        return Reply(route, readable ? &arrived.message : nullptr, question.token, true);
+    }
+
+    // To a message; null when it could not be read.
+    Channel::Answer Reply(const APIEntry* route, const std::string* message, std::string_view token, bool mayPack) {
         GameReply reply;
         if (fault.error) reply.error = *fault.error;
         else if (!route) reply.error = ErrorCode::API_NOT_EXISTS_ERROR;
-        else if (!readable) reply.error = ErrorCode::PARAMETER_ERROR;
-        else reply = rules.Answer(*route, arrived.message, request.get_header_value("x-token"), Now());
+        else if (!message) reply.error = ErrorCode::PARAMETER_ERROR;
+        else reply = rules.Answer(*route, *message, token, Now());
         if (fault.empty) reply.message.clear();
-        Seal(request, reply, response);
+        bool packed = mayPack && reply.message.size() > WorthPacking;
+        std::string text = reply.error ? EnumName(static_cast<ErrorCode>(reply.error)) : "";
+        return {reply.error, text, ApplyRc4(packed ? Gzip(reply.message) : reply.message, options.secret).value_or(""), packed};
     }
 
-    bool Open(const httplib::Request& request, std::string& message) const {
-        auto bytes = ApplyRc4(request.body, options.secret);
-        if (bytes && request.has_header("x-gzip")) bytes = Gunzip(*bytes, LargestMessage);
+    bool Open(const std::string& body, bool packed, std::string& message) const {
+        auto bytes = ApplyRc4(body, options.secret);
+        if (bytes && packed) bytes = Gunzip(*bytes, LargestMessage);
         message = bytes.value_or("");
         return bytes.has_value();
-    }
-
-    void Seal(const httplib::Request& request, GameReply& reply, httplib::Response& response) const {
-        response.set_header("x-errno", std::to_string(reply.error));
-        if (reply.error) response.set_header("x-errmsg", EnumName(static_cast<ErrorCode>(reply.error)));
-        if (reply.message.size() > WorthPacking && request.has_header("x-accept-gzip")) {
-            response.set_header("x-gzip", "1");
-            reply.message = Gzip(reply.message);
-        }
-        response.set_content(ApplyRc4(reply.message, options.secret).value_or(""), "application/octet-stream");
     }
 
     void SendFile(const httplib::Request& request, httplib::Response& response) {
@@ -321,6 +372,12 @@ void GameServer::SetAnswer(const google::protobuf::Message& reply) {
     if (!route) return Log::Error("There is no route that {} could answer", name);
     std::lock_guard lock(listener->guard);
     listener->rules.fixed[route] = reply.SerializeAsString();
+}
+
+void GameServer::Push(const google::protobuf::Message& message) {
+    std::lock_guard lock(listener->guard);
+    std::string bytes = ApplyRc4(message.SerializeAsString(), listener->options.secret).value_or("");
+    for (Channel* channel : listener->channels) channel->Push(message.GetDescriptor()->name(), bytes);
 }
 
 void GameServer::SetConfig(const std::string& name, std::string json) {

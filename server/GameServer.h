@@ -23,6 +23,7 @@ struct GameServerOptions {
     std::string people;     // folder with those whom the server plays: see People.h; without one nobody else is there
     std::string accounts;   // file with the social network's accounts: [{"id":"1001","name":"Anna","email":"","token":"dev-1001"}]
     int port = 0;           // 0: any free one
+    bool developers = false;   // may ask for what nobody else gets
     // For TakeRequests. A server that is played with would grow for ever.
     bool keepRequests = true;
 };
@@ -61,6 +62,7 @@ public:
 
     // From now on each CGetShopConfig gets this SGetShopConfig. For what needs no memory; the others see server/Answer.h.
     void SetAnswer(const google::protobuf::Message& reply);
+    void Push(const google::protobuf::Message& message);   // to everybody who is connected for longer than a request
     void SetConfig(const std::string& name, std::string json);   // "common", "minSupportAppVer", ...
 
     // Reads or changes whatever the server keeps, between two requests. Players count from 1.

@@ -7,10 +7,11 @@
 using namespace Tessaly::Network::API::Protocol;
 
 COLUMNS(GuildMember, uid, post, since, helps, likes, admirers, points, reported, award, claimed, claimedAt, told, read, levels, inherits)
-COLUMNS(GuildLine, id, uid, name, type, kind, text, likes, changed)
+COLUMNS(GuildLine, id, uid, number, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(HelperChef, id, name, look)
-COLUMNS(TownLife, id, player, opened, left, invitedBy, refused, helped, likes, chefs)
+COLUMNS(LeagueReward, league, tier, change, claimedAt)
+COLUMNS(TownLife, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)
@@ -29,6 +30,13 @@ TownLife& LifeOf(Visit& visit, const Player& player) {
     life = &lives.Add();
     life->player = player.id;
     return *life;
+}
+
+std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player) {
+    constexpr uint64_t asksAgain = 14 * 24 * hour;
+    std::vector<LeagueReward> rewards = LifeOf(visit, player).rewards;
+    std::erase_if(rewards, [&](const LeagueReward& each) { return each.claimedAt && each.claimedAt + asksAgain < visit.now; });
+    return rewards;
 }
 
 // ---- Members
@@ -205,9 +213,8 @@ bool AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
     return true;
 }
 
-// Also what the last player's leaving has left undone.
+// Also what the last player's leaving has left undone. Who has called for help and gone finds it: so calls lapse last.
 static void CatchUp(Visit& visit, Guild& guild) {
-    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + 4 * hour; });
     while (!guild.plans.empty()) {
         auto next = std::ranges::min_element(guild.plans, {}, &GuildPlan::at);
         if (next->at > visit.now) break;
@@ -215,6 +222,7 @@ static void CatchUp(Visit& visit, Guild& guild) {
         guild.plans.erase(next);
         Happen(visit, guild, std::move(plan));
     }
+    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + 4 * hour; });
 }
 
 GuildSeat TakeSeat(Visit& visit) {

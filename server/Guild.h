@@ -19,9 +19,8 @@ struct GuildMember {
     // -- Of players only. What others have won is reckoned: League.h
     uint32_t points = 0;     // in this league
     uint64_t reported = 0;   // when he last won some
-    int award = 0;           // a finished league whose reward waits
-    int claimed = 0;         // the last one that he has had, and when
-    uint64_t claimedAt = 0;
+    int award = 0, claimed = 0;   // not used; older files have them
+    uint64_t claimedAt = 0;       // the same
     int told = 0;            // the last league of whose begin he has heard
     uint64_t read = 0;       // when he last looked at the chat
     uint32_t levels = 0;     // that he had won when they last spoke of it
@@ -32,6 +31,7 @@ struct GuildMember {
 struct GuildLine {
     uint64_t id = 0;   // its time; a later line has a greater one
     uint64_t uid = 0;
+    uint64_t number = 0;   // that the player's game has given it
     std::string name;
     Tessaly::Network::API::Protocol::ChatType type{};
     int kind = 0;         // `content_type`
@@ -112,10 +112,19 @@ struct HelperChef {
     ColumnList Columns() const;
 };
 
+// What a finished league has brought somebody, wherever he is by now.
+struct LeagueReward {
+    int league = 0;
+    int tier = 0, change = 0;   // in which his guild played, and what became of it
+    uint64_t claimedAt = 0;     // 0: he has not had it yet
+    ColumnList Columns() const;
+};
+
 // What guilds and their members know of a player.
 struct TownLife {
     static constexpr const char* Folder = "townlife";
     static constexpr size_t MostChefs = 20;   // as the game shows
+    static constexpr size_t MostRewards = 8, MostReports = 30;
     uint64_t id = 0;
     uint64_t player = 0;
     uint64_t opened = 0;              // since when he can be in a guild
@@ -124,9 +133,22 @@ struct TownLife {
     std::string refused;              // the day on which he last said no to the town
     uint32_t helped = 0, likes = 0;   // by others
     std::vector<HelperChef> chefs;
+    std::vector<LeagueReward> rewards;   // the oldest first
+    std::vector<uint64_t> reports;       // the last levels that counted for his guild, by the numbers that the game gives them
     ColumnList Columns() const;
 };
 TownLife& LifeOf(Visit& visit, const Player& player);
+// Those that he has not had yet, and those whose answer he may have missed.
+std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player);
+template <class Reply>
+void FillRewards(Reply& reply, Visit& visit) {
+    for (const LeagueReward& reward : RewardsOf(visit, *visit.player)) {
+        auto& sent = *reply.add_rewards();
+        sent.set_league_id(reward.league);
+        sent.set_level(static_cast<uint32_t>(reward.tier));
+        sent.set_level_change(reward.change);
+    }
+}
 
 // A guild and the place in it of somebody.
 struct GuildSeat {

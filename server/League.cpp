@@ -88,8 +88,13 @@ static void End(Visit& visit, League& league) {
         guild.tier += change;
         guild.change = change;
         guild.news = change > 0 ? "leagueUp" : change < 0 ? "leagueDown" : "leagueStay";
-        for (GuildMember& member : guild.members)
-            if (member.since < league.end && FindPlayer(visit, member.uid)) member.award = league.season;
+        for (const GuildMember& member : guild.members) {
+            const Player* player = member.since < league.end ? FindPlayer(visit, member.uid) : nullptr;
+            if (!player) continue;
+            auto& rewards = LifeOf(visit, *player).rewards;
+            if (rewards.size() >= TownLife::MostRewards) rewards.erase(rewards.begin());
+            rewards.push_back({.league = league.season, .tier = guild.tier - change, .change = change});
+        }
     }
     league.over = true;
 }

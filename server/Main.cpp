@@ -1,4 +1,4 @@
-// orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR]
+// orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--developers yes]
 #include "server/GameServer.h"
 
 #include "engine/core/Log.h"
@@ -23,6 +23,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
         else if (name == "--accounts") options.accounts = value;
         else if (name == "--seasons") options.seasons = value;
         else if (name == "--people") options.people = value;
+        else if (name == "--developers") options.developers = value == "yes";
         else if (name == "--secret") {
             options.secret = Files::Read(value).value_or("");
             while (options.secret.ends_with('\n')) options.secret.pop_back();
@@ -36,7 +37,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
 int main(int count, char** words) {
     auto options = ReadOptions({words, static_cast<size_t>(count)});
     if (!options) {
-        std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR]\n"
+        std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--developers yes]\n"
                    "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }

@@ -23,6 +23,7 @@ struct ServerSettings {
     std::string shares;                             // folder of the pictures that players share; none without a name
     std::string events;                             // file that grows by what the games report; none without a name
     bool utc = false;                               // it is as late here as in Greenwich
+    bool developers = false;                        // who develops the game asks for things that nobody else gets
     bool oneSession = false;                        // a login ends the player's earlier sessions
 
     // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.

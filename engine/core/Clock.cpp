@@ -1,9 +1,13 @@
 #include "engine/core/Clock.h"
 
+#include "engine/core/Uptime.h"
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <ctime>
+
+static PerRun<bool> isSet;
 
 int64_t Clock::UtcNow() const {
     if (fixedUtc >= 0) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
@@ -20,6 +24,7 @@ int Clock::UtcOffset(int64_t utc) const {
 }
 
 void Clock::SetUtc(int64_t utc, int offset) {
+    *isSet = true;
     fixedUtc = utc;
     fixedAt = realTime;
     fixedOffset = offset;
@@ -31,6 +36,13 @@ void Clock::Advance(float seconds) {
     realTime += realDelta;
     time += delta;
     ++frame;
+}
+
+double Uptime() {
+    if (*isSet) return Clock::Instance().RealTime();
+    std::timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
 double Clock::Steady() {

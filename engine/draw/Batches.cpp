@@ -139,7 +139,7 @@ void Batches::Triangles(Page* page, const std::vector<Vertex>& vertices) {
 }
 
 // SDL's own renderer paints triangles ten times slower than boxes.
-static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, Page* page, const Batches::Vertex* quad) {
+static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, const Batches::Vertex* quad) {
     const Batches::Vertex &low = quad[0], &high = quad[2];
     if (low.y != quad[1].y || low.x != quad[3].x || high.x != quad[1].x || high.y != quad[3].y) return false;
     auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
@@ -149,7 +149,9 @@ static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, Page* page, c
         SDL_RenderFillRect(renderer, &to);
         return true;
     }
-    Vec2 sheet{static_cast<float>(page->Width()), static_cast<float>(page->Height())};
+    int width = 0, height = 0;                       // not the page's, which may have been halved
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    Vec2 sheet{static_cast<float>(width), static_cast<float>(height)};
     SDL_Rect from{whole(low.u * sheet.x), whole(high.v * sheet.y), whole((high.u - low.u) * sheet.x), whole((low.v - high.v) * sheet.y)};
     if (from.w <= 0 || from.h <= 0) return false;
     SDL_SetTextureColorMod(texture, low.r, low.g, low.b);
@@ -241,7 +243,7 @@ void Batches::Submit(SDL_Renderer* renderer, Place from, Place to) const {
             continue;
         }
         for (int quad = 0; quad < count; quad += 4)
-            if (!PaintBox(renderer, texture, run.page, vertices + quad)) paint(vertices[quad], 4, 6);
+            if (!PaintBox(renderer, texture, vertices + quad)) paint(vertices[quad], 4, 6);
         if (texture) {
             SDL_SetTextureColorMod(texture, 255, 255, 255);
             SDL_SetTextureAlphaMod(texture, 255);

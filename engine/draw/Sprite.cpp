@@ -7,6 +7,7 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SmallPages.h"
 #include "engine/ui/Image.h"
 
 #include <SDL.h>
@@ -18,8 +19,32 @@
 #include <mutex>
 
 static PerRun<uint32_t> changes;
+static PerRun<bool> halved;
 
 uint32_t Page::Changes() { return *changes; }
+void HalvePages(bool value) { *halved = value; }
+
+static int Shrunk(int length, int shrink) { return (length + shrink - 1) / shrink; }
+
+// Each pixel from four. What cannot be seen has no part in their colour.
+static SDL_Surface* Halved(const SDL_Surface& from) {
+    SDL_Surface* to = SDL_CreateRGBSurfaceWithFormat(0, Shrunk(from.w, 2), Shrunk(from.h, 2), 32, SDL_PIXELFORMAT_RGBA32);
+    for (int y = 0; to && y < to->h; ++y) {
+        for (int x = 0; x < to->w; ++x) {
+            int sums[3]{}, alpha = 0;
+            for (int corner = 0; corner < 4; ++corner) {
+                int row = std::min(2 * y + corner / 2, from.h - 1), column = std::min(2 * x + corner % 2, from.w - 1);
+                const uint8_t* pixel = static_cast<const uint8_t*>(from.pixels) + row * from.pitch + column * 4;
+                for (int i = 0; i < 3; ++i) sums[i] += pixel[i] * pixel[3];
+                alpha += pixel[3];
+            }
+            uint8_t* pixel = static_cast<uint8_t*>(to->pixels) + y * to->pitch + x * 4;
+            for (int i = 0; i < 3; ++i) pixel[i] = static_cast<uint8_t>(alpha ? sums[i] / alpha : 0);
+            pixel[3] = static_cast<uint8_t>(alpha / 4);
+        }
+    }
+    return to;
+}
 
 // Read by the worker, or by whoever cannot wait for it. It goes to the device as it was read, without a copy.
 struct Page::Late {
@@ -28,6 +53,7 @@ struct Page::Late {
     std::once_flag once;
     std::atomic<bool> done = false;
     bool asked = false;
+    const int shrink = *halved ? 2 : 1;
     SDL_Surface* surface = nullptr;
 
     ~Late() {
@@ -40,6 +66,10 @@ struct Page::Late {
             if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
                 SDL_Surface* other = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
                 SDL_FreeSurface(other);
+            }
+            if (surface && shrink > 1) {
+                SDL_Surface* whole = std::exchange(surface, Halved(*surface));
+                SDL_FreeSurface(whole);
             }
             done = true;
         });
@@ -98,7 +128,9 @@ void Page::SetSmooth(bool value) {
 }
 
 SDL_Texture* Page::Make(const void* rows, int pitch) {
-    SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    // Those that were halved have fewer bytes in a row.
+    int shrink = pitch < width * 4 ? 2 : 1;
+    SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Shrunk(width, shrink), Shrunk(height, shrink));
     if (!made) {
         Log::Error("A page of {} x {} does not fit the graphics device: {}", width, height, SDL_GetError());
         return nullptr;
@@ -115,7 +147,8 @@ SDL_Texture* Page::Texture() {
         auto read = std::exchange(late, nullptr);
         changed = ++*changes;
         const SDL_Surface* surface = read->surface;
-        if (surface && surface->w == width && surface->h == height) texture = Make(surface->pixels, surface->pitch);
+        bool fits = surface && surface->w == Shrunk(width, read->shrink) && surface->h == Shrunk(height, read->shrink);
+        if (fits) texture = Make(surface->pixels, surface->pitch);
         else Log::Error("A page of atlas {} cannot be read", read->asset->name);
     } else if (!texture && !pixels.Empty()) {
         Pixels given = std::exchange(pixels, {});

@@ -17,6 +17,7 @@
 #include "game/net/ResourcesManager.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ChangeableConfig.h"
+#include "game/services/CrashlyticsInit.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/NotificationManager.h"
 #include "game/services/ZIRA.h"
@@ -30,6 +31,7 @@ void GameMain::Start() {
     node.Add<QualityManager>();
     node.Add<SDKEventsHandler>();
     node.Add<GameMain>();
+    node.Add<CrashlyticsInit>();
 }
 
 void GameMain::Created() {
@@ -73,6 +75,7 @@ void GameMain::OnPause(bool paused) {
         VelkarNativeBridge::PauseAllSound();
         return;
     }
+    if (APIManager::Instance().HasLogin()) APIManager::Instance().HeartBeat();   // it may have been long
     Sound::Instance().ResumeMusic();
     VelkarNativeBridge::ResumeAllSound();
     NotificationManager::ClearNotifications();

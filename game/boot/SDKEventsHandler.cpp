@@ -13,6 +13,7 @@
 #include "game/lobby/ChooseProgressController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/ProfileSync.h"
@@ -46,7 +47,10 @@ void SDKEventsHandler::Created() {
                                        .HasCancelButton = true});
     });
     on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
-    on([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); });
+    on([](const LoginEvent&) {
+        Report(GameEventType::GameEventLoginGameServer);
+        APIManager::Instance().InitWebsocket();
+    });
     on([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); });
     on([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); });
     on([](const ProfileResolvedEvent& event) { Report(GameEventType::GameEventResolveProfile, event.server ? "True" : "False"); });

@@ -1,6 +1,7 @@
 #include "game/boot/SceneFsmActivity.h"
 
 #include "engine/motion/Tween.h"
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
@@ -12,6 +13,7 @@
 void SceneFsmActivity::Enter(SceneParm target) {
     const auto parm = std::get<EnterActivityParm>(target);
     MainUIController::Open();
+    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: nothing greets him here
     if (!ActivityUtils::OpenHome(parm.ActivityType, parm.RecommendLevel)) ClientMgr::Instance().BeforeEnterWorld({});
 }
 
@@ -20,4 +22,5 @@ void SceneFsmActivity::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
+    ClientMgr::Instance().ExitGameScene();
 }

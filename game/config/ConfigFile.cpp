@@ -40,11 +40,22 @@ bool ConfigFile::ReadRemote(const Fill& fill) const {
     return fault.empty();
 }
 
+// The text that came with the program, whatever has been downloaded since.
+static std::string FirstText(const std::string& path) {
+    Assets installed;                                // its own: this may be any thread
+    AssetRef asset = installed.FindBuiltIn(path, AssetKind::Text);
+    if (!asset) asset = installed.FindInstalled(path, AssetKind::Text);
+    return asset ? std::string(asset->First()) : "";
+}
+
 bool ConfigFile::ReadPacked(const Fill& fill) const {
     if (path.empty()) return false;
     std::string unknown;
     std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &unknown);
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
     else if (!unknown.empty()) Log::Warning("Of the tables \"{}\" not all is read: {}", path, unknown);
-    return fault.empty();
+    if (fault.empty()) return true;
+    // A mistake in tables that were downloaded locks nobody out.
+    std::string first = FirstText(path);
+    return !first.empty() && first != PackedText() && Fault(first, fill).empty();
 }

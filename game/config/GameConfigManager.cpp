@@ -89,13 +89,7 @@ GameConfigManager::~GameConfigManager() = default;
 void GameConfigManager::InitConfigs() {
     GameConfigManager& self = Manager::Instance();
     OrderedMap<int, NotificationConfig> notifications = self.NotificationConfigs;
-    const std::string path = "Configs/CommonConfig/game";
-    if (!Load(path, "game")) {
-        // A mistake in tables that came later locks nobody out: whole ones came with the game.
-        ConfigFile first = ConfigFile::BuiltIn(path);
-        bool other = !first.PackedText().empty() && first.PackedText() != ConfigFile(path).PackedText();
-        if (!self.MapConfigs.empty() || !other || !self.Take(first)) return;
-    }
+    if (!Load("Configs/CommonConfig/game", "game")) return;
     if (self.NotificationConfigs.Empty()) self.NotificationConfigs = std::move(notifications);   // new tables may leave them out
     AssetRef words = Assets::Instance().Find("Configs/CommonConfig/blacklistword", AssetKind::Text);
     if (words) MaskWord::Instance().SetWords(words->First());

@@ -1,19 +1,17 @@
 #include "game/core/QualityManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Device.h"
+#include "engine/core/WeakDevice.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SmallPages.h"
 
 COMPONENT(QualityManager)
 
 PerRun<bool> QualityManager::IsSDTexture;
 
 void QualityManager::Created() {
-    // What a device does not tell is 0.
-    const Device& device = Device::Instance();
-    bool slow = device.frequency != 0 && device.frequency < 1250;
-    bool small = device.memory != 0 && device.memory < 1200;
-    *IsSDTexture = slow || small;
+    *IsSDTexture = IsWeakDevice();
+    HalvePages(*IsSDTexture);
     Clock::Instance().SetTargetFrameRate(*IsSDTexture ? 30 : 60);
     constexpr Vec2 enough{956, 538};   // pixels
     Screen& screen = Screen::Instance();

@@ -38,14 +38,13 @@ private:
     bool isShown = false;
 };
 
-// What cannot be shown. The pass has no coins while it does not run.
-bool IsHidden(int rewardId) {
-    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (rewardId == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
-    return rewardId >= 0 && !GameConfigManager::Instance().GetReward(rewardId);
-}
-
 }  // namespace
+
+bool CommonGetRewardController::IsHidden(int reward) {
+    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    if (reward == PassCoinReward) return !pass.IsActivityOpened() && !pass.IsActivityInReward();
+    return reward >= 0 && !GameConfigManager::Instance().GetReward(reward);
+}
 
 // A request ends with its window, whoever closes it; one without a window ends in the next frame.
 void Requests::ShowNext() {
@@ -54,7 +53,7 @@ void Requests::ShowNext() {
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();
-    std::erase_if(request.rewards, [](const auto& reward) { return IsHidden(reward.first); });
+    std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description);

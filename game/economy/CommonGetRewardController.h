@@ -16,6 +16,7 @@ public:
     // Result by result, also equal ones; ItemController::jackpot is a closed box.
     using Results = std::vector<std::pair<int, int>>;
     static void OpenResults(Results results, std::function<void()> done = {});
+    static bool IsHidden(int reward);                       // it cannot be shown: the pass has no coins while it does not run
 
     void Show(Results rewards, const std::string& description);
 

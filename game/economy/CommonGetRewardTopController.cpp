@@ -50,6 +50,19 @@ void CommonGetRewardTopController::Join(const RewardFlight& flight, std::functio
     standing->mActions.push_back(std::move(done));
 }
 
+// The window above which it was laid may close, and there is another bar below.
+void CommonGetRewardTopController::Step() {
+    TopUIController* below = TopUIController::Seen();
+    Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
+}
+
+void CommonGetRewardTopController::Cover(Node* other) {
+    if (covered.Get() == other) return;
+    if (covered) covered->SetShown(true);
+    covered = other;
+    if (other) other->SetShown(false);
+}
+
 // It shows only what comes, with the number from before.
 void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
@@ -107,6 +120,7 @@ void CommonGetRewardTopController::OnDisabled() {
 
 void CommonGetRewardTopController::End() {
     std::vector<std::function<void()>> done = std::exchange(mActions, {});
+    Cover(nullptr);
     TopUIController::ShowBalances();
     Owner().Destroy();
     for (auto& action : done)

@@ -23,7 +23,9 @@ public:
 
 private:
     static CommonGetRewardTopController* Lay(Node& root);   // null when there is nothing to lay it on
+    void Step() override;
     void OnDisabled() override;
+    void Cover(Node* other);                                // a window's own bar, which it stands over; null: none
     Routine Play();
     void Add(const RewardFlight& flight);
     void Count(float seconds);                              // to what the player has, without what is still to land
@@ -31,6 +33,7 @@ private:
     void End();
 
     Ref<TopUIController> bar;
+    Ref<Node> covered;
     std::vector<RewardFlight> coming;                       // not in the air yet
     RewardList missing, shown;                              // what has not landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;

@@ -5,6 +5,7 @@
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/Refill.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -96,15 +97,8 @@ void EnergyModel::Step() {
     Announce(0);
 }
 
-// What has come back meanwhile. The part of a period that was already waited still counts.
 void EnergyModel::AutoAddEnergy() {
-    int64_t now = Now(), since = PlayerSave().LastAddEnergyTime;
-    // The save comes from a device whose clock was ahead, or the maximum was raised before anything was spent.
-    if (since <= 0 || since > now) PlayerSave().LastAddEnergyTime = since = now;
-    if (RefillPeriod() <= 0) return;
-    int64_t periods = (now - since) / RefillPeriod(), missing = MaxEnergy() - EnergyNumber();
-    if (periods < 1) return;
-    int64_t comes = periods * Rules().EnergyRefillAmount;
-    PlayerSave().LastAddEnergyTime = comes < missing ? since + periods * RefillPeriod() : now;
-    AddEnergy(static_cast<int>(std::min(comes, missing)), {ItemChangeReason::TimeEnergy});
+    Refill refill = Refill::After(PlayerSave().LastAddEnergyTime, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
+    PlayerSave().LastAddEnergyTime = refill.since;
+    AddEnergy(refill.comes, {ItemChangeReason::TimeEnergy});
 }

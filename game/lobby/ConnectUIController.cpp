@@ -34,6 +34,7 @@ ConnectUIController* ConnectUIController::Open(bool fromLogin) {
 void ConnectUIController::PrivateAwake() {
     view.FBButtonButton->OnClick([this] { OnClick(false); });
     view.IphoneButtonButton->OnClick([this] { OnClick(true); });
+    if (IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "", "", "", "", true);
     view.IphoneButtonTransform->SetActive(AppleLoginManager::Instance().IsCurrentPlatformSupported());
     Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { OnLoginStateChanged(); }));
     OnLoginStateChanged();
@@ -42,6 +43,19 @@ void ConnectUIController::PrivateAwake() {
 void ConnectUIController::Close() {
     if (IsOpen() && !IsClosing()) Report(fromLogin ? GameEventType::GameEventLoginSaveProgressClose : GameEventType::GameEventSettingSaveProgressClose);
     UIWindow::Close();
+}
+
+void ConnectUIController::OnCloseWindow(bool) {
+    if (!IsPrompt()) return;
+    if (!AccountManager::Instance().HasBindFacebook()) Report(GameEventType::GameEventBindFacebookLater);
+    if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) Report(GameEventType::GameEventFteCloseBindFacebook);
+}
+
+void ConnectUIController::ReportBound(bool success) {
+    std::string id = success ? AccountManager::Instance().GetFacebookId() : "";
+    auto report = [&](GameEventType type) { ZIRA::Instance().SendGameEvent(type, id, "", "", success ? "True" : "False"); };
+    report(GameEventType::GameEventBindFacebookBindResult);
+    if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) report(GameEventType::GameEventFteBindFacebookResult);
 }
 
 void ConnectUIController::OnLoginStateChanged() {
@@ -57,6 +71,7 @@ void ConnectUIController::OnClick(bool apple) {
     AccountManager& accounts = AccountManager::Instance();
     std::string from = fromLogin ? "login" : "setting";
     WaitingManager::Instance().OpenWindow();
+    if (!apple && IsPrompt()) Report(GameEventType::GameEventBindFacebookBind);
     Report(apple ? GameEventType::GameEventLoginAppleStart : GameEventType::GameEventLoginFacebookStart, from);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };
     auto cancelled = [this, apple, from] {
@@ -73,7 +88,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     WaitingManager::Instance().CloseWindow();
     std::string from = fromLogin ? "login" : "setting";
     Report(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish) : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure), from);
-    if (!apple && !fromLogin) FBModel::Instance().IsFirstBindPop = false;
+    if (!apple && IsPrompt()) ReportBound(success);
     OnLoginStateChanged();
     if (!success) {
         const char* term = apple ? "&key.UI_bind_Apple_fail_authen_error_text" : "&key.UI_bind_fb_fail_authen_error_text";

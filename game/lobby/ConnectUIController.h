@@ -11,6 +11,9 @@ public:
 
 private:
     void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
+    bool IsPrompt() const { return WindowName() == "Common/FBLoginFirst"; }   // he is asked to, by the lobby or by what needs friends
+    void ReportBound(bool success);
     void OnLoginStateChanged();
     void OnClick(bool apple);
     void OnResult(bool apple, bool success);

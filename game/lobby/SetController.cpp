@@ -17,7 +17,10 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
+#include "game/social/FBModel.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "platform/SocialAccess.h"
 
 WINDOW(SetController, "Common/Set")
@@ -29,7 +32,7 @@ void SetController::PrivateAwake() {
     Keep(view.MusicToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.SoundToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
     view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::PopupTip); });
-    view.AccountButtonButton->OnClick([] { ConnectUIController::Open(false); });
+    view.AccountButtonButton->OnClick([this] { OnClickFBButton(); });
 
     static constexpr const char* letters = "Common/ContactUs";
     view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));
@@ -51,4 +54,25 @@ void SetController::PrivateAwake() {
 void SetController::ShowAccount() {
     view.AccountButtonTransform->SetActive(SocialAccess::Instance().Supported());
     view.ConnectedTransform->SetActive(AccountManager::Instance().HasBindFacebook());
+}
+
+// The answer arrives also when the window has closed meanwhile.
+void SetController::Leave() {
+    WaitingManager::Instance().OpenWindow();
+    AccountManager& accounts = AccountManager::Instance();
+    accounts.LogoutWithFacebook(accounts, [&accounts](bool left) {
+        WaitingManager::Instance().CloseWindow();
+        if (left) FBModel::Instance().ClearFriendListAndGiftList();
+        else NoticeController::Open(accounts, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_facebook_logout_failed_msg"), .HasCloseButton = false});
+        UIManager& windows = UIManager::Instance();
+        if (auto* settings = windows.GetUIWindow<SetController>("Common/Set")) settings->ShowAccount();
+    });
+}
+
+void SetController::OnClickFBButton() {
+    if (!AccountManager::Instance().HasBindFacebook()) return void(ConnectUIController::Open(false));
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_facebook_logout_confirm_msg"),
+                                   .OKCallback = Leave,
+                                   .HasCancelButton = true,
+                                   .HasCloseButton = false});
 }

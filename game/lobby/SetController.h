@@ -9,4 +9,6 @@ private:
     void PrivateAwake() override;
     void OnReloadWindow() override { ShowAccount(); }
     void ShowAccount();
+    void OnClickFBButton();                          // links an account, or leaves it
+    static void Leave();
 };

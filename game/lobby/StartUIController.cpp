@@ -3,19 +3,24 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/UpgradeGuider.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/voziver/GameHelper.h"
 #include "game/level/windows/EnterGamePreController.h"
-#include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
@@ -41,24 +46,13 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     view.TimeLimitTransform->SetActive(rules.TimeOut > 0);
     view.TimeText->SetText(CommonUtils::FormatTime(rules.TimeOut, "m:ss"));
     view.RemindTransform->SetActive(CommonUtils::GetRecommendCookerId(mapId) > 0);
-    ShowWinStreak(rules.LevelId);
+    ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
-    view.UpgradeButtonButton->OnClick([mapId, id = rules.LevelId] { SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = mapId, .LevelId = id}); });
-}
-
-void StartUIController::ShowWinStreak(int levelId) {
-    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened()) return;
-    WinStreakStartUiScheduleController::Create(*view.WinStreakTransform);
-    OpsEvent event;
-    event.eventId = streak.ActivityId();
-    event.eventType = OpsEventType::WinStreak;
-    event.data1 = std::to_string(levelId);
-    event.data2 = std::to_string(streak.GetActivedPercent() >= 1 ? streak.GetLevelCountLimitWithReward() : streak.GetWinLevelContinuousAmount());
-    ZIRA::Instance().SendEvent(event);
+    view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
+    Run(StartGuider());
 }
 
 // The restaurant is entered first, and the level begins there.
@@ -70,6 +64,11 @@ void StartUIController::OnBtnPlay() {
                                          [chosen = boosts->Chosen()](LevelCollection& level) { EnterGamePreController::Begin(level, chosen, "-1"); });
 }
 
+void StartUIController::OnBtnUpgrade() {
+    int id = TheLevelStartModel->LevelIdx;
+    SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = CommonUtils::GetMapIdByLevelId(id), .LevelId = id});
+}
+
 void StartUIController::Close() {
     if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
     UIWindow::Close();
@@ -77,4 +76,65 @@ void StartUIController::Close() {
 
 void StartUIController::OnReloadWindow() {
     if (boosts) boosts->Refresh();
+}
+
+// ---- Lessons
+
+Routine StartUIController::StartGuider() {
+    co_await Seconds(0.2f);
+    const WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (!guides.IsFinished(GuideStepEnum::E_BeginLv)) GuidePlay({.step = GuideStepEnum::E_BeginLv, .tutorialId = 4002});
+    else if (guides.On_E_CollectFrag) GuidePlay({.step = GuideStepEnum::E_CollectFrag, .tutorialId = 502, .hasCircle = true});
+    else if (!GuideBoost()) GuideUpgrade();
+}
+
+void StartUIController::GuidePlay(WorldGuideData guide) {
+    guide.target = *view.StartButtonTransform;
+    guide.callback = [this] { OnBtnPlay(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// Each when it first comes. Some are a present, which he then takes along.
+bool StartUIController::GuideBoost() {
+    struct Lesson {
+        GuideStepEnum step;
+        BoostTypeEnum boost;
+        int tutorialId, gift;
+    };
+    static constexpr Lesson lessons[] = {{GuideStepEnum::E_SuperBoost, BoostTypeEnum::E_SupperCook, 40, 0},
+                                         {GuideStepEnum::E_DoubleProfit, BoostTypeEnum::E_DoubleProfit, 41, 1},
+                                         {GuideStepEnum::E_InstantBoost, BoostTypeEnum::E_InstantCook, 42, 0},
+                                         {GuideStepEnum::E_AddComboTime, BoostTypeEnum::E_AddComboTime, 43, 4}};
+    for (const Lesson& lesson : lessons) {
+        BoostSlotView* slot = boosts->Find(lesson.boost);
+        if (!slot || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
+        WorldGuideData guide{.step = lesson.step, .target = *slot->transform, .tutorialId = lesson.tutorialId, .hasCircle = true};
+        guide.callback = [this, lesson] {
+            boosts->TakeAlong(lesson.boost);
+            if (lesson.gift > 0) GuidePlay({.step = lesson.step, .subStep = 2});
+        };
+        if (lesson.gift > 0) {
+            if (!GameHelper::GetBoostsGuideGiveState(lesson.boost)) {
+                int reward = static_cast<int>(lesson.boost);
+                PlayerSave().BoostsGuideGiveData.Set(std::to_string(reward), true);
+                CommonUtils::AddReward(reward, lesson.gift, {ItemChangeReason::Tutorial});
+            }
+            boosts->ShowGift(lesson.boost);
+            guide.subStep = 1;
+            guide.isSave = false;
+        }
+        WorldGuideManager::Instance().TryShowGuide(guide);
+        return true;
+    }
+    return false;
+}
+
+void StartUIController::GuideUpgrade() {
+    const UpgradeGuider& lessons = UpgradeGuider::Instance();
+    if (CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx) != UpgradeGuider::MAP_ID || !lessons.CanShowUpgradeFoodGuider()) return;
+    bool grill = !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_UpgradeCooker) && lessons.CanShowSteakGrillGuider();
+    GuideStepEnum step = grill ? GuideStepEnum::E_UpgradeCooker : GuideStepEnum::E_UpgradeTray;
+    WorldGuideData guide{.step = step, .subStep = 1, .target = *view.UpgradeButtonTransform, .tutorialId = 17, .isSave = false, .hasCircle = true};
+    guide.callback = [this] { OnBtnUpgrade(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -6,6 +6,7 @@
 #include "views/StartUIView.h"
 
 class LevelModel;
+struct WorldGuideData;
 
 class StartUIController : public WindowOf<StartUIView> {
 public:
@@ -15,8 +16,14 @@ public:
 private:
     void OnReloadWindow() override;
     void Init(std::shared_ptr<LevelModel> level);
-    void ShowWinStreak(int levelId);
     void OnBtnPlay();
+    void OnBtnUpgrade();
+
+    // What he has not seen yet, one thing at each opening.
+    Routine StartGuider();
+    bool GuideBoost();
+    void GuideUpgrade();
+    void GuidePlay(WorldGuideData guide);
 
     std::unique_ptr<LevelStartModel> TheLevelStartModel;
     std::unique_ptr<BoostChoice> boosts;

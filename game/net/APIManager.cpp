@@ -1,7 +1,9 @@
 #include "game/net/APIManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Uptime.h"
 #include "game/core/ConfigurationController.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
@@ -9,6 +11,7 @@
 #include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIConfig.h"
 #include "game/net/AccountManager.h"
+#include "game/net/EventSocket.h"
 #include "game/net/SocketChannel.h"
 #include "game/services/BIManager.h"
 #include "proto/others.pb.h"
@@ -51,6 +54,7 @@ struct APIManager::Request {
 APIManager::APIManager() {
     auto onPush = [this](const std::string& name, const APIBody& body) { TakePush(name, body); };
     socketManager = std::make_unique<SocketChannel>(onPush);
+    SetSocket(std::make_unique<EventSocket>());
 }
 
 APIManager::~APIManager() = default;
@@ -94,7 +98,7 @@ void APIManager::HeartBeat(std::function<void()> done) {
         [this, done](const SHeartBeat& reply) {
             if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
                 lastSyncTime = static_cast<int64_t>(reply.timestamp());
-                lastSyncRealTime = Clock::Instance().RealTime();
+                lastSyncRealTime = Uptime();
             }
             if (done) done();
         },
@@ -104,8 +108,8 @@ void APIManager::HeartBeat(std::function<void()> done) {
 }
 
 int64_t APIManager::GetServerTime() const {
-    if (!KnowsServerTime()) return Clock::Instance().UtcNow();
-    return lastSyncTime + static_cast<int64_t>((Clock::Instance().RealTime() - lastSyncRealTime) * 1000);   // nobody can set that ahead
+    if (!KnowsServerTime()) return Clock::Instance().UtcNow() + DebugFlags::Now().TimeAhead;
+    return lastSyncTime + static_cast<int64_t>((Uptime() - lastSyncRealTime) * 1000) + DebugFlags::Now().TimeAhead;   // no player can set that ahead
 }
 
 // ---- A request

@@ -66,7 +66,7 @@ public:
     int64_t GetServerTime() const;
     bool KnowsServerTime() const { return lastSyncTime != 0; }   // else that is this device's clock, which anybody can set
 
-    // -- The socket. While it is open it carries all requests but the login; so far nothing opens it.
+    // -- The socket. While it is open it carries all requests but the login. The setting Socket_IO_Enabled allows it.
     void SetSocket(std::unique_ptr<GameSocket> socket);
     void InitWebsocket();              // opens it as soon as there is a login, and again whenever it closes
     void CloseWebsocket();

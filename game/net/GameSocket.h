@@ -1,5 +1,4 @@
-// A lasting connection on which the game and its server send each other events. The game goes without one: it has no client
-// for it. Who writes one derives from this and hands it to APIManager::SetSocket.
+// A lasting connection on which the game and its server send each other events. EventSocket is the one that the game has.
 #pragma once
 
 #include <functional>
@@ -20,6 +19,7 @@ public:
     virtual void Open(const std::string& address, const std::vector<std::pair<std::string, std::string>>& query) = 0;
     virtual void Close() = 0;   // from then on nothing of the old connection arrives
     virtual bool IsOpen() const = 0;
+    virtual void Step(float) {}  // each frame, with the seconds since the last one; what has come is told in it
     // The server answers once, or never.
     using Answer = std::function<void(const Packet&)>;
     virtual void Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) = 0;

@@ -6,7 +6,6 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
 #include "game/core/EventManager.h"
-#include "game/core/QualityManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/net/AssetConfigController.h"
 #include "game/net/FilePathTools.h"
@@ -39,8 +38,6 @@ AssetRef ResourcesManager::Find(const std::string& path, AssetKind kind) {
     auto [name, asset] = BundleAndName(path);
     BundleRef bundle = name.empty() ? nullptr : Load(name);
     if (!bundle) return nullptr;
-    if (kind == AssetKind::Atlas && QualityManager::IsLowPowerDevice())
-        if (AssetRef smaller = bundle->Find(asset + ".sd", kind)) return smaller;
     return bundle->Find(asset, kind);
 }
 

@@ -47,6 +47,7 @@ void SocketChannel::Close() {
 }
 
 void SocketChannel::Step(float seconds) {
+    if (socket) socket->Step(seconds);
     if (!websocektInitCalled || Connected()) return;
     websocketAutoReconnectTimer += seconds;
     if (websocketAutoReconnectTimer <= reconnectInterval) return;

@@ -17,6 +17,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ChangeableConfig.h"
+#include "platform/LogServices.h"
 #include "proto/bi.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -179,6 +180,8 @@ void BIManager::SendErrorEvent(const std::string& number, const std::string& mes
 }
 
 void BIManager::SendException(const std::exception& error, const std::string& request) {
+    LogServices::Instance().SendErrorReport({.reason = error.what(), .description = request, .gameVersion = Device::Instance().version,
+                                             .utcTimeInSeconds = Clock::Instance().UtcNow() / 1000});
     if (request == "CSendEvents") return;                   // or each would bring the next one
     const std::exception* at = &error;
     std::exception_ptr inner;

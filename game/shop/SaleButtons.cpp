@@ -26,9 +26,9 @@ protected:
         view.DiscountText->SetText(fmt::format("{}%", discount));
         view.TimeText->SetText(end < CommonUtils::EndOfTime ? CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()) : "");
     }
-    void Show(const SaleConfig& sale) {
-        Show(CommonUtils::GetRewardImage(sale.RewardItemList.front()), sale.DiscountPercent(), sale.EndTime);
-    }
+    void Show(const SaleConfig& sale, int reward) { Show(CommonUtils::GetRewardImage(reward), sale.DiscountPercent(), sale.EndTime); }
+    // All bring gems first; what comes last tells them apart.
+    void Show(const SaleConfig& sale) { Show(sale, sale.RewardItemList.back()); }
 
 private:
     void PrivateAwake() override {
@@ -92,7 +92,7 @@ public:
 private:
     void Refresh() override {
         if (std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig(); !packages.empty())
-            Show(*packages.front());
+            Show(*packages.front(), packages.front()->RewardItemList.front());
     }
     void OnClick() override { BoostSpecialOfferModel::Instance().Open(); }
 };

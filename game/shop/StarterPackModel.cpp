@@ -1,5 +1,6 @@
 #include "game/shop/StarterPackModel.h"
 
+#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -52,8 +53,11 @@ static void RefreshButton() {
 }
 
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
-    bool earned = CheckCanGetReward();               // then it is no offer but his, and he hears of it at once
-    if (!CheckIfCanOpen(isAuto && !earned) || (isAuto && !earned && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
+    bool earned = CheckCanGetReward();               // then it is no offer but his, and he hears of it at once; after that daily, too
+    constexpr const char* note = "StarterPackEarned";
+    bool news = earned && !Preferences::Instance().Has(note);
+    if (!CheckIfCanOpen(isAuto && !news) || (isAuto && !earned && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
+    if (news) Preferences::Instance().SetInt(note, 1);
     StorageCook& save = PlayerSave();
     if (isAuto) save.StarterPackLastPopTime = GameDay::Now();
     ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);

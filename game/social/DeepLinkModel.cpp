@@ -22,31 +22,33 @@ static std::string CouponIn(const DeepLinkEvent::Values& values) {
 void DeepLinkModel::OnWorking(const DeepLinkEvent& link) {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (link.route != "coupon" || CouponIn(link.rawData).empty()) return;
-    couponId = CouponIn(link.rawData);
+    waiting.insert(CouponIn(link.rawData));
     tapped = true;
     if (!GameUIController::IsCooking()) TryClaimCoupon();
 }
 
 void DeepLinkModel::TryClaimCoupon() {
-    if (couponId.empty()) couponId = CouponIn([&] {
-        DeepLinkEvent::Values values;
-        for (auto& [name, value] : Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery))) values.emplace_back(name, value);
-        return values;
-    }());
-    if (couponId.empty() || asking || !APIManager::Instance().HasLogin()) return;
-    asking = true;
+    DeepLinkEvent::Values values;
+    for (auto& [name, value] : Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery))) values.emplace_back(name, value);
+    if (std::string kept = CouponIn(values); !kept.empty()) waiting.insert(kept);
+    if (!APIManager::Instance().HasLogin()) return;
+    for (const std::string& id : waiting)
+        if (asking.insert(id).second) Claim(id);
+}
+
+void DeepLinkModel::Claim(const std::string& id) {
     CClaimCoupon request;
-    request.set_coupon_id(couponId);
+    request.set_coupon_id(id);
     APIManager::Instance().Send(
         *this, request,
-        [this, id = couponId](const SClaimCoupon& reply) {
-            asking = false;
+        [this, id](const SClaimCoupon& reply) {
+            asking.erase(id);
             Take(id, reply.coupon());
         },
-        [this](ErrorCode code, const std::string& text, const SClaimCoupon*) {
-            asking = false;
+        [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
+            asking.erase(id);
             DebugUtil::Log("deeplink error: {}", text);
-            Refused(code);
+            Refused(id, code);
         });
 }
 
@@ -55,14 +57,14 @@ void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
     if (rewards.Empty()) return;
-    if (!Presents::Receive("coupon/" + id, rewards, {ItemChangeReason::Coupon})) return Refused(ErrorCode::CouponAlreadyClaimedError);
-    Forget();
+    if (!Presents::Receive("coupon/" + id, rewards, {ItemChangeReason::Coupon})) return Refused(id, ErrorCode::CouponAlreadyClaimedError);
+    Forget(id);
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
     if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();
     Presents::Show(rewards, words);
 }
 
-void DeepLinkModel::Refused(ErrorCode code) {
+void DeepLinkModel::Refused(const std::string& id, ErrorCode code) {
     const char* why = nullptr;
     switch (code) {
         case ErrorCode::CouponNotExistsError: why = "UI_Coupon_Unknown"; break;
@@ -72,11 +74,12 @@ void DeepLinkModel::Refused(ErrorCode code) {
     }
     bool told = std::exchange(tapped, false);
     if (told) CommonUtils::ShowCommonTip(why ? why : "UI_Coupon_Later");
-    if (why) Forget();
+    if (why) Forget(id);
 }
 
-void DeepLinkModel::Forget() {
-    couponId.clear();
+void DeepLinkModel::Forget(const std::string& id) {
+    waiting.erase(id);
+    if (!waiting.empty()) return;
     tapped = false;
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/core/Manager.h"
 
+#include <set>
 #include <string>
 
 enum class ErrorCode : int;
@@ -15,15 +16,15 @@ class Coupon;
 class DeepLinkModel : public Manager<DeepLinkModel> {
 public:
     void OnWorking(const DeepLinkEvent& link);               // the game was opened by one, or the player has tapped on one
-    void TryClaimCoupon();                                   // the one that still waits for the server, if any
-    bool IsAsking() const { return asking; }
+    void TryClaimCoupon();                                   // those that still wait for the server
+    bool IsAsking() const { return !asking.empty(); }
 
 private:
     void Take(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);
-    void Refused(ErrorCode code);
-    void Forget();
+    void Claim(const std::string& id);
+    void Refused(const std::string& id, ErrorCode code);
+    void Forget(const std::string& id);
 
-    std::string couponId;
-    bool asking = false;
+    std::set<std::string> waiting, asking;                   // by number; those that are asked for stay among the others until then
     bool tapped = false;                                     // the player waits for an answer
 };

@@ -160,7 +160,6 @@ void FBModel::Claimed(const std::string& id, Vec2 from) {
         save.LastAcceptEnergyTime = GameDay::Now();
         for (auto& [reward, count] : energy) EffectManager::Instance().FlyReward(reward, count, from, 0.6f);
     }
-    std::erase(sendingTo, fbGifts.Get(id).from);
     Drop(id);
 }
 

@@ -1,23 +1,28 @@
 #include "game/social/GuildHelper.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/GuildEvent.h"
+#include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 #include "game/social/GuildEvents.h"
 #include "game/social/GuildLeagueModel.h"
 #include "game/social/GuildModel.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/form/GuildFormController.h"
 #include "game/social/guild/form/GuildJoinCreateController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -30,6 +35,8 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
+static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+
 // ---- The way in
 
 void GuildHelper::EnterGuild(int tab, bool ask) {
@@ -38,6 +45,8 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
         *this, CQueryGuildInfo(),
         [this, tab, ask](const SQueryGuildInfo& reply) {
             WaitingManager::Instance().CloseWindow();
+            GuildLeagueModel::Instance().SetRewards(reply.rewards());
+            SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr);
             if (UIManager::Instance().IsChangingScene()) return;
             if (reply.has_guild_info()) {
                 UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
@@ -46,7 +55,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
                 UIManager::Instance().CloseWindow("Guild/GuildMainUI");
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
-            if (reply.new_leader() != 0 && reply.new_leader() == StorageManager::Instance().GetStorage<StorageCommon>().PlayerId)
+            if (reply.new_leader() != 0 && reply.new_leader() == Me())
                 NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_Guild_Dialog_Inherit")});
         },
         [this](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
@@ -54,6 +63,39 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
             ShowErrorTip(code);
         });
 }
+
+std::string GuildHelper::Note(const char* name) { return fmt::format("Guild{}{}", name, Me()); }
+
+// He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it.
+void GuildHelper::Found(const GuildBaseInfo& about) {
+    if (Preferences::Instance().Has(Note("Founding"))) return EnterGuild();
+    if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
+    Preferences::Instance().SetInt(Note("Founding"), 1);
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, GuildFormController::Fill<CCreateGuild>(about),
+        [this](const SCreateGuild& reply) {
+            WaitingManager::Instance().CloseWindow();
+            SettleFounding(&reply.guild_info());
+            Welcome(reply.guild_info());
+        },
+        [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
+            WaitingManager::Instance().CloseWindow();
+            if (reply) SettleFounding(nullptr);
+            ShowErrorTip(code);
+            if (!reply) EnterGuild();
+        });
+}
+
+void GuildHelper::SettleFounding(const GuildInfo* guild) {
+    if (!Preferences::Instance().Has(Note("Founding"))) return;
+    Preferences::Instance().Delete(Note("Founding"));
+    auto leads = [me = Me()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
+    if (!guild || std::ranges::none_of(guild->members(), leads))
+        DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+}
+
+uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
 
 // Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
 void GuildHelper::Welcome(const GuildInfo& guild) {
@@ -73,7 +115,7 @@ void GuildHelper::GetGuildTipsInfo() {
         guild.NewestChatId = static_cast<int64_t>(reply.lastest_chat_id());
         guild.NewestHelpTime = static_cast<int64_t>(reply.lastest_help_time());
         guild.SetGid(reply.gid());
-        GuildLeagueModel::Instance().SetAward(reply.award_league_id());
+        GuildLeagueModel::Instance().SetRewards(reply.rewards());
         RefreshChatRedPoint();
         PlayerSave().Guild.HelpSelfCount = static_cast<int>(reply.help());
         EventDispatcher::Raise(GuildHelpSelfEvent{PlayerSave().Guild.HelpSelfCount});

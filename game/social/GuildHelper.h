@@ -16,11 +16,15 @@ public:
     // Opens it, or the list of those to join. A window that is open already shows what is true now. `ask` calls for help at once.
     void EnterGuild(int tab = -1, bool ask = false);
     void Welcome(const Protocol::GuildInfo& guild);          // he has just become a member
+    void Found(const Protocol::GuildBaseInfo& about);        // a guild of his own, for diamonds
     void GetGuildTipsInfo();                                 // whether there is news, for the red dots
     void RefreshChatRedPoint();
     // Of a call to the guild's server. Who has left or was sent away elsewhere sees it then.
     void ShowErrorTip(ErrorCode code);
     void SendBi(GuildEventType type, uint64_t targetId = 0);
+    // For what the server must take once, however often it is told.
+    uint64_t NewNumber();
+    static std::string Note(const char* name);               // where Preferences keep what this player waits to hear
     int64_t GetAssistantEndTime(int64_t start) const;        // seconds; until then who called for help at `start` has to wait
 
     // -- Each shows one thing at a time: what comes late for another one is dropped. Until it comes a picture shows its own sprite.
@@ -40,7 +44,9 @@ private:
     };
     void Step() override;
     void Show(const Task& task);
+    void SettleFounding(const Protocol::GuildInfo* guild);   // he is in this one; null: in none
 
+    uint64_t lastNumber = 0;
     std::deque<Task> tasks;
     std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open
 };

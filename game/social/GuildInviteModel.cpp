@@ -1,5 +1,7 @@
 #include "game/social/GuildInviteModel.h"
 
+#include "engine/motion/Tween.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/LocalizationManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -26,15 +28,26 @@ CHECK_STEP(CheckGuildGuider) {
     return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart, .target = lobby->UnionObj, .callback = [] { GuildHelper::Instance().EnterGuild(); }, .tutorialId = 6001});
 }
 
-CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
+// Who says yes sees his guild, which is another window.
+CHECK_STEP(CheckGuildInvite) { return !CheckChainModel::Instance().HasGreeted() && GuildInviteModel::Instance().Show(); }
 
-void GuildInviteModel::Ask() {
+void GuildInviteModel::Created() {
+    constexpr int pause = 30;                                // seconds
+    auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && GuildModel::Instance().Gid() == 0; };
+    Tween::Every(1, [this, isIdle] {
+        idle = isIdle() ? idle + 1 : 0;
+        if (idle > 0 && idle % pause == 0) Ask([this, isIdle] { if (isIdle()) Show(); });
+    }).On(*this);
+}
+
+void GuildInviteModel::Ask(std::function<void()> done) {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
     if (!toldOpened)
         APIManager::Instance().Send(*this, CNotifyGuildOpened(), [this](const SNotifyGuildOpened&) { toldOpened = true; });
-    APIManager::Instance().Send(*this, CGetInviteInfo(), [this](const SGetInviteInfo& reply) {
+    APIManager::Instance().Send(*this, CGetInviteInfo(), [this, done](const SGetInviteInfo& reply) {
         gid = reply.info().gid();
         name = reply.info().name();
+        if (done) done();
     });
 }
 

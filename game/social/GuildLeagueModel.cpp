@@ -2,6 +2,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/data/Columns.h"
+#include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/config/GuildConfigs.h"
@@ -13,12 +15,13 @@
 #include "game/level/session/LevelResult.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
+#include "game/social/Presents.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -32,7 +35,8 @@ void GuildLeagueModel::Take(const LeagueInfo& info) {
 
 void GuildLeagueModel::Clear() {
     mBaseInfo.reset();
-    SetAward(0);
+    rewards.clear();
+    RefreshRewards();
     SetRedPoint();
 }
 
@@ -41,6 +45,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
             Take(reply.info());
+            Report();                                        // what an earlier evening has left
             constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
             bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
             if (reply.info().trigger() && old && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) GuildHelper::Instance().EnterGuild();
@@ -68,19 +73,12 @@ void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
 }
 
 void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> done) {
-    WaitingManager::Instance().OpenWindow(30, 1);
     CGetGuildLeaderBoard request;
     request.set_board_type(board);
     APIManager::Instance().Send(
         *this, request,
-        [done](const SGetGuildLeaderBoard& reply) {
-            WaitingManager::Instance().CloseWindow();
-            done(std::make_shared<SGetGuildLeaderBoard>(reply));
-        },
-        [done](ErrorCode, const std::string&, const SGetGuildLeaderBoard*) {
-            WaitingManager::Instance().CloseWindow();
-            done(nullptr);
-        });
+        [done](const SGetGuildLeaderBoard& reply) { done(std::make_shared<SGetGuildLeaderBoard>(reply)); },
+        [done](ErrorCode, const std::string&, const SGetGuildLeaderBoard*) { done(nullptr); });
 }
 
 int64_t GuildLeagueModel::GetID() const { return mBaseInfo ? mBaseInfo->league_id() : 0; }
@@ -99,35 +97,68 @@ void GuildLeagueModel::SetRedPoint() {
 
 // ---- Its rewards
 
-void GuildLeagueModel::SetAward(int league) {
-    award = league;
-    RedPointCenter::Instance().Set("guild.league_reward", award != 0);
+static std::string NameOf(int league) { return fmt::format("league/{}", league); }
+
+OrderedMap<int, int> GuildLeagueModel::Reward::Goods() const { return GuildModel::Instance().League(tier).GetRewards(change); }
+
+// The server lists them for a while after he has had them.
+void GuildLeagueModel::SetRewards(const google::protobuf::RepeatedPtrField<LeagueRewardInfo>& listed) {
+    rewards.clear();
+    for (const LeagueRewardInfo& each : listed)
+        rewards.push_back({each.league_id(), static_cast<int64_t>(each.level()), std::clamp(each.level_change(), -1, 1)});
+    RefreshRewards();
 }
 
-void GuildLeagueModel::GetReward(int league, OrderedMap<int, int> rewards, std::function<void(bool)> done) { Claim(league, std::move(rewards), std::move(done), 3); }
+void GuildLeagueModel::RefreshRewards() {
+    std::erase_if(rewards, [](const Reward& each) { return Presents::Received(NameOf(each.league)); });
+    RedPointCenter::Instance().Set("guild.league_reward", !rewards.empty());
+}
 
-// An answer that was lost on its way is asked for again: the server gives the same reward once, but agrees again for a minute.
-void GuildLeagueModel::Claim(int league, OrderedMap<int, int> rewards, std::function<void(bool)> done, int attempts) {
+void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) { Claim(reward, std::move(done), 3); }
+
+// An answer that was lost on its way is asked for again: the server agrees for two weeks.
+void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, int attempts) {
     CGetGuildLeagueLevelAward request;
-    request.set_gid(static_cast<uint64_t>(static_cast<int64_t>(league)));
+    request.set_gid(static_cast<uint64_t>(reward.league));
     APIManager::Instance().Send(
         *this, request,
-        [this, rewards, done](const SGetGuildLeagueLevelAward&) {
-            SetAward(0);
-            for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeGuildLegue});
-            if (done) done(true);
+        [this, reward, done](const SGetGuildLeagueLevelAward&) {
+            bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
+            RefreshRewards();
+            if (first && done) done();
         },
-        [this, league, rewards, done, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
-            if (!reply && attempts > 1) {
-                Tween::After(1, [=, this] { Claim(league, rewards, done, attempts - 1); }).RealTime().On(*this);
-                return;
-            }
-            GuildHelper::Instance().ShowErrorTip(code);
-            if (done) done(false);
+        [this, reward, done, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
+            if (reply || attempts < 2) return GuildHelper::Instance().ShowErrorTip(code);
+            Tween::After(1, [=, this] { Claim(reward, done, attempts - 1); }).RealTime().On(*this);
         });
 }
 
 // ---- What a level brings
+
+static constexpr float later = 10;                           // seconds, until it is tried again
+
+// Kept until the server has heard it, also over a new start.
+namespace {
+struct LevelReport {
+    uint64_t Number = 0;
+    int Task = 0, Value = 0;
+    ColumnList Columns() const;
+};
+}  // namespace
+COLUMNS(LevelReport, Number, Task, Value)
+
+static std::vector<LevelReport> ReadReports() {
+    std::vector<LevelReport> reports;
+    ReadContext context;
+    if (auto note = JsonDocument::Parse(Preferences::Instance().GetText(GuildHelper::Note("LeagueReports"), "[]"))) ColumnValue<std::vector<LevelReport>>::Read(reports, note->Root(), context);
+    return reports;
+}
+
+static void KeepReports(const std::vector<LevelReport>& reports) {
+    std::string text;
+    ColumnValue<std::vector<LevelReport>>::Write(reports, text);
+    Preferences::Instance().SetText(GuildHelper::Note("LeagueReports"), text);
+}
 
 static int Served(const LevelResult& result, int type) {
     int served = 0;
@@ -156,15 +187,56 @@ static int Amount(const LevelResult& result, GuildTaskType task) {
 }
 
 void GuildLeagueModel::SendInfo(LevelResult& result) {
-    if (GuildModel::Instance().Gid() == 0) return;
-    if (!mBaseInfo) return GetBaseInfo();
-    GuildTaskType task = mBaseInfo->task_type();
-    int amount = Amount(result, task), before = std::exchange(result.ToldGuild[task], amount);
-    if (amount <= before) return;
+    if (!GuildModel::Instance().MayBeMember()) return;
+    std::map<int, int> fresh;                                // by task: which one counts may not be known yet
+    for (int task = GuildTaskType_MIN; task <= GuildTaskType_MAX; ++task) {
+        int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ToldGuild[task], amount);
+        if (amount > before) fresh[task] = amount - before;
+    }
+    if (!fresh.empty()) Count(fresh);
+}
+
+void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
+    bool over = GetID() != 0 && GameDay::Now() / 1000 >= static_cast<int64_t>(mBaseInfo->end_time());
+    if (mBaseInfo && !over) return Note(amounts);
+    GetBaseInfo([this, amounts](Info info) {
+        if (info) return Note(amounts);
+        Tween::After(later, [=, this] { Count(amounts); }).RealTime().On(*this);
+    });
+}
+
+void GuildLeagueModel::Note(const std::map<int, int>& amounts) {
+    auto amount = amounts.find(mBaseInfo->task_type());
+    if (GetID() == 0 || amount == amounts.end()) return;
+    std::vector<LevelReport> reports = ReadReports();
+    reports.push_back({GuildHelper::Instance().NewNumber(), amount->first, amount->second});
+    KeepReports(reports);
+    Report();
+}
+
+// One after the other, for the server takes no two at once. What it refuses will not count later either.
+void GuildLeagueModel::Report() {
+    std::vector<LevelReport> reports = ReadReports();
+    if (reporting || reports.empty()) return;
+    reporting = true;
+    const LevelReport& next = reports.front();
     CCommitGuildTask request;
-    request.set_task_type(task);
-    request.set_value(amount - before);
+    request.set_task_type(static_cast<GuildTaskType>(next.Task));
+    request.set_value(next.Value);
+    request.set_number(next.Number);
+    auto heard = [this, number = next.Number] {
+        reporting = false;
+        std::vector<LevelReport> left = ReadReports();
+        std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });
+        KeepReports(left);
+        Report();
+    };
     APIManager::Instance().Send(
-        *this, request, [](const SCommitGuildTask&) {},
-        [](ErrorCode code, const std::string&, const SCommitGuildTask*) { DebugUtil::Log("The guild does not hear of the level: {}", ToString(code)); });
+        *this, request, [heard](const SCommitGuildTask&) { heard(); },
+        [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask* reply) {
+            DebugUtil::Log("The guild does not hear of the level: {}", ToString(code));
+            if (reply && code != ErrorCode::GuildCommitTaskTooOftenError) return heard();
+            reporting = false;
+            Tween::After(later, [this] { Report(); }).RealTime().On(*this);
+        });
 }

@@ -5,7 +5,13 @@
 #include "engine/data/OrderedMap.h"
 #include "game/social/GuildMessages.h"
 
+#include <map>
 #include <memory>
+
+namespace google::protobuf {
+template <class T>
+class RepeatedPtrField;
+}
 
 class Image;
 class LevelResult;
@@ -29,20 +35,32 @@ public:
     void SetLeagueTaskIcon(Image& image) const;
     void SetRedPoint();                                                  // a league has begun that he has not seen
 
-    // -- What a finished league has brought
-    int award_league_id() const { return award; }                        // 0: nothing waits
-    void SetAward(int league);
-    // The rewards are his as soon as the server agrees; only then `done` gets true.
-    void GetReward(int league, OrderedMap<int, int> rewards, std::function<void(bool)> done);
+    // -- What finished leagues have brought him, also when he has left that guild
+    struct Reward {
+        int league = 0;
+        int64_t tier = 0;                                                // in which his guild played
+        int change = 0;                                                  // 1 it rose, 0 it stayed, -1 it fell
+        OrderedMap<int, int> Goods() const;
+    };
+    const Reward* NextReward() const { return rewards.empty() ? nullptr : &rewards.front(); }   // null: nothing waits
+    void SetRewards(const google::protobuf::RepeatedPtrField<Protocol::LeagueRewardInfo>& listed);
+    // It is his as soon as the server agrees; only then `done` runs.
+    void GetReward(const Reward& reward, std::function<void()> done);
 
-    // A level counts for the guild's task, as far as it has not been told before: it may end more than once.
+    // A level counts for the guild's task, as far as it has not been told before: it may end more than once. It is told until the
+    // server has heard it.
     void SendInfo(LevelResult& result);
 
 private:
     void Take(const Protocol::LeagueInfo& info);
     void JoinLeague(std::function<void(Info)> done);
-    void Claim(int league, OrderedMap<int, int> rewards, std::function<void(bool)> done, int attempts);
+    void Claim(const Reward& reward, std::function<void()> done, int attempts);
+    void RefreshRewards();
+    void Count(const std::map<int, int>& amounts);                       // by task, whichever it is
+    void Note(const std::map<int, int>& amounts);
+    void Report();
 
     Info mBaseInfo;
-    int award = 0;
+    std::vector<Reward> rewards;                                         // the oldest first
+    bool reporting = false;
 };

@@ -10,6 +10,7 @@ class GuildInfo;
 class GuildLeaderBoardEntry;
 class GuildMemberInfo;
 class LeagueInfo;
+class LeagueRewardInfo;
 class RecommandPlayerInfo;
 class RecvContent;
 class SGetGuildLeaderBoard;

@@ -5,6 +5,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/RedPointCenter.h"
@@ -22,13 +23,13 @@ void GuildModel::InitConfigs() {
     if (auto fresh = ConfigFile("Configs/CommonConfig/guild").Read<::GuildConfigs>()) tables = std::move(fresh);
 }
 
-bool GuildModel::ShouldShowGuildIcon() const { return ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
+bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
 
 // ---- His guild
 
 void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     guild = std::move(info);
-    gid = guild->base_info().gid();
+    SetGid(guild->base_info().gid());
     enteredAt = Clock::Instance().RealTime();
     ++changes;
     StorageGuild& save = PlayerSave().Guild;
@@ -38,7 +39,7 @@ void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
 }
 
 void GuildModel::Leave() {
-    gid = 0;
+    SetGid(0);
     ++changes;
     PlayerSave().Guild.Level = 0;
     PlayerSave().GuildRank.LeagueId = 0;
@@ -46,6 +47,7 @@ void GuildModel::Leave() {
 
 void GuildModel::Forget() {
     gid = 0;
+    told = false;
     ++changes;
     guild.reset();
     NewestChatId = NewestHelpTime = 0;
@@ -54,7 +56,12 @@ void GuildModel::Forget() {
     PlayerInfoModel::Instance().Clear();
 }
 
-void GuildModel::SetGid(uint64_t value) { gid = value; }
+void GuildModel::SetGid(uint64_t value) {
+    gid = value;
+    told = true;
+}
+
+bool GuildModel::MayBeMember() const { return gid != 0 || (!told && PlayerSave().Guild.Joined); }
 
 Protocol::GuildMemberInfo* GuildModel::FindMember(uint64_t uid) const {
     if (!guild) return nullptr;

@@ -37,6 +37,7 @@ public:
     void Leave();
     void Forget();                                           // another player's save has come
     void SetGid(uint64_t value);                             // what the server says by the way
+    bool MayBeMember() const;                                // he is, or was, and the server has not told yet
     double EnteredAt() const { return enteredAt; }           // when the record came, as Clock::RealTime
     int Changes() const { return changes; }                  // entered and left so often: an answer asked for before is old
     Protocol::GuildMemberInfo* FindMember(uint64_t uid) const;   // null when he is not in it
@@ -56,6 +57,7 @@ private:
     std::unique_ptr<const ::GuildConfigs> tables;
     std::shared_ptr<Protocol::GuildInfo> guild;
     uint64_t gid = 0;
+    bool told = false;                                       // by the server, whether he is in one
     int changes = 0;
     double enteredAt = 0;
 };

@@ -29,8 +29,6 @@ public:
     void ShareResult(const SharedResult& result);
     void EndlessScoreShare(int percent, int score, bool newRecord);   // of the tournament: better than so many
     void EndlessRankShare(int rank);
-    // An album of cards, "Thanksgiving", of which he has so many.
-    void ShareAlbum(const std::string& name, const std::string& icon, const std::string& activityType, int owned, int all);
 
     // With names and values as CombineQuery joins them.
     static std::string CombineUrl(const std::string& page, const std::string& query);

@@ -1,4 +1,5 @@
-// The dot of a level on the world map. The map has none yet: who makes one gives it its level with Init.
+// The dot of a level on the world map, where a restaurant's part has places for them:
+//     <node name="Levels"> <node at="-300 60"/> <node at="-220 75"/> ... </node>
 #pragma once
 
 #include "engine/core/Component.h"

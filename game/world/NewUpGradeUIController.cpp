@@ -13,6 +13,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
@@ -76,7 +77,9 @@ void NewUpGradeUIController::PrivateAwake() {
     int page = 0;
     for (const Page& each : Pages()) {
         Keep(each.toggle.Changed.Add([this, page](bool on) {
-            if (on) ChangeShop(page);
+            if (!on) return;
+            ChangeShop(page);
+            if (page == 1) StartGuideFoodTag();
         }));
         ++page;
     }
@@ -167,7 +170,7 @@ void NewUpGradeUIController::Select(int id) {
     selected = id;
     auto cell = std::ranges::find(cells, id, &Cell::id);
     if (cell != cells.end()) {
-        Pages()[static_cast<size_t>(cell->page)].toggle.Set(true);
+        Pages()[static_cast<size_t>(cell->page)].toggle.SetQuietly(true);
         ChangeShop(cell->page);
     }
     Refresh();
@@ -289,6 +292,11 @@ void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     double now = Clock::Instance().Time();
     if (!item || !item->IsForSale() || now < restsUntil) return;
+    if (DebugFlags::Now().FreeUpgrades) {
+        item->Bought();
+        item->Finish(0);
+        return;
+    }
     if (item->Buy()) {                               // the next step's price stands in the same place: a second tap must not take it unseen
         restsUntil = now + 0.6;
         return;
@@ -362,6 +370,14 @@ void NewUpGradeUIController::StartGuider() {
     Select(lesson->item);
     if (Selected()->IsForSale()) TeachToBuy(*lesson);
     else TeachToFinish(*lesson);
+}
+
+// What dearer food is good for, the first time that a newcomer looks at it.
+void NewUpGradeUIController::StartGuideFoodTag() {
+    if (mapId != 1 || ClientMgr::Instance().GetCurrLevelIdInCurMap() > 1012) return;
+    WorldGuideData guide{.step = GuideStepEnum::E_NewUpgradeLevel8, .target = Owner(), .callback = [] {}, .tutorialId = 12004, .fullClick = true};
+    guide.showMask = guide.showArrow = false;
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {

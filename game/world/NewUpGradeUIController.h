@@ -51,6 +51,7 @@ private:
     // -- The first of some things is bought together with a guide, who pays for it
     struct Lesson;
     void StartGuider();
+    void StartGuideFoodTag();
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);
     void TeachToLeave(const Lesson& lesson);

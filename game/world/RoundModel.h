@@ -16,5 +16,5 @@ public:
 
     const RoundConfig* StaticData;
     RoundState ThisRoundState = RoundState::Locked;
-    std::vector<std::shared_ptr<LevelModel>> Levels;        // those that the map shows; this one shows none
+    std::vector<std::shared_ptr<LevelModel>> Levels;        // those that the map shows
 };

@@ -8,6 +8,7 @@
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/RoundModel.h"
 
@@ -43,6 +44,13 @@ WorldModel::WorldModel(const WorldConfig& config) : StaticData(&config) {
 bool WorldModel::Exists(int worldId) {
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     return world && !world->MapConfigs.empty();
+}
+
+void WorldModel::Follow(const std::shared_ptr<LevelModel>& level) {
+    RoundModel* round = GetRoundModelByRoundId(CommonUtils::GetRoundIdByLevelId(level->Idx()));
+    if (!round || std::ranges::find(round->Levels, level) != round->Levels.end()) return;
+    level->FirstLevelIdInThisRound = CommonUtils::GetFirstLevelIdInRound(round->StaticData->Id);
+    round->Levels.push_back(level);
 }
 
 void WorldModel::UpdateFromStorage() {

@@ -21,6 +21,7 @@ public:
     explicit WorldModel(const WorldConfig& config);
     static bool Exists(int worldId);                        // there is one, with a restaurant in it
 
+    void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows it: from now on its state is that of the save
     void UpdateFromStorage();
     LevelModel* GetLevelModel(int levelId) const;           // null when it isn't in this world
     RestaurantModel* GetRestaurantModelById(int mapId) const;

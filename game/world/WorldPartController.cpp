@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -22,6 +23,7 @@
 #include "game/ui/effects/UIRenderVisible.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/world/LevelController.h"
 #include "game/world/NewRestaurantController.h"
 #include "game/world/ReputationInworldController.h"
 #include "game/world/RestaurantModel.h"
@@ -57,9 +59,27 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
     client.EndWorldPartController = this;
     view.DiningNameText->SetText(LocalizationManager::Instance().GetLocalizedString(part.StaticData->MapName));
     Owner().Add<UIRenderVisible>();
+    ShowLevels(part);
     Refresh();
     if (MapId == parm.OpenAnimationMapId && TheRestaurantModel->RestauState == RestaurantState::Unlocked) PlayUnlock();
     return true;
+}
+
+// Each child of "Levels" is the place of one, in their order, and has room for the key box beside the dot.
+void WorldPartController::ShowLevels(const WorldPartModel& part) {
+    Node* places = Owner().Find("Levels");
+    if (!places) return;
+    std::span levels(part.Levels.data(), std::min(part.Levels.size(), static_cast<size_t>(places->ChildCount())));
+    WorldModel& world = *ClientMgr::Instance().GetWorldModel();
+    for (auto& level : levels) world.Follow(level);
+    world.UpdateFromStorage();
+    for (size_t i = 0; i < levels.size(); ++i) {
+        Node* dot = Templates::Instance().Make("UI/WorldCommon/LevelDot", places->Child(static_cast<int>(i)));
+        if (!dot) return;
+        auto& shown = dot->GetOrAdd<LevelController>();
+        shown.Init(levels[i]);
+        Levels.emplace_back(shown);
+    }
 }
 
 void WorldPartController::Refresh() {

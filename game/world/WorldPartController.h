@@ -30,11 +30,12 @@ public:
     int MapId = 0;
     std::shared_ptr<RestaurantModel> TheRestaurantModel;
     Ref<ReputationInworldController> Reputation;
-    std::vector<Ref<LevelController>> Levels;               // the nodes of its levels; the map shows none
+    std::vector<Ref<LevelController>> Levels;               // their dots, where its template has places for them
 
 private:
     enum class Look { Locked, Open, Next, Ready };          // Ready: all its keys are there
     void Show(Look look);
+    void ShowLevels(const WorldPartModel& part);
     void RefreshNexButton();
     void Travel(const char* way, int worldId, bool toEnd);
     void ShowDoor(GuideStepEnum step, int tutorial, bool once);

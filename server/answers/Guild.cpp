@@ -62,7 +62,6 @@ static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
         base.set_help(HelpsOf(who, member));
         base.set_contribution(league ? PointsOf(visit, member, *league) : 0);
         base.set_offline(OfflineSince(visit, who, member.uid));
-        base.set_award_league_id(member.award);
     }
 }
 
@@ -89,6 +88,7 @@ static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Vi
 
 ANSWER(QueryGuildInfo) {
     GuildSeat seat = TakeSeat(visit);
+    FillRewards(reply, visit);
     if (!seat) {
         FillList(*reply.mutable_guild_list(), visit, 10, [](const GuildBaseInfo&, bool) { return true; });
         return SUCCESS;
@@ -162,6 +162,7 @@ ANSWER(CreateGuild) {
     if (!TakeForm(request, form)) return PARAMETER_ERROR;
     Guild& guild = Guilds(visit).Add();
     form.id = guild.id;
+    form.joined = true;
     guild = std::move(form);
     Enter(visit, guild).post = LEADER;
     // He does not stay alone.

@@ -13,11 +13,11 @@ static void FillRequests(Reply& reply, const Guild& guild) {
 ANSWER(GetGuildTipsInfo) {
     GuildSeat seat = TakeSeat(visit);
     reply.set_help(LifeOf(visit, *visit.player).helped);
+    FillRewards(reply, visit);
     if (!seat) return SUCCESS;
     const Guild& guild = *seat.guild;
     reply.set_gid(guild.id);
     reply.set_lastest_chat_id(guild.lines.empty() ? 0 : guild.lines.back().id);
-    reply.set_award_league_id(seat.member->award);
     reply.set_league_id(seat.member->told);
     uint64_t newest = 0;
     for (const GuildRequest& each : guild.requests) newest = std::max(newest, each.uid == visit.player->id ? each.changed : each.id);
@@ -89,6 +89,7 @@ ANSWER(UseGuildHelper) {
 
 // For who develops the game.
 ANSWER(DebugAddHelper) {
+    if (!visit.settings.developers) return GUILD_NO_PRIVILEGE_ERROR;
     auto& chefs = LifeOf(visit, *visit.player).chefs;
     for (size_t place = 0; place < 3 && chefs.size() < TownLife::MostChefs; ++place) {
         uint64_t uid = People::Uid(0, place);

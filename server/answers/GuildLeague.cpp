@@ -45,25 +45,27 @@ ANSWER(CommitGuildTask) {
     if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
     if (!league || !league->Runs(visit.now)) return SUCCESS;
+    auto& reports = LifeOf(visit, *visit.player).reports;
+    if (request.number() && std::ranges::count(reports, request.number())) return SUCCESS;   // its answer was lost
     if (request.task_type() != league->Task()) return GUILD_INVALID_TASK_TYPE_ERROR;
     int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 200;   // in one level
     if (request.value() < 1 || request.value() > most) return GUILD_INVALID_TASK_VALUE_ERROR;
     if (seat.member->reported && visit.now < seat.member->reported + 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
     seat.member->reported = visit.now;
     seat.member->points += static_cast<uint32_t>(request.value());
+    if (reports.size() >= TownLife::MostReports) reports.erase(reports.begin());
+    reports.push_back(request.number());
     return SUCCESS;
 }
 
-// What it was worth, the game knows. An answer may be lost, and then it asks again.
+// Also for who has left that guild. What it was worth, the game knows; `gid` is the league.
 ANSWER(GetGuildLeagueLevelAward) {
-    GuildSeat seat = TakeSeat(visit);
-    if (!seat) return GUILD_NO_GUILD_ERROR;
-    GuildMember& member = *seat.member;
-    bool again = request.gid() == static_cast<uint64_t>(member.claimed) && visit.now < member.claimedAt + minute;
-    if (request.gid() == 0 || (request.gid() != static_cast<uint64_t>(member.award) && !again)) return GUILD_NO_LEAGUE_AWARD_ERROR;
-    if (again) return SUCCESS;
-    member.claimed = std::exchange(member.award, 0);
-    member.claimedAt = visit.now;
+    TakeSeat(visit);
+    std::vector<LeagueReward> listed = RewardsOf(visit, *visit.player);
+    auto isAsked = [&](const LeagueReward& each) { return request.gid() == static_cast<uint64_t>(each.league); };
+    if (std::ranges::none_of(listed, isAsked)) return GUILD_NO_LEAGUE_AWARD_ERROR;
+    LeagueReward& reward = *std::ranges::find_if(LifeOf(visit, *visit.player).rewards, isAsked);
+    if (!reward.claimedAt) reward.claimedAt = visit.now;
     return SUCCESS;
 }
 

@@ -2,6 +2,7 @@
 #include "server/Answer.h"
 
 #include "engine/data/Ascii.h"
+#include "engine/data/Utf8.h"
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"
 #include "server/PlayerCard.h"
@@ -10,6 +11,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 static constexpr uint64_t thinks = 10'000;
 static constexpr size_t remembered = 200;                 // letters and answers
+static constexpr size_t longest = 2000;                   // letter, as the game lets him write
 
 static bool Mentions(const std::string& letter, const People::SupportAnswer& answer) {
     return std::ranges::any_of(answer.words, [&](const std::string& word) {
@@ -53,7 +55,7 @@ static void Answer(Visit& visit) {
 ANSWER(SendUserComplainMessage) {
     auto& talk = visit.player->support;
     const UserComplainMessage& letter = request.message();
-    if (letter.message().empty()) return PARAMETER_ERROR;
+    if (letter.message().empty() || Utf16Length(letter.message()) > longest) return PARAMETER_ERROR;
     // The same one again: he did not hear that it has come.
     if (!talk.empty() && talk.back().message() == letter.message() && talk.back().message_type() == UserComplainMessage::COMPLAIN) return SUCCESS;
     talk.push_back(letter);

@@ -1,5 +1,6 @@
 #include "platform/Adverts.h"
 
+#include "engine/core/Device.h"
 #include "engine/data/Files.h"
 #include "tests/Fixture.h"
 
@@ -25,4 +26,21 @@ TEST_F(AdvertNetworksTest, WeightsFromAfarHoldFromTheNextStartOn) {
     EXPECT_TRUE(adverts->Ready(AdvertKind::Video));
     EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Video));
     EXPECT_TRUE(Adverts::Desktop()->Ready(AdvertKind::BetweenScreens));
+}
+
+TEST_F(AdvertNetworksTest, OffersAreAWallOfTheirOwn) {
+    Networks(R"([{"Name":"North"}])");
+    EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Offers)) << "nobody asked for it";
+    Files::Replace(Files::DataFolder() + "/adverts.json", R"({"Offers":true,"Networks":[{"Name":"North","Heavy":true},{"Name":"South"}]})");
+    Device::Instance().memory = 1000;
+    auto adverts = Adverts::Desktop();
+    std::string earned;
+    auto heard = adverts->Credited.Add([&](const std::string& network, int count) { earned = fmt::format("{} {}", network, count); });
+    std::optional<AdvertEnd> end;
+    adverts->Show(AdvertKind::Offers, "", [&](AdvertEnd how) { end = how; });
+    Frames(2);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Frames(2);
+    EXPECT_EQ(end, AdvertEnd::Watched);
+    EXPECT_EQ(earned, "South 1") << "the other one is too much for a weak machine";
 }

@@ -329,6 +329,10 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     EXPECT_GE(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 3) << "some minutes later";
     Pass(3 * hour);
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 5);
+    ASSERT_EQ(Do(CGuildSendHelp()), 0);
+    Pass(9 * hour);
+    EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 10) << "they also came while she was away";
+    EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
 }
 
 TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
@@ -385,6 +389,13 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_LE(rank(), 2) << "with her";
     won.set_task_type(PASS_COUNT);
     won.set_value(1);
+    won.set_number(77);
+    Pass(minute);
+    auto points = [&] { return Guild().base_info().contribution(); };
+    uint32_t before = points();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Do(won), 0);
+    EXPECT_EQ(points(), before + 1) << "the same level again";
+    won.set_number(0);
     for (int i = 0; i < 90; ++i) {
         Pass(minute);
         EXPECT_EQ(Do(won), 0);
@@ -397,15 +408,17 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_GT(pause.begin_time(), now / 1000);
     EXPECT_EQ(Guild().base_info().level(), 1u);
     EXPECT_EQ(Guild().base_info().level_change(), 1);
+    auto rewards = Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).rewards();
+    ASSERT_EQ(rewards.size(), 1);
+    EXPECT_EQ(rewards[0].league_id(), week.league_id());
+    EXPECT_EQ(rewards[0].level(), 0u);
+    EXPECT_EQ(rewards[0].level_change(), 1);
     CGetGuildLeagueLevelAward award;
-    award.set_gid(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).award_league_id());
-    EXPECT_EQ(static_cast<int>(award.gid()), week.league_id());
+    award.set_gid(static_cast<uint64_t>(week.league_id()));
     EXPECT_EQ(Do(award), 0);
-    EXPECT_EQ(Do(award), 0) << "the answer may have been lost";
-    Pass(2 * minute);
-    EXPECT_EQ(Do(award), GUILD_NO_LEAGUE_AWARD_ERROR);
 
     Pass(2 * day);
+    EXPECT_EQ(Do(award), 0) << "the answer may have been lost";
     week = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_NE(week.league_id(), 0);
     EXPECT_EQ(week.task_type(), SERVE_DISHES_COUNT);

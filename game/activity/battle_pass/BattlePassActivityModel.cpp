@@ -17,7 +17,6 @@
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/level/session/GameCommonConst.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -25,7 +24,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "views/BattlePassHangTagView.h"
 
 #include <numeric>
 
@@ -33,8 +31,11 @@ ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 
 static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock",
                             *noticeNote = "BattlePassLastNoticeWindowOpenTime";
+static constexpr int joined = 1, settled = 2;   // a record's Valid
 static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }
 static constexpr int coinsOfDiamond = 100;   // beyond the last level
+
+static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
 
 const BattlePassConfigManager& BattlePassActivityModel::config() { return BattlePassConfigManager::Instance(); }
 std::string BattlePassActivityModel::GetConst(PassConst id) { return config().GetConst(id); }
@@ -66,14 +67,17 @@ bool BattlePassActivityModel::CheckCondition() const {
 }
 
 StorageCookBattlePassActivity* BattlePassActivityModel::storage() const {
-    StorageCookBattlePassActivity* record = ActivityId().empty() ? nullptr : PlayerSave().ActivityDataNew.ActivityBattlePass.Find(StorageKey());
+    StorageCookBattlePassActivity* record = ActivityId().empty() ? nullptr : Seasons().Find(StorageKey());
     return record && record->Valid ? record : nullptr;
 }
 
 void BattlePassActivityModel::Join() const {
-    StorageCookBattlePassActivity& record = PlayerSave().ActivityDataNew.ActivityBattlePass.GetOrAdd(StorageKey());
-    record.Valid = 1;
+    for (auto& [season, earlier] : Seasons())
+        if (earlier->Valid == settled) Preferences::Instance().Delete(TablesNote(season));
+    StorageCookBattlePassActivity& record = Seasons().GetOrAdd(StorageKey());
+    record.Valid = joined;
     record.Level = std::max(record.Level.Get(), 1);
+    PlayerSave().BuyBattlePassGift = 0;
     for (const char* note : {levelupNote, unlockNote, noticeNote}) Preferences::Instance().Delete(note);
     // The one before is still to be mentioned when it ended unseen.
     if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
@@ -300,7 +304,12 @@ RewardList BattlePassActivityModel::ClaimCoinBox() {
     return rewards;
 }
 
-// ---- What is left of earlier seasons. Their tables stay on this device until all is paid; without them those of today count.
+// ---- What is left of earlier seasons. Their tables stay on this device until the season after; without them those of today count.
+
+bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
+    if (!ClientMgr::Instance().InitFromServer || config().activities.empty()) return false;
+    return storageKey != StorageKey() || data.ManualEnd || GameDay::Now() >= RewardEndTime();
+}
 
 // All that he has reached and not claimed; now it is.
 static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassActivity& record) {
@@ -318,17 +327,18 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
     return owed;
 }
 
+static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
+    std::string text = Preferences::Instance().GetText(TablesNote(season));
+    auto tables = text.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", text).Read<BattlePassTables>();
+    record.Valid = settled;
+    return PayOut(tables ? *tables : BattlePassConfigManager::Instance(), record);
+}
+
 RewardList BattlePassActivityModel::TakeLeftovers() {
     RewardList all;
-    if (!ClientMgr::Instance().InitFromServer || config().activities.empty()) return all;   // nobody has told yet what runs
-    bool runs = !data.ManualEnd && GameDay::Now() < RewardEndTime();
-    const BattlePassTables& today = config();
-    for (auto& [season, record] : PlayerSave().ActivityDataNew.ActivityBattlePass) {
-        if (runs && season == StorageKey()) continue;
-        std::string text = Preferences::Instance().GetText(TablesNote(season));
-        auto tables = text.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", text).Read<BattlePassTables>();
-        for (auto& [id, count] : PayOut(tables ? *tables : today, *record)) all[id] += count;
-        if (!text.empty()) Preferences::Instance().Delete(TablesNote(season));
+    for (auto& [season, record] : Seasons()) {
+        if (record->Valid == settled || !IsOver(season)) continue;
+        for (auto& [id, count] : PayAll(season, *record)) all[id] += count;
     }
     for (auto& [id, count] : all) CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
     return all;
@@ -366,6 +376,14 @@ void BattlePassActivityModel::OnBuyGoldenTicket() {
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }
 
+std::optional<RewardList> BattlePassActivityModel::OnBuyGoldenTicketOf(const std::string& season) {
+    std::string key = "Activity_" + season;
+    StorageCookBattlePassActivity* record = IsOver(key) ? Seasons().Find(key) : nullptr;
+    if (!record || record->GoldenTicketState > 0) return {};
+    record->GoldenTicketState = record->Level + 1;
+    return PayAll(key, *record);
+}
+
 // ---- Lucky days
 
 int64_t BattlePassActivityModel::luckyDaysLastTime() const {
@@ -379,14 +397,3 @@ int64_t BattlePassActivityModel::luckyDaysLastTime() const {
 }
 
 int BattlePassActivityModel::luckyDaysRewardRate() const { return luckyDaysLastTime() > 0 ? std::max(config().activity().LuckyDaysRewardsRate, 1) : 1; }
-
-// ---- At the start window
-
-void BattlePassActivityModel::CreatPoint(Node& parent, int coins) {
-    BattlePassHangTagView tag;
-    if (!tag.Make(&parent)) return;
-    tag.CoinsText->SetText("+" + std::to_string(coins));
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
-        if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
-    });
-}

@@ -83,6 +83,9 @@ public:
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
     bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket();                                // it was paid for
+    // The same for a season that is over: what the ticket brings for all that he has reached there, to be given to him. None when it
+    // is not over, or he had a ticket there.
+    std::optional<RewardList> OnBuyGoldenTicketOf(const std::string& season);
 
     // -- Lucky days: won levels pay more
     int64_t luckyDaysLastTime() const;                       // milliseconds; 0: today is none
@@ -97,7 +100,6 @@ public:
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
 
-    void CreatPoint(Node& parent, int coins);                // its hang tag at the start window: what this level pays
 
 protected:
     void InitImmediately() override { activityName = "BattlePass"; }
@@ -109,6 +111,7 @@ private:
     int Add(int count, bool forced);
     void Join() const;                                       // from now on this season is his
     void UpdateExtraEnergy() const;
+    bool IsOver(const std::string& storageKey) const;        // false as long as the server has not told what runs
     int DrawNextChest() const;
     void Give(const RewardList& rewards, int level, bool gold) const;
 

@@ -1,4 +1,4 @@
-// In a level: the pass coins that it pays.
+// The pass coins that a level pays, before it, in it and after it; and what the golden ticket does there.
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -6,21 +6,57 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "views/BattlePassGameUIView.h"
+#include "views/BattlePassHangTagView.h"
 
 namespace {
 
+BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
+
 class BattlePassLevelPart : public Manager<BattlePassLevelPart>, public LevelPartInterface {
 public:
-    bool TakesPart(const LevelCollection& level) const override { return level.battlePassCoins > 0; }
-    ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override {
+    int MoreGuests() const override { return Pass().moreGuestReward(); }
+    int MoreSeconds() const override { return Pass().moreTimeReward(); }
+
+    LevelPrize Promise(const CopyConfig& level) const override {
+        if (!Pass().IsActivityOpened()) return {};
+        return {.Sprite = Pass().atlasPath() + ":ui_battlePass_icon_currency_01",
+                .Name = LocalizationManager::Instance().GetLocalizedString("&key." + Pass().GetConst(PassConst::CoinName)),
+                .Count = Pass().GetRealLevelRewards(level.LevelId, level.Hard > 0)};
+    }
+    bool MakeSign(const CopyConfig& level, Node& place) override {
+        BattlePassHangTagView tag;
+        if (!Pass().IsActivityOpened() || !tag.Make(&place)) return false;
+        tag.CoinsText->SetText("+" + std::to_string(Promise(level).Count));
+        tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
+            if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
+        });
+        return true;
+    }
+
+    bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened(); }
+    void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig).Count; }
+    // The season may have begun, or a lucky day ended, while he was at it.
+    void SaveResult(LevelCollection& level) override {
+        LevelPrize prize = Promise(*level.CopyConfig);
+        prize.Count = std::max(prize.Count, std::exchange(promised, 0));
+        if (prize.Count < 1) return;
+        Pass().AddCoin(prize.Count);
+        Pass().AddGameLevel(level.LevelId);
+        level.LevelResult->Prizes.push_back(std::move(prize));
+    }
+    void OnLevelLost(LevelCollection&, bool) override { promised = 0; }
+
+    ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         BattlePassGameUIView badge;
-        if (!badge.Make(&parent)) return nullptr;
-        const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-        badge.CountText->SetText("+" + std::to_string(level.battlePassCoins));
-        badge.TalkText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(pass.GetConst(PassConst::LevelCoins), level.battlePassCoins));
-        float seconds = pass.config().GetNumber(PassConst::BadgeSeconds);
+        if (promised < 1 || !badge.Make(&parent)) return nullptr;
+        badge.CountText->SetText("+" + std::to_string(promised));
+        badge.TalkText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(Pass().GetConst(PassConst::LevelCoins), promised));
+        float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
         auto show = [tip = Ref<Node>(*badge.TipTransform), seconds] {
             if (!tip) return;
             tip->SetActive(true);
@@ -30,6 +66,9 @@ public:
         show();
         return nullptr;                              // nothing flies there
     }
+
+private:
+    int promised = 0;                                // when the level began
 };
 LEVEL_PART(BattlePassLevelPart, 9)
 

@@ -16,12 +16,8 @@ static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instanc
 
 // A ticket that was paid for may still be on its way.
 static bool IsTicketOrdered() {
-    const std::vector<ShopConfig>& shop = GameConfigManager::Instance().ShopConfigs;
-    return std::ranges::any_of(Purchases::Instance().Orders(), [&](const PaidOrder& paid) {
-        const ShopConfig* row = FindRow(shop, paid.Product, &ShopConfig::Product_Id);
-        bool brings = row && (row->ProductType == ShopProductType::PassTicket || row->ProductType == ShopProductType::PassGift);
-        return brings && !PlayerSave().PaidOrders.Get(paid.Transaction);
-    });
+    const Orders& orders = Orders::Instance();
+    return orders.IsOnItsWay(ShopProductType::PassTicket) || orders.IsOnItsWay(ShopProductType::PassGift);
 }
 
 static MonetizationIAPEventPlacement PlacementOf(int shopItem) {
@@ -48,7 +44,7 @@ static void Buy(int shopItem, int coins) {
 void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
 void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle) { Buy(bundle.ShopItemId, bundle.RewardCoins); }
 
-// ---- The goods. What no season takes now waits for the next one.
+// ---- The goods. Coins that no season takes now wait for the next one. A ticket is that of the season in which it was ordered.
 
 // An order whose note was lost still says what was bought.
 static int CoinsOf(const Order& order) {
@@ -60,7 +56,7 @@ static int CoinsOf(const Order& order) {
 // The pass shows what has come when it is open, else a window does.
 static void GiveCoins(Order order) {
     const BattlePassBundlesConfig* bundle = FindRow(Pass().config().bundles, order.ShopItemId, &BattlePassBundlesConfig::ShopItemId);
-    if (bundle && bundle->IsGift()) PlayerSave().BuyBattlePassGift = 1;
+    if (bundle && bundle->IsGift() && (order.OfferId.empty() || order.OfferId == Pass().ActivityId())) PlayerSave().BuyBattlePassGift = 1;
     order.Rewards = {{PassCoinReward, CoinsOf(order)}};
     if (UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Book(order);
     else Orders::Instance().Give(order);
@@ -78,22 +74,28 @@ GOODS(PassCoins) {
     return true;
 }
 
-static void GiveTicket(const Order& order) {
-    Pass().OnBuyGoldenTicket();
+static bool GiveTicket(Order order) {
+    std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
+    if (!late && (!Pass().TakesGoods() || Pass().goldenTicketState())) return false;
+    if (!late) Pass().OnBuyGoldenTicket();
     ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra});
-    if (!UIManager::Instance().GetUIWindow(mainWindow)) CommonUtils::ShowCommonTip("UI_pass_owned");
+    if (late) {
+        order.Rewards = *late;
+        Orders::Instance().Give(order);
+    } else if (!UIManager::Instance().GetUIWindow(mainWindow)) {
+        CommonUtils::ShowCommonTip("UI_pass_owned");
+    }
+    return true;
 }
 
 GOODS(PassTicket) {
-    if (!Pass().TakesGoods() || Pass().goldenTicketState()) return false;
-    GiveTicket(order);
-    ReportFirst(Pass().storage()->IsBoughtVIP, GameEventType::GameEventHalloweenFirstBuyVip);
+    if (!GiveTicket(order)) return false;
+    if (Pass().storage()) ReportFirst(Pass().storage()->IsBoughtVIP, GameEventType::GameEventHalloweenFirstBuyVip);
     return true;
 }
 
 GOODS(PassGift) {
-    if (!Pass().TakesGoods() || Pass().goldenTicketState() || CoinsOf(order) < 1) return false;
+    if (!Pass().TakesGoods() || CoinsOf(order) < 1 || !GiveTicket(order)) return false;
     GiveCoins(order);
-    GiveTicket(order);
     return true;
 }

@@ -54,9 +54,9 @@ static void CheckBundles(TableReader& file, const BattlePassTables& season) {
 
 static void CheckPumpkins(TableReader& file, const BattlePassTables& season) {
     for (const PumpkinElf& row : season.pumpkinElfs)
-        if (row.TimeInterval < 1 || row.RefreshRange.size() != 2 || row.RewardNum.size() != row.RewardId.size() ||
+        if (row.TimeInterval < 1 || row.RefreshRange.size() != 2 || row.RewardId.empty() || row.RewardNum.size() != row.RewardId.size() ||
             row.RewardWeight.size() != row.RewardId.size())
-            file.Fail(fmt::format("pumpkinelf {} has lists of different lengths", row.Id));
+            file.Fail(fmt::format("pumpkinelf {} cannot bring anything", row.Id));
 }
 
 void BattlePassTables::Read(TableReader& file) {

@@ -1,6 +1,7 @@
 // Lets the steps of CheckStep.h speak when the lobby appears, one at a time. However each of them ends, the lobby is free at the end.
 //
 // Two things at most open by themselves before the player can play: those of this chain, and what UpdateCheckManager has to tell.
+// Three at most want something from him in the course of a day, however often he starts the game.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -22,12 +23,16 @@ public:
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
     bool MayGreet() const { return greetings < 2; }
+    bool HasGreeted() const { return greetings > 0; }
     void Greeted() { ++greetings; }
     void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does
 
     bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
 
 private:
+    CheckPlace PlaceAt(int index) const;    // in this visit's order
+    bool MayWant(CheckPlace place) const;   // something from him
+
     void ContinueCheck();
     Routine InternalContinueCheck();
     bool ValidCheck() const;                // the lobby still stands
@@ -37,6 +42,7 @@ private:
     Ref<CheckChain> CurCheckChain;
     Ref<Task> mRunner;
     int CheckIndex = -1, greetings = 0;
+    int lastRequest = 0;                    // before this visit
     bool running = false;
     bool wanted = false;                    // nobody else may want something from the player
 };

@@ -7,7 +7,8 @@
 // place is passed over; so is what throws, or says that it has opened something when nothing is there.
 //
 // Nobody is kept from playing by more than two things, see CheckChainModel: what is left comes the next time. So presents and lessons
-// have their places before what wants something from the player, and of that he meets one thing at most, and none on the world map.
+// have their places before what wants something from the player. Of that he meets one thing at a time, three on a day, and none on the
+// world map; who has spoken is asked last the next time, so that all get their turn however many there are.
 #pragma once
 
 #include <functional>
@@ -63,6 +64,8 @@ public:
     };
     static CheckAnswer Ask(CheckPlace place);
     static bool Wants(CheckPlace place) { return place >= CheckPlace::CheckOpenUpgrade; }   // something from the player
+    // As one of the day's three. Help after a lost level does not, and adverts between two screens have limits of their own.
+    static bool Counts(CheckPlace place) { return place >= CheckPlace::CheckNewEvent && place != CheckPlace::CheckShowAds; }
     // In place of the game's own, until the engine ends: for tests.
     static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
 };

@@ -1,5 +1,6 @@
 // Guides of the lobby and the world map: the first upgrades and levels, the way to the world, and what opens later.
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -146,8 +147,8 @@ CHECK_STEP(CheckUnlockNewWorldGuider) { return WaitFor(E_OpenNewWorld); }
 
 // ---- The first upgrades, and the first levels
 
-static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial) {
-    return CheckAnswer::Guide({.step = step, .subStep = 1, .target = Lobby().UpgradeObj, .callback = [] { Lobby().OnClickUpgrade(); },
+static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::function<void()> then = [] { Lobby().OnClickUpgrade(); }) {
+    return CheckAnswer::Guide({.step = step, .subStep = 1, .target = Lobby().UpgradeObj, .callback = std::move(then),
                                .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
 }
 
@@ -169,9 +170,15 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     int next = NextLevel();
     if (next == 1002 && !Done(E_NewUpgradeDrink) && CanTeach(Drink)) return GuideToUpgrades(E_NewUpgradeDrink, 5001);
     if (next == 1003 && !(Done(E_NewUpgradeTray) && Done(E_NewUpgradeTray_0)) && CanTeach(Tray)) return GuideToUpgrades(E_NewUpgradeCommon, 5011);
-    if (IsTimeFor(Cooker) && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker)) return GuideToUpgrades(E_NewUpgradeCommon, 5021);
+    if (IsTimeFor(Cooker) && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker))
+        return GuideToUpgrades(E_NewUpgradeCommon, 5021, [] {
+            Lobby().OnClickUpgrade();
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
+        });
     if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
     if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
+    bool first = !CheckChainModel::Instance().HasGreeted();
+    if (next == 1004 && first && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);   // from here on he chooses first
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;

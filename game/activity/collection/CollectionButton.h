@@ -9,17 +9,19 @@
 class CollectionButton : public ActivityButtonOf<CollectionButtonView> {
 protected:
     virtual CollectionEvent& Event() const = 0;
+    virtual std::string TimeLeft() const;
+    virtual void OnClick();
+    bool TryShowGuide() override;
+    void Refresh() override;
 
 private:
     void PrivateAwake() override;
-    void Refresh() override;
-    bool TryShowGuide() override;
 };
 
 template <class T>
 class CollectionButtonOf : public CollectionButton {
 public:
-    static bool Shown() { return T::Instance().IsShown(); }
+    static bool Shown() { return T::Instance().HasButton(); }
 
 private:
     CollectionEvent& Event() const override { return T::Instance(); }

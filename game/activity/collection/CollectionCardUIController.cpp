@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -32,7 +33,10 @@ void CollectionCardUIController::Created() {
 
 void CollectionCardUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { Buy(); });
-    view.ShareButtonTransform->SetActive(false);     // until pictures can be shared
+    view.ShareButtonButton->OnClick([this] {
+        event->Report(OpsEventAction::RewardShare, false, std::to_string(event->MyCardsCount()));
+        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share();
+    });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
         CloseWindowWithinUIMgr();
@@ -73,6 +77,7 @@ void CollectionCardUIController::Buy() {
 
 void CollectionCardUIController::Develop() {
     ShowState(false);
+    Sound::Instance().PlayEffect(event->PhotoSound());
     view.NameTransform->SetActive(true);
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);

@@ -5,6 +5,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
@@ -15,6 +16,9 @@
 #include "game/ui/EventDispatcher.h"
 
 static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
+
+CollectionEvent::CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
+CollectionEvent::~CollectionEvent() = default;
 
 CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
     for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
@@ -29,14 +33,19 @@ CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
 
 bool CollectionEvent::TakeConfig(const std::string& json) {
     if (!tables.InitConfigs(json)) return false;
-    if (tables.ActivityConfigs.size() > 1) tables.CheckAndSetAllConfigs(tables.ActivityConfigs.front().Id);
+    std::vector<ActivityConfig>& rows = tables.ActivityConfigs;
+    bool shared = rows.size() > 1;
+    rows = OwnRow() < rows.size() ? std::vector{rows[OwnRow()]} : std::vector<ActivityConfig>();
+    if (shared && !rows.empty()) tables.CheckAndSetAllConfigs(rows.front().Id);
     LeaveOutUnknownCards();
     return true;
 }
 
 // The photos come with the game, the season from the server: who has not updated yet plays with those that he has.
+bool CollectionEvent::Knows(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
+
 void CollectionEvent::LeaveOutUnknownCards() {
-    auto unknown = [](int card) { return !GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(card); };
+    auto unknown = [this](int card) { return !Knows(card); };
     std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);
@@ -45,17 +54,26 @@ void CollectionEvent::LeaveOutUnknownCards() {
         if (stage.RewardCard >= 0 && unknown(stage.RewardCard)) stage.RewardCard = -1;
 }
 
-void CollectionEvent::OnNewSeason() { activityName = data.SubActivityType.empty() ? "Collection" : "Activity"; }
+int64_t CollectionEvent::StartDelay() const {
+    constexpr int64_t day = 24 * 60 * 60 * 1000;
+    return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * day;
+}
+
+void CollectionEvent::OnNewSeason() {
+    activityName = data.SubActivityType.empty() ? "Collection" : "Activity";
+    gifts.clear();
+}
 
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
     const ActivityConfig& row = tables.ActivityConfigs.front();
-    return Admits(row.OpenType, row.OpenTypeParam) && !AllStagesClaimed();
+    return Admits(row.OpenType, row.OpenTypeParam) && !IsFinished();
 }
 
 bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition(); }
 
-// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew.
+// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew. A gift
+// whose photo he lacks was never his.
 CollectionRecord CollectionEvent::GetStorage() const {
     bool isNew = false;
     CollectionRecord record = FindRecord(isNew);
@@ -63,7 +81,7 @@ CollectionRecord CollectionEvent::GetStorage() const {
     record.Tokens = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().DefaultCurrency(kind.Token);
     int owned = MyCardsCount();
     for (const ActivityStage& stage : tables.Stages) {
-        if (stage.NeedCard <= 0 || owned < stage.NeedCard) continue;
+        if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !IsMine(stage.RewardCard))) continue;
         if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
         if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
     }
@@ -92,8 +110,9 @@ int CollectionEvent::GetDiamond(int tokens) const {
     return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * tables.ActivityConfigs.front().ExchangeRate), 0.0f, 1e9f));
 }
 
+// A season may end while he plays: what its guests have left counts as it did.
 int CollectionEvent::GetMultiplier() const {
-    if (tables.Multipliers.empty() || !IsActivityOpened()) return 1;
+    if (tables.Multipliers.empty()) return 1;
     const ActivityMultiplierConfig& row = tables.Multipliers.front();
     bool started = APIManager::Instance().GetServerTime() - StartTime() > row.OpenTime * kind.MultiplierUnit * 1000;
     return started ? std::max(row.Multiplier, 1) : 1;
@@ -110,7 +129,17 @@ std::string CollectionEvent::Title() const {
     return album ? album->Config->Title : "";
 }
 
+bool CollectionEvent::IsMine(int cardId) const { return Albums().IsMyCard(cardId); }
+
 int CollectionEvent::MyCardsCount() const { return Albums().MyCardsCount(GetGalleryActivityModel()); }
+
+std::string CollectionEvent::PictureOf(int cardId) const {
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(cardId);
+    const GalleryActivityModel* album = GetGalleryActivityModel();
+    return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
+}
+
+float CollectionEvent::Progress() const { return Ratio(MyCardsCount(), static_cast<int>(Cards().size())); }
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;
@@ -122,7 +151,7 @@ std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
 
 const ActivityCardConfig* CollectionEvent::GetCard(int cardId) const { return FindRow(tables.Cards, cardId, &ActivityCardConfig::CardID); }
 
-bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !Albums().IsMyCard(card.CardID); }
+bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !IsMine(card.CardID); }
 
 const ActivityCardConfig* CollectionEvent::GetCardCanBuy() const {
     auto found = std::ranges::find_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsForSale(card) && MissingTokens(card) == 0; });
@@ -142,12 +171,15 @@ bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
     if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
     ChangeTokens(missing - card->RedeemPrice, reason);
     AddCard(cardId);
+    ClaimGifts();
     return true;
 }
 
+void CollectionEvent::SaveCard(int cardId) { Albums().SaveCard(cardId); }
+
 void CollectionEvent::AddCard(int cardId, const std::string& stage) {
-    if (Albums().IsMyCard(cardId)) return;
-    Albums().SaveCard(cardId);
+    if (IsMine(cardId)) return;
+    SaveCard(cardId);
     if (!kind.TellsPhotos) return;
     const GalleryActivityModel* album = GetGalleryActivityModel();
     std::string card = AlbumKind(album, &GalleryActivityConfig::CardType), puzzle = AlbumKind(album, &GalleryActivityConfig::PicActType);
@@ -173,18 +205,30 @@ const ActivityStage* CollectionEvent::GetClaimableStage() const {
     return found == tables.Stages.end() ? nullptr : &*found;
 }
 
-bool CollectionEvent::ClaimStage(int stageId) {
-    if (!CanStageBeClaimed(stageId)) return false;
-    const ActivityStage& stage = *FindRow(tables.Stages, stageId, &ActivityStage::Id);
+void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     CollectionRecord record = GetStorage();
-    if (record.ClaimedStage) record.ClaimedStage->Set(stageId, true);
-    if (stageId == tables.Stages.back().Id) record.ClaimedFinalReward = true;
-    for (auto& [reward, count] : CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount))
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stageId)}, false, false);
-    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stageId));
+    if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
+    if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
+    Gift& gift = gifts.emplace_back(stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard);
+    for (auto& [reward, count] : gift.rewards)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stage.Id)}, false, false);
+    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stage.Id));
+}
+
+void CollectionEvent::ClaimGifts() {
+    const ActivityStage* due = GetClaimableStage();
+    if (!due) return;
+    for (; due; due = GetClaimableStage()) ClaimStage(*due);
     UpdateState();
     EventDispatcher::Raise(ActivityUpdateEvent{});
-    return true;
+}
+
+std::optional<CollectionEvent::Gift> CollectionEvent::TakeGift() {
+    if (IsShown()) ClaimGifts();
+    if (gifts.empty()) return {};
+    Gift next = std::move(gifts.front());
+    gifts.erase(gifts.begin());
+    return next;
 }
 
 void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {
@@ -210,6 +254,7 @@ void CollectionEvent::Prepare2PlayLevel(LevelCollection&, bool isActivityOpened)
 }
 
 void CollectionEvent::SaveResult(LevelCollection& level) {
-    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(level.LevelId)});
+    const int id = level.IsOrdinary() ? level.LevelId : level.ActivityLevelId;
+    ChangeTokens(level.GetCurrentActivityCount(ActivityType()) * GetMultiplier(), {ItemChangeReason::PassLevel, std::to_string(id)});
     if (!IsActivityOpened()) AvatarConfig::Instance().ClearCollectionAvatarNames(ToString(ActivityType()));
 }

@@ -25,6 +25,8 @@ struct CollectionKind {
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
+    // Its words: that it runs, how much of all he has, and how many tokens are missing
+    const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
 };
 
 // What a player has reached in one season, wherever his save keeps it.
@@ -48,33 +50,54 @@ public:
     void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
     int GetMultiplier() const;                       // a level's tokens count so often now
 
-    // -- Photos
-    const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when the game has none
-    std::string Title() const;                       // the album's, as a key
-    int MyCardsCount() const;
+    // -- Photos. A season may sell something else: it says what he owns of it, and how it looks.
+    virtual const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when there is none
+    virtual std::string Title() const;               // the album's, as a key
+    virtual bool IsMine(int cardId) const;
+    virtual int MyCardsCount() const;
+    virtual std::string PictureOf(int cardId) const;   // empty when the game has none
     std::vector<const ActivityCardConfig*> Cards() const;   // in the story's order
     const ActivityCardConfig* GetCard(int cardId) const;   // null when it is none of this season
     const ActivityCardConfig* GetCardCanBuy() const;   // the first one that he has the tokens for; null when there is none
-    bool IsForSale(const ActivityCardConfig& card) const;
+    virtual bool IsForSale(const ActivityCardConfig& card) const;
     int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
     int GetDiamond(int tokens) const;                // what so many cost in gems
     virtual bool TakesDiamonds() const { return true; }
     // With gems in place of the missing tokens, if he wants. False when it cannot be had for that; then nothing happens.
     virtual bool Buy(int cardId, bool withDiamonds = false);
 
-    // -- Gifts for so many photos. The last one ends the season.
+    // -- Gifts for so many photos, which are his with the photo that earns them. The last one ends the season.
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
     virtual bool CanStageBeClaimed(int stageId) const;
-    const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
-    bool ClaimStage(int stageId);                    // false: it cannot be claimed, and nothing happens
+    struct Gift {
+        int stageId = 0;
+        RewardList rewards;
+        int photo = -1;                              // there may be one in it
+    };
+    bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
+    std::optional<Gift> TakeGift();                  // the next one of these
+    virtual bool HasPrize() const { return HasGifts(); }   // something is there to be fetched
     virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
+    virtual float Progress() const;                  // towards the last gift, from 0 to 1
     virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
-    void OpenNotice(bool isAuto);
+    virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
+    virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
+    virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual void ButtonSeen() {}
+    const CollectionKind& Kind() const { return kind; }
+    virtual void OpenNotice(bool isAuto);
+    virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
+    virtual void Play();                             // the way there, from any of its windows
+    // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
+    virtual void ShowMore(Node& /*street*/) {}
+    virtual bool ShowLesson(Node& /*street*/) { return false; }
+    virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
+    virtual int Lesson(int number) const { return 30000 + number; }   // what is said to the button, the tokens and the first photo: 0 to 2
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
     bool CheckPrize();                               // leads to a gift that nobody has fetched
 
@@ -90,17 +113,24 @@ public:
     std::string AvatarSkin() const override;
 
 protected:
-    explicit CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
+    explicit CollectionEvent(const CollectionKind& kind);
+    ~CollectionEvent() override;
 
     // `isNew` when the season's record had to be made.
     virtual CollectionRecord FindRecord(bool& isNew) const = 0;
     CollectionRecord GetStorage() const;
 
     bool TakeConfig(const std::string& json) override;
+    virtual size_t OwnRow() const { return 0; }      // of the activity table, which the phases of a season share
+    virtual bool Knows(int cardId) const;            // the game has it
     void LeaveOutUnknownCards();
+    int64_t StartDelay() const override;
     bool CheckCondition() const override;
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // over for him, however long it runs
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
+    virtual void SaveCard(int cardId);
+    void ClaimGifts();                               // all that are due; a photo in one may earn the next
 
     struct Tables : ActivityConfigManager {
         ::CurrencyType CurrencyType() const override { return token; }
@@ -108,6 +138,12 @@ protected:
     };
     Tables tables;
     const CollectionKind kind;
+
+private:
+    const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
+    void ClaimStage(const ActivityStage& stage);
+
+    std::vector<Gift> gifts;                         // booked, and not shown yet
 };
 
 template <class T>

@@ -5,7 +5,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
+#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
+#include "game/config/LocalizationManager.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
@@ -27,7 +29,7 @@ public:
         if (!isIts || !guest.OrderController || !guest.OrderController->IsProvideAll() || !guest.OrderController->PraiseTS) return;
         int count = level.GetCurrentActivityCount(event->ActivityType());
         Vec2 from = guest.OrderController->PraiseTS->World(), to = view.TokenTransform->World(), way = to - from;
-        Sound::Instance().PlayEffect("sfx_get_sugar");
+        Sound::Instance().PlayEffect(event->TokenSound());
         for (int i = 0; i < std::clamp(count, 2, 6); ++i) {
             CollectionFlyView token;
             if (!token.Make(&Owner())) return;
@@ -54,14 +56,9 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        auto end = [this, answer](bool leaves) {
-            auto then = answer;                      // it goes with the window
-            CloseWindowWithinUIMgr();
-            then(leaves);
-        };
-        view.ExitButtonButton->OnClick([end] { end(true); });
-        view.StayButtonButton->OnClick([end] { end(false); });
-        view.CloseButtonButton->OnClick([end] { end(false); });
+        if (std::string note = event->LeavingNote(); !note.empty())
+            view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
     }
 
 private:
@@ -98,7 +95,7 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
 bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     int amount = level.GetCurrentActivityCount(ActivityType());
     if (amount <= 0 || !IsActivityOpened()) return false;
-    std::string id = std::to_string(level.LevelId), how = failed ? "fail" : "quit";
+    std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId), how = failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();

@@ -4,9 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/config/activity/GalleryConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -17,7 +15,7 @@
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
 static std::string MissingText(const CollectionEvent& event, const ActivityCardConfig& card) {
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_lack", event.MissingTokens(card));
+    return LocalizationManager::Instance().GetLocalizedStringWithFormats(event.Kind().Lack, event.MissingTokens(card));
 }
 
 void CollectionLackController::Open(CollectionEvent& event, int cardId) {
@@ -40,20 +38,19 @@ void CollectionLackController::PrivateAwake() {
 
 void CollectionLackController::Show(int cardId) {
     card = cardId;
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
-    if (const GalleryActivityModel* album = event->GetGalleryActivityModel(); album && photo) view.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
+    if (std::string picture = event->PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);
     const ActivityCardConfig& row = *event->GetCard(card);
     int diamonds = event->GetDiamond(event->MissingTokens(row));
     view.MissingText->SetText(MissingText(*event, row));
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
-    view.PlayButtonTransform->SetActive(event->IsActivityOpened());
+    view.PlayButtonTransform->SetActive(event->CanPlay());
 }
 
 void CollectionLackController::Buy() {
     bool bought = event->Buy(card, true);
     CloseWindowWithinUIMgr();
-    if (bought || GalleryActivityModelManager::Instance().IsMyCard(card) || !event->IsShown()) return;
+    if (bought || event->IsMine(card) || !event->IsShown()) return;
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard, .data1 = ToString(event->ActivityType()), .data2 = std::to_string(card)},
                                        StorePosition::lobby);

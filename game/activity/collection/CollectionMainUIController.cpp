@@ -24,13 +24,18 @@
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
 CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
+    if (!event.IsShown()) return nullptr;            // it has just ended
     event.Report(OpsEventAction::PopMain, false, std::to_string(event.MyCardsCount()), source);
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
 
 void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
     event.Report(OpsEventAction::Play, false, std::to_string(event.MyCardsCount()), source);
-    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(event.WindowPath(window));
+    event.Play();
+}
+
+void CollectionEvent::Play() {
+    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(WindowPath(window));
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
 }
 
@@ -67,17 +72,22 @@ void CollectionMainUIController::OnReloadWindow() {
 
 void CollectionMainUIController::Refresh() {
     view.CurrencyText->SetText(std::to_string(event->Tokens()));
-    view.PlayButtonTransform->SetActive(event->IsActivityOpened());
+    int times = event->IsActivityOpened() ? event->GetMultiplier() : 1;
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
+    view.PlayButtonTransform->SetActive(event->CanPlay());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, all));
-    float progress = Ratio(owned, all);
+    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(event->Kind().Count, owned, all));
+    float progress = event->Progress();
     if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
+    event->ShowMore(Owner());
     if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() > 0)
         pumpkin->Get<Animator>()->Play(fmt::format("LV{}", event->GrowthLevel()));
 
+    if (!view.CardsScrollRect->Owner().Active()) return;   // it sells something else, and shows that itself
     bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
     LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = event->Cards();
@@ -146,38 +156,40 @@ void CollectionMainUIController::ShowGift(size_t place) {
     if (tip && photo && album) tip->AddReward(album->Config->CardSprite(photo->ImageName), "1");
 }
 
-// A gift that is due is his at once, and then shown; the photo in it comes to light afterwards. One at a time: the next one follows
-// when these windows have closed.
+// What his photos have brought, one after the other: the photo in a gift comes to light after it, and the next gift follows when
+// these windows have closed. With the last one the street has served.
 Routine CollectionMainUIController::CheckGifts() {
     co_await NextFrame();
     co_await NextFrame();
-    const ActivityStage* due = event->GetClaimableStage();
     if (UIManager::Instance().Front() != this) co_return;
-    if (!due) {
+    std::optional<CollectionEvent::Gift> gift = event->TakeGift();
+    if (!gift) {
         co_await Guide();
         co_return;
     }
     CollectionEvent& season = *event;
-    int photo = due->RewardCard;
-    RewardList rewards = CommonUtils::SumOfRewards(due->RewardType, due->RewardCount);
-    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(due->Id));
-    if (!season.ClaimStage(due->Id)) co_return;
+    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(gift->stageId));
     if (Lasts()) Refresh();
-    auto next = [&season, photo] {
+    else Close();
+    auto next = [&season, photo = gift->photo] {
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
         else if (street) street->OnReloadWindow();
     };
-    CommonGetRewardController::Open(rewards, next);
+    CommonGetRewardController::Open(gift->rewards, next);
 }
 
 // ---- The first visit
 
 Routine CollectionMainUIController::Guide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    if (guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) || !event->GetCardCanBuy()) co_return;
+    bool photos = view.CardsScrollRect->Owner().Active() && !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
     co_await Seconds(0.3f);
-    WorldGuideData tokens{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = 30001,
+    if (!photos) {
+        event->ShowLesson(Owner());
+        co_return;
+    }
+    WorldGuideData tokens{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
                           .isSave = false, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = event->Cards();
@@ -185,7 +197,7 @@ Routine CollectionMainUIController::Guide() {
         auto place = std::ranges::find(cards, first);
         Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
         if (!cell) return;
-        WorldGuideData buy{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 3, .target = cell, .tutorialId = 30002, .hasCircle = true};
+        WorldGuideData buy{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 3, .target = cell, .tutorialId = event->Lesson(2), .hasCircle = true};
         buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
         WorldGuideManager::Instance().TryShowGuide(buy);
     };

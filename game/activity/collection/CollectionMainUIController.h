@@ -6,14 +6,15 @@
 
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
 public:
-    // `source`: from where, for analytics.
+    // `source`: from where, for analytics. Null when the season is over.
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);
+    void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
 
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override;
+    bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();

@@ -18,7 +18,7 @@ public:
         view.TitleTextMesh->SetTerm(event.Title());
         int times = event.GetMultiplier();
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
-        view.WordsTextMesh->SetTerm(times > 1 ? "UI_collection_notice_double" : "UI_collection_notice");
+        view.WordsTextMesh->SetTerm(times > 1 ? "UI_collection_notice_double" : event.Kind().Invitation);
         CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
         view.PlayButtonButton->OnClick([this, &event] {
             Close();
@@ -37,7 +37,7 @@ void CollectionEvent::OpenNotice(bool isAuto) {
 
 // The day on which its tokens begin to count double is told in any case.
 bool CollectionEvent::CheckNotice() {
-    if (!IsActivityOpened()) return false;
+    if (!CanPlay()) return false;
     Preferences& preferences = Preferences::Instance();
     std::string shown = ActivityId() + "NoticePop", doubled = ActivityId() + "xmasDoubleRewardNoticePop";
     bool isNews = GetMultiplier() > 1 && preferences.GetText(doubled).empty();
@@ -49,4 +49,4 @@ bool CollectionEvent::CheckNotice() {
     return true;
 }
 
-bool CollectionEvent::CheckPrize() { return IsShown() && GetClaimableStage() && CollectionMainUIController::Open(*this, "prize"); }
+bool CollectionEvent::CheckPrize() { return IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize"); }

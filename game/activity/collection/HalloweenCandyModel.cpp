@@ -4,6 +4,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+#include "game/core/Ratio.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -51,7 +52,7 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
     return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, seasons.Size()};
 }
 
-bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || GetClaimableStage()); }
+bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || CanStageBeClaimed(0)); }
 
 // ---- Photos and water
 
@@ -70,6 +71,7 @@ bool HalloweenCandyModel::Buy(int cardId, bool) {
     AddCard(cardId);
     for (auto& [reward, count] : GiftOf(*card)) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
     Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
+    ClaimGifts();
     return true;
 }
 
@@ -79,6 +81,8 @@ int HalloweenCandyModel::GetHasWater() const {
         if (GalleryActivityModelManager::Instance().IsMyCard(card.CardID) && BoxOf(card)) water += BoxOf(card)->Water;
     return water;
 }
+
+float HalloweenCandyModel::Progress() const { return Ratio(GetHasWater(), Boxes().GetWaterLimit()); }
 
 bool HalloweenCandyModel::IsFullWater() const { return !tables.Cards.empty() && GetHasWater() >= Boxes().GetWaterLimit(); }
 

@@ -12,6 +12,7 @@ public:
     bool Buy(int cardId, bool withDiamonds = false) override;
     bool CanStageBeClaimed(int stageId) const override;
     RewardList GiftOf(const ActivityCardConfig& card) const override;
+    float Progress() const override;                 // its water
     int GrowthLevel() const override { return MyCardsCount() + 1; }
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 

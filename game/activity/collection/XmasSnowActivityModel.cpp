@@ -1,16 +1,18 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 
-#include "game/activity/collection/CollectionButton.h"
+#include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
-SEASON(XmasSnowActivityModel, 3)
+COLLECTION(XmasSnowActivityModel, 3)                // its way in the lobby is that of the whole winter feast
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
                        .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true}) {}
+
+void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;

@@ -6,7 +6,10 @@
 class XmasSnowActivityModel : public CollectionModel<XmasSnowActivityModel> {
 public:
     XmasSnowActivityModel();
+    const char* TokenSound() const override { return "sfx_snow_get"; }
+    const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
+    void OpenNotice(bool isAuto) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -23,12 +23,12 @@ void BlackFridayTables::Read(TableReader& file) {
     }
 }
 
+// Never longer than the season itself.
 static void LastADay(ActivityRecord& record, int64_t start) {
     record.StartTime = start;
-    record.EndTime = record.RewardEndTime = start + 24LL * 60 * 60 * 1000;
+    record.EndTime = record.RewardEndTime = std::min(record.EndTime, start + int64_t{24} * 60 * 60 * 1000);
 }
 
-// Once his day has begun, the server's times say no more.
 bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = record.ManualEnd || std::max(record.EndTime, record.RewardEndTime) < now;

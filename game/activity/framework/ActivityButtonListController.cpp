@@ -41,11 +41,12 @@ void ActivityButtonListController::ReloadFromData() {
 void ActivityButtonListController::Update() {
     const std::vector<ActivityButtonEntry>& entries = Registered();
     places.resize(entries.size());
+    const bool inLobby = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity;
     bool made = false;
     for (size_t i = 0; i < entries.size(); ++i) {
         Place& place = places[i];
         bool shown = false;
-        Guarded("a button of the lobby", [&] { shown = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity && entries[i].shown(); });
+        Guarded("a button of the lobby", [&] { shown = (inLobby || entries[i].order >= ActivityButtonEntry::FirstOffer) && entries[i].shown(); });
         if (!shown && place.button) place.button->Owner().Destroy();
         if (shown && !place.button && !place.failed) made |= Make(entries[i], place);
         if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });

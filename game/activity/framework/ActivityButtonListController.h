@@ -67,7 +67,8 @@ struct ActivityButtonEntry {
     ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&),
                         ActivityButtonSide side = ActivityButtonSide::Right);
 
-    int order;                                       // among the others of its side, from above
+    int order;                                       // among the others of its side, from above; from FirstOffer on they sell something
+    static constexpr int FirstOffer = 20;            // and also stand in the scene of an event that has such a list
     std::string (*path)();                           // of its template, below "UI/"
     bool (*shown)();
     ActivityButton& (*add)(Node&);

@@ -17,6 +17,7 @@ static int64_t Left(int64_t time) { return std::max<int64_t>(time - Now(), 0); }
 bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     if (!TakeConfig(record.Config)) return false;
     bool isNew = std::exchange(data, record).ActivityId != record.ActivityId;
+    data.StartTime += StartDelay();
     if (isNew) OnNewSeason();
     UpdateState();
     return true;
@@ -54,17 +55,19 @@ void ActivityEntity::UpdateState() {
     EventDispatcher::Raise(ActivityUpdateEvent{});   // buttons and windows come and go by it
 }
 
-bool ActivityEntity::IsActivityOpened() const {
+bool ActivityEntity::IsInActivityPeriod() const {
     int64_t now = Now();
-    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime < now &&
-           now < data.EndTime && CheckCondition();
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime < now && now < data.EndTime;
 }
 
-bool ActivityEntity::IsActivityInReward() const {
+bool ActivityEntity::IsInRewardPeriod() const {
     int64_t now = Now();
     return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.EndTime < now &&
            now < data.RewardEndTime;
 }
+
+bool ActivityEntity::IsActivityOpened() const { return IsInActivityPeriod() && CheckCondition(); }
+bool ActivityEntity::IsActivityInReward() const { return IsInRewardPeriod(); }
 
 // ---- Times
 

@@ -41,6 +41,8 @@ public:
 
     virtual bool IsActivityOpened() const;                     // the player can take part
     virtual bool IsActivityInReward() const;
+    bool IsInActivityPeriod() const;                           // the time alone, whoever the player is
+    bool IsInRewardPeriod() const;
     bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
     State state() const { return m_state; }
 
@@ -69,6 +71,7 @@ public:
 protected:
     // Its own tables. False when they cannot be used; they are read before anything else is taken over.
     virtual bool TakeConfig(const std::string& /*json*/) { return true; }
+    virtual int64_t StartDelay() const { return 0; }           // milliseconds after the time that the server names
     virtual bool CheckCondition() const { return true; }       // whether this player may take part
     // The conditions of its tables, as ActivityModel::CheckOpenType. They need to hold once: nobody is put out of a season because
     // he has paid in it, or has reached another level.

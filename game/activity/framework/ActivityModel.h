@@ -12,6 +12,7 @@ class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate
 public:
     void RequestActivityInfosFromServer();                     // unless it has told them lately
     void TryPullActivityRes();                                 // downloads what they lack
+    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is
     void Forget();                                             // another save has come: all models begin anew with the next loading
 
     // Whether a player may see what the tables offer: conditions by their numbers, each with its value.

@@ -1,9 +1,15 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 
 #include "game/activity/framework/ActivityRestaurant.h"
+#include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelPrize.h"
 #include "game/level/windows/EnterGamePreController.h"
+
+LevelPrize LevelPartInterface::Promise(const CopyConfig&) const { return {}; }
 
 int ActivityLevelInterface::GetLevelId(int activityLevelId) const {
     const ActivityLevelConfig* row = Restaurant() ? Restaurant()->Level(activityLevelId) : nullptr;
@@ -16,6 +22,14 @@ int ActivityLevelInterface::GetUpgradeLevel(int upgradeId, int activityLevelId) 
 
 std::string ActivityLevelInterface::LevelName(int activityLevelId) const {
     return LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(activityLevelId);
+}
+
+BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
+    if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    if (goal == GamePassTypeEnum::E_Heart || goal == GamePassTypeEnum::E_Customer) return BoostTypeEnum::E_InstantCook;
+    return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
 }
 
 bool ActivityLevelInterface::CanPay() { return EnterGamePreController::HasEnergy(); }

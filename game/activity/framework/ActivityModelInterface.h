@@ -5,6 +5,8 @@
 //     COLLECTION(ThanksgivingActivityModel, 2)       the same, and guests leave something for it
 //     LEVEL_ACTIVITY(EndlessActivityModel)           it has levels of its own
 //
+// So a new one changes no file of theirs: what LevelPartInterface asks, it answers; what it does not ask yet is one more question there.
+//
 // A season with levels of its own needs no more than this; windows, energy and ways are the common ones until it says otherwise:
 //
 //     class BrunchModel : public ActivityEntityBaseModel<BrunchModel>, public ActivityLevelInterface {
@@ -25,10 +27,13 @@
 
 class ActivityConfigManagerInterface;
 class ActivityGameUIInterface;
+class ActivityGoalBar;
 class ActivityRestaurant;
 class LevelCollection;
 class Node;
+enum class BoostTypeEnum;
 struct CopyConfig;
+struct LevelPrize;
 struct MapConfigSet;
 struct TimelineConfig;
 
@@ -36,9 +41,20 @@ struct TimelineConfig;
 class LevelPartInterface {
 public:
     virtual ~LevelPartInterface() = default;
+
+    // -- Before a level and in it. Asked whether it runs or not: who does not run has nothing.
+    virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // they work in ordinary levels, and cost nothing
+    virtual int MoreGuests() const { return 0; }               // that another chance brings, when it was paid for
+    virtual int MoreSeconds() const { return 0; }
+    virtual LevelPrize Promise(const CopyConfig&) const;       // what winning this one pays: none
+    virtual bool MakeSign(const CopyConfig&, Node& /*place*/) { return false; }   // beside the window that offers the level
+
+    // -- In a level
     virtual bool TakesPart(const LevelCollection&) const { return true; }     // LEVEL_PART only
+    virtual bool AlsoInEvents() const { return false; }        // else only in ordinary levels; LEVEL_PART only
     virtual void OnLevelBegin(LevelCollection& /*level*/) {}
-    virtual void SaveResult(LevelCollection& /*level*/) {}     // a won level's things are the player's, before he sees any window
+    // A won level's things are the player's, before he sees any window. What goes into LevelResult::Prizes is shown among its rewards.
+    virtual void SaveResult(LevelCollection& /*level*/) {}
     virtual void OnLevelLost(LevelCollection& /*level*/, bool /*left*/) {}   // and he took no further chance; `left`: he went before its end
     virtual float SmileRatio() const { return 0; }             // guests with so much of their patience leave it a smile; 0 = none do
 
@@ -46,7 +62,8 @@ public:
     virtual ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& /*parent*/) { return nullptr; }   // in the level
     virtual Node* MakeBadge(LevelCollection&, Node& /*parent*/) { return nullptr; }                        // after a won one
     virtual const char* VictoryMusic() const { return nullptr; }
-    // A window of its own over what the level has paid: true when it has opened; then `next` comes once, however it closes.
+    // A window of its own, before or over what the level has paid: true when it has opened; then `next` comes once, however it closes.
+    virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else he only leaves it.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
@@ -82,6 +99,8 @@ public:
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
+    virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
 
     // -- What a try costs: one energy, which a won one gives back
     virtual bool CanPay();                                     // false: the player has been told what he lacks
@@ -92,6 +111,8 @@ public:
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
     virtual bool PaysCoins() const { return true; }            // what its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
+    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
+    virtual int CountTry(int /*activityLevelId*/) { return 0; }   // one has ended: how many there were, for analytics
 
     // -- Windows of its own in place of the common ones; true when one has opened
     virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel

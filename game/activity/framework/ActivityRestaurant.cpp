@@ -55,7 +55,5 @@ const ActivityLevelConfig* ActivityRestaurant::Level(int activityLevelId) const 
 }
 
 int ActivityRestaurant::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
-    const auto* steps = Read().levels ? Read().levels->GetUpgradeConfigByActivityLevelId(activityLevelId) : nullptr;
-    const int* step = steps ? steps->Find(std::to_string(upgradeId)) : nullptr;
-    return step ? *step : 0;
+    return Read().levels ? Read().levels->GetUpgradeLevel(upgradeId, activityLevelId) : 0;
 }

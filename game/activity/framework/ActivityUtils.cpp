@@ -13,6 +13,7 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
@@ -101,6 +102,47 @@ bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBa
     return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
 }
 
+// ---- What events bring for ordinary levels
+
+static std::vector<LevelPartInterface*> AllParts() {
+    std::vector<LevelPartInterface*> parts;
+    for (const LevelPartEntry& entry : Registered<LevelPartEntry>()) parts.push_back(&entry.get());
+    for (const CollectionEntry& entry : Registered<CollectionEntry>())
+        if (CollectionEntry::Parts each = entry.get(); each.activity.IsActivityOpened()) parts.push_back(&each.levels);
+    return parts;
+}
+
+std::vector<BoostTypeEnum> FreeBoosts() {
+    std::vector<BoostTypeEnum> free;
+    for (const LevelPartInterface* part : AllParts())
+        for (BoostTypeEnum boost : part->FreeBoosts())
+            if (std::ranges::count(free, boost) == 0) free.push_back(boost);
+    return free;
+}
+bool IsFree(BoostTypeEnum boost) { return std::ranges::count(FreeBoosts(), boost) > 0; }
+bool IsFree(const LevelCollection& level, BoostTypeEnum boost) { return level.IsOrdinary() && IsFree(boost); }
+
+static int Sum(int (LevelPartInterface::*question)() const) {
+    int sum = 0;
+    for (const LevelPartInterface* part : AllParts()) sum += (part->*question)();
+    return sum;
+}
+int MoreGuests() { return Sum(&LevelPartInterface::MoreGuests); }
+int MoreSeconds() { return Sum(&LevelPartInterface::MoreSeconds); }
+
+LevelPrize Promise(const CopyConfig& level) {
+    for (const LevelPartInterface* part : AllParts())
+        if (LevelPrize prize = part->Promise(level); prize.Count > 0) return prize;
+    return {};
+}
+
+void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places) {
+    size_t used = 0;
+    for (LevelPartInterface* part : AllParts())
+        if (used < places.size() && part->MakeSign(level, *places[used])) ++used;
+    for (size_t place = 0; place < places.size(); ++place) places[place]->SetActive(place < used);
+}
+
 // ---- What takes part
 
 // Which of this level's guests leave something: of a level with a time limit so many seconds count as one guest.
@@ -157,9 +199,8 @@ void OnOrderFinished(LevelResult& result, Customer& customer) {
 std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level) {
     std::vector<LevelPartInterface*> parts;
     if (ActivityModelInterface* collects = Collects()) parts.push_back(collects);
-    if (level.IsOrdinary())
-        for (const LevelPartEntry& entry : Registered<LevelPartEntry>())
-            if (LevelPartInterface& part = entry.get(); part.TakesPart(level)) parts.push_back(&part);
+    for (const LevelPartEntry& entry : Registered<LevelPartEntry>())
+        if (LevelPartInterface& part = entry.get(); (level.IsOrdinary() || part.AlsoInEvents()) && part.TakesPart(level)) parts.push_back(&part);
     return parts;
 }
 
@@ -172,18 +213,21 @@ void SaveResult(LevelCollection& level) {
 }
 
 void OnLevelLost(LevelCollection& level, bool left) {
+    if (ActivityLevelInterface* own = LevelsOf(level)) own->OnGameLost(level, left);
     for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
 }
 
-static void ShowNext(LevelCollection& level, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
+using Shows = bool (LevelPartInterface::*)(LevelCollection&, const std::function<void()>&);
+static void ShowNext(LevelCollection& level, Shows window, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
     while (!parts.empty()) {
         LevelPartInterface* part = parts.front();
         parts.erase(parts.begin());
-        if (part->ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level, parts, next] { ShowNext(level, parts, next); }))) return;
+        if ((part->*window)(level, OwnedBy(*level.MapRoot, [&level, window, parts, next] { ShowNext(level, window, parts, next); }))) return;
     }
     next();
 }
-void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, LevelParts(level), next); }
+void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, &LevelPartInterface::ShowBeforeVictory, LevelParts(level), next); }
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, &LevelPartInterface::ShowAfterVictory, LevelParts(level), next); }
 
 float SmileRatio(const LevelCollection& level) {
     float ratio = 0;

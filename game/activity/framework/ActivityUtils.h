@@ -11,8 +11,11 @@ class Customer;
 class LevelCollection;
 class LevelPartInterface;
 class LevelResult;
+class Node;
 enum class BoostTypeEnum;
 enum class EActivityType;
+struct CopyConfig;
+struct LevelPrize;
 
 namespace ActivityUtils {
 
@@ -29,6 +32,15 @@ bool OpenHome(EActivityType type, bool recommendLevel);       // its window or s
 std::string LevelName(const LevelCollection& level);          // "Level 3", of ordinary ones too
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
+// -- What events bring for ordinary levels. What each of these answers means tells LevelPartInterface.
+std::vector<BoostTypeEnum> FreeBoosts();
+bool IsFree(BoostTypeEnum boost);
+bool IsFree(const LevelCollection& level, BoostTypeEnum boost);
+int MoreGuests();
+int MoreSeconds();
+LevelPrize Promise(const CopyConfig& level);                  // the first one's
+void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places);   // those that stay empty are hidden
+
 // -- What takes part in a level
 void PrepareActivity(LevelCollection& level);
 std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level);
@@ -36,7 +48,9 @@ void OnOrderFinished(LevelResult& result, Customer& customer);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
 void OnLevelLost(LevelCollection& level, bool left);
-void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next);   // all who have a window, one after the other
+// All who have a window there, one after the other.
+void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next);
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next);
 float SmileRatio(const LevelCollection& level);               // guests with so much of their patience leave a smile; 0 = none do
 const char* VictoryMusic(const LevelCollection& level);       // null: the common sound
 std::string GetAvailableActivityType();                       // the name of the one whose guests come; empty = none

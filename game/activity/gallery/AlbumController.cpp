@@ -9,6 +9,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/AlbumCardView.h"
 #include "views/AlbumPhotoView.h"
@@ -25,7 +26,7 @@ public:
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
         int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
         view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, album.Cards.size()));
-        view.OwnedTransform->SetActive(false);       // until pictures can be shared
+        view.ShareButtonButton->OnClick([&album] { album.Share(); });
     }
 };
 WINDOW(AlbumPhotoController, "GalleryActivity/AlbumPhoto")
@@ -39,17 +40,25 @@ AlbumController* AlbumController::Open(const GalleryActivityModel& album, Galler
                                                              [&](AlbumController& window) { window.Show(album, entry); });
 }
 
-void AlbumController::PrivateAwake() {
-    view.ShareButtonTransform->SetActive(false);     // likewise
-}
-
 // What is new is marked as long as it is open.
 void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEntry entry) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
+    view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
+    view.ShareButtonButton->OnClick([&album] { album.Share(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
+    view.InfoButtonButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_album_info"), *view.InfoButtonTransform);
+    });
     view.SeasonButtonTransform->SetActive(season != nullptr);
+    if (season) {
+        int times = season->GetMultiplier();
+        view.TokenImage->SetSprite(season->TokenSprite());
+        view.TokensText->SetText(std::to_string(season->Tokens()));
+        view.TimesTransform->SetActive(times > 1);
+        view.DoubleText->SetText(fmt::format("x{}", times));
+    }
     view.SeasonButtonButton->OnClick([this, season] {
         CloseWindowWithinUIMgr();
         CollectionMainUIController::Open(*season, "album");

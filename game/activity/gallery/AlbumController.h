@@ -12,6 +12,5 @@ public:
     static AlbumController* Open(const GalleryActivityModel& album, GalleryActivityEntry entry);
 
 private:
-    void PrivateAwake() override;
     void Show(const GalleryActivityModel& album, GalleryActivityEntry entry);
 };

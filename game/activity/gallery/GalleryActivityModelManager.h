@@ -14,6 +14,7 @@ struct GalleryActivityConfig;
 class GalleryActivityModel {
 public:
     explicit GalleryActivityModel(const GalleryActivityConfig& config);
+    void Share() const;                                      // with friends, as a picture of what he has
 
     const GalleryActivityConfig* Config;                     // its row
     std::vector<const GalleryActivityCardConfig*> Cards;     // those of its kind of season and puzzle, in the table's order

@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankRewardController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
@@ -19,6 +20,7 @@
 #include "views/PiggyBankHangTagView.h"
 
 ACTIVITY(PiggyBankActivityModel, EActivityType::OPS_EVENT_TYPE_PIGGY_BANK, EActivityType::OPS_EVENT_TYPE_NEW_PIGGY_BANK)
+LEVEL_PART(PiggyBankActivityModel, 8)
 
 bool PiggyBankActivityModel::TakeConfig(const std::string& json) { return PiggyBankActivityConfigManager::Instance().InitConfigs(json); }
 
@@ -183,13 +185,16 @@ GOODS(PiggyBank) {
 
 // ---- In other windows
 
-void PiggyBankActivityModel::CreatPoint(Node& parent) {
+void PiggyBankActivityModel::SaveResult(LevelCollection& level) { added = AddRandomDiamondData(level.LevelId); }
+
+bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
     PiggyBankHangTagView tag;
-    if (!tag.Make(&parent)) return;
+    if (!Fills() || !tag.Make(&place)) return false;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
         if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
     });
+    return true;
 }
 
 void PiggyBankActivityModel::Report(OpsEventAction action, bool isAuto) const {

@@ -1,7 +1,7 @@
 // Levels put diamonds into a bank, which the player can break open for money. One bank follows the other.
 #pragma once
 
-#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 
 class LevelCollection;
 struct PiggyBankActivityConfig;
@@ -9,7 +9,7 @@ struct StorageCookPiggyBankActivity;
 struct StorageCookPiggyBankOneData;
 enum class OpsEventAction;
 
-class PiggyBankActivityModel : public ActivityEntityBaseModel<PiggyBankActivityModel> {
+class PiggyBankActivityModel : public ActivityEntityBaseModel<PiggyBankActivityModel>, public LevelPartInterface {
 public:
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
@@ -30,9 +30,12 @@ public:
     void Purchase();
     bool Open(const std::string& offer, int& diamonds);      // it was paid for: the next one comes. At least so many were promised
 
-    // -- In other windows
-    void CreatPoint(Node& parent);                           // its hang tag
-    void ShowFilling(LevelCollection& level, std::function<void()> done);   // after a won level
+    // -- In levels: each fills it a little
+    bool AlsoInEvents() const override { return true; }
+    bool TakesPart(const LevelCollection&) const override { return Fills(); }
+    bool MakeSign(const CopyConfig& level, Node& place) override;
+    void SaveResult(LevelCollection& level) override;
+    bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;
 
     void Report(OpsEventAction action, bool isAuto = false) const;
 
@@ -44,4 +47,7 @@ private:
     std::vector<const PiggyBankActivityConfig*> Banks() const;
     StorageCookPiggyBankActivity* Record() const;            // null before the server has told of one
     std::string Offer() const;                               // the current bank, as orders name it
+    bool Fills() const { return added > 0 || (IsActivityOpened() && GetRewardDiamondNumber() < GetRewardUp()); }
+
+    int added = 0;                                           // by the last level, until it was shown
 };

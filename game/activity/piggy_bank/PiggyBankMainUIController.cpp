@@ -1,6 +1,6 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 
-#include "engine/core/PerRun.h"
+#include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -13,7 +13,6 @@
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
-#include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/NoticeController.h"
@@ -21,16 +20,17 @@
 
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
 
-// He asks for attention once a day, and once more when he is full.
+// It asks for attention once a day, and once more when it is full.
 CHECK_STEP(CheckAotuOpenPiggyBank) {
-    static PerRun<int> day;
-    static PerRun<bool> toldFull;
     PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
     if (!bank.IsActivityOpened() || bank.GetOneDataEndTime() == 0) return false;   // what he decides at its end, he decides when he comes
-    int today = GameDay::Number(GameDay::Now());
-    bool full = bank.GetIsFull() && !std::exchange(*toldFull, true);
-    if (std::exchange(*day, today) == today && !full) return false;
-    return PiggyBankMainUIController::Open() != nullptr;
+    constexpr const char* note = "PiggyBankFull";
+    Preferences& preferences = Preferences::Instance();
+    std::string full = bank.GetIsFull() ? bank.ActivityId() + "/" + bank.GetConfig()->Id : "";
+    bool news = !full.empty() && preferences.GetText(note) != full;
+    if (news) preferences.SetText(note, full);
+    bool daily = bank.TellToday();
+    return (news || daily) && PiggyBankMainUIController::Open();
 }
 
 PiggyBankMainUIController* PiggyBankMainUIController::Open() {

@@ -2,7 +2,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
-#include "game/level/session/LevelCollection.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/PiggyBankRewardAniView.h"
 
@@ -21,11 +20,11 @@ WINDOW(PiggyBankRewardAniController, "PiggyBank/PiggyBankRewardAni")
 
 }  // namespace
 
-void PiggyBankActivityModel::ShowFilling(LevelCollection& level, std::function<void()> done) {
+bool PiggyBankActivityModel::ShowBeforeVictory(LevelCollection&, const std::function<void()>& next) {
     const std::string path = "PiggyBank/PiggyBankRewardAni";
-    int diamonds = AddRandomDiamondData(level.LevelId);
-    if (diamonds > 0)
-        UIManager::Instance().OpenWindow<PiggyBankRewardAniController>(path, UIWindowType::PopupTip,
-                                                                       [diamonds](PiggyBankRewardAniController& window) { window.Show(diamonds); });
-    UIManager::Instance().WhenClosed(path, *this, std::move(done));
+    int diamonds = std::exchange(added, 0);
+    auto show = [diamonds](PiggyBankRewardAniController& window) { window.Show(diamonds); };
+    if (diamonds < 1 || !UIManager::Instance().OpenWindow<PiggyBankRewardAniController>(path, UIWindowType::PopupTip, show)) return false;
+    UIManager::Instance().WhenClosed(path, *this, next);
+    return true;
 }

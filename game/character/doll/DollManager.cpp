@@ -1,7 +1,10 @@
 #include "game/character/doll/DollManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/WeakDevice.h"
+#include "engine/draw/SharedPage.h"
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
@@ -13,6 +16,7 @@ constexpr std::string_view blank = "blankimage/blankimage_01";
 struct Picture {
     SpriteRef sprite;                // none: nothing is seen there
     int colour;
+    std::string image;
 };
 using Look = std::map<std::string, Picture>;   // by slot
 
@@ -25,9 +29,10 @@ bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
         const CorrespondConfig* cell = Wardrobe().GetCorrespondConfig(id);
         if (!cell || bones.FindSlot(cell->slotNames) < 0) return false;
         if (look.contains(cell->slotNames)) continue;
-        SpriteRef sprite = cell->image == blank ? nullptr : Sprite::Load("Skins/" + cell->image);
+        std::string image = "Skins/" + cell->image;
+        SpriteRef sprite = cell->image == blank ? nullptr : Sprite::Load(image);
         if (!sprite && cell->image != blank) return false;
-        laid[cell->slotNames] = {sprite, cell->colour};
+        laid[cell->slotNames] = {sprite, cell->colour, image};
     }
     look.merge(laid);
     return true;
@@ -76,10 +81,14 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     if (!figure.Bones() && !figure.SetSkeleton(skeleton ? skeleton->skeletonData : "Character/doll")) return;
     Look look = Compose(role, *figure.Bones());
     figure.SetSkin("player");
+    std::map<std::string, SpriteRef> pieces;
     for (auto& [slot, picture] : look) {
+        if (picture.sprite) pieces[picture.image] = picture.sprite;
         figure.SetPicture(slot, picture.sprite);
         figure.SetSlotTint(slot, TintOf(picture.colour, role));
     }
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
+    // Who is gone again by then needs no page of his own; and where memory is short, the small ones stay.
+    if (!IsWeakDevice()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
 }

@@ -12,5 +12,5 @@ void ActivityConfigManager::CheckAndSetAllConfigs(int activityConfigId) {
 }
 
 const ActivityLevelProbability* ActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {
-    return GetActivityLevelProbabilityConfigById(lc.LevelId);
+    return GetActivityLevelProbabilityConfigById(lc.IsOrdinary() ? lc.LevelId : lc.ActivityLevelId);
 }

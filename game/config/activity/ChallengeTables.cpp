@@ -19,3 +19,9 @@ const TimelineConfig* ChallengeLevels::GetTimeLineConfigByActivityLevelId(int ac
     const TimelineConfig* row = RowWithId(TimelineConfigs, activityLevelId, [](const TimelineConfig& each) { return each.LevelId; });
     return row ? row : RowInPlace(TimelineConfigs, activityLevelId);
 }
+
+int ChallengeLevels::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
+    const auto* steps = GetUpgradeConfigByActivityLevelId(activityLevelId);
+    const int* step = steps ? steps->Find(std::to_string(upgradeId)) : nullptr;
+    return step ? *step : 0;
+}

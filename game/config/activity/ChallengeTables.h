@@ -14,6 +14,7 @@ struct ChallengeLevels {
     // Rows stand in the order of their levels, from 1 on. For a level without one it is the row in its place; null beyond the last.
     const OrderedMap<std::string, int>* GetUpgradeConfigByActivityLevelId(int activityLevelId) const;
     const TimelineConfig* GetTimeLineConfigByActivityLevelId(int activityLevelId) const;
+    int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // 0 where nothing is said
 };
 
 // The row in this place, from 1 on; null when there is none.

@@ -10,6 +10,8 @@ void EndlessTables::Read(TableReader& file) {
     file.Table("activityconfig", EndlessActivityConfigs);
     file.Table("level", EndlessLevelConfigs);
     ReadLevels(file);
+    for (const EndlessActivityConfig& row : EndlessActivityConfigs)
+        if (std::min({row.FreetimeMax, row.ResetCD, row.BuyDiamond}) < 1) file.Fail("FreetimeMax, ResetCD and BuyDiamond begin at 1");
 }
 
 std::string EndlessActivityConfig::GetRankReward(int rankNum) const {

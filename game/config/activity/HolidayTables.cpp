@@ -3,7 +3,7 @@
 #include "game/config/TableReader.h"
 
 COLUMNS(ActivityConfig, Id, OpenType, OpenTypeParam, ExchangeRate, ActivityType, FreeLeaf, FreeSnow, FreeBell, FreeToken, StartDays,
-        PassShopId, Hat, Music)
+        PassShopId, Hat, Music, Kitchen)
 COLUMNS(ActivityCardConfig, CardID, RedeemPrice, Desc, ShowOrder, ActivityConfigId, GoldenTicketRewardType, GoldenTicketRewardCount)
 COLUMNS(ActivityLevelProbability, Id, LevelRange, Probability, LeafExpectation, SnowExpectation, BellExpectation, SugarExpectation,
         TimeCoefficient, ActivityConfigId)

@@ -19,6 +19,7 @@ struct ActivityConfig {
     int PassShopId = 0;                              // the product that is its golden coupon
     std::string Hat;                                 // its guests wear the figures' skins that end in it: "Harvest" is "geek_Harvest"
     std::string Music;                               // of its main window: "bgm_harvest"
+    int Kitchen = 0;                                 // of a feast that has its own: 98 is Map98Config
     ColumnList Columns() const;
 
     int DefaultCurrency(CurrencyType ct) const;      // how many of it a player begins with

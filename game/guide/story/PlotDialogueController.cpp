@@ -34,7 +34,7 @@ void PlotDialogueController::PrivateAwake() {
     PlayHeiKuang();
 }
 
-void PlotDialogueController::OnCloseWindow(bool) { PlotManager::Instance().StoryEnd(); }
+void PlotDialogueController::OnCloseWindow(bool) { PlotManager::Instance().StoryEnd(false); }
 
 void PlotDialogueController::PlayHeiKuang() {
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {

@@ -20,7 +20,7 @@ private:
     };
     void PrivateAwake() override;
     void Step() override;
-    void OnCloseWindow(bool destroy) override;       // with it the scene ends, whoever closes it
+    void OnCloseWindow(bool destroy) override;       // when somebody else closes it, the scene has not been told
     void PlayHeiKuang();                             // the bars slide in
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();

@@ -53,7 +53,7 @@ void PlotManager::BeginStep(const PlotDataConfig& next) {
     step = next;
     actor = nullptr;
     PlotDialogueController* window = PlotDialogueController::Open();
-    if (!window) return StoryEnd();
+    if (!window) return StoryEnd(false);
     window->Wait();                                         // until he is where he speaks; the way past it stays
     Act(step);
 }
@@ -111,14 +111,14 @@ void PlotManager::OnStepEnd() {
 }
 
 // What follows may be the next scene.
-void PlotManager::StoryEnd() {
+void PlotManager::StoryEnd(bool told) {
     if (!running) return;
     Rest(false);
     for (auto& [name, person] : std::exchange(people, {}))
         if (person) Dining::Instance().PlotEnterDining(person.Get());
     running = false;
     actor = nullptr;
-    SaveStoryToFinished(plot.Id);
+    if (told) SaveStoryToFinished(plot.Id);
     PlotDialogueController::End();
     if (std::function<void()> action = std::exchange(ended, nullptr)) action();
 }

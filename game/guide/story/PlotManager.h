@@ -15,7 +15,7 @@ public:
     // False when it does not begin: outside a restaurant, under a guide, while another one is played, or when it has no steps.
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
-    void StoryEnd();                                        // the player skips the rest
+    void StoryEnd(bool told = true);                        // the player skips the rest; or the scene was broken off, and comes again
     void OnStepEnd();                                       // he has read the line
     bool IsRunning() const { return running; }
     int GetCurStoryId() const { return running ? plot.Id : -1; }

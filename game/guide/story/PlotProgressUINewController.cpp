@@ -64,7 +64,7 @@ void PlotProgressUINewController::ShowNext(int levelId) {
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    constexpr float appears = 0.3f, grows = 0.7f, rests = 1;   // long enough to be read
+    constexpr float appears = 0.3f, grows = 0.7f, rests = 1.5f;   // long enough to be read
     co_await Seconds(appears);
     _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);

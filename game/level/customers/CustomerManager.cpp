@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -93,7 +93,7 @@ void CustomerManager::Init(LevelCollection& collection) {
     InPauseAll = PauseQueue = false;
     ReSetCustomerMaxCount();
     AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), false);
-    useSmallFoodAutomatically = WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && level->IsOrdinary();
+    useSmallFoodAutomatically = ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood);
 }
 
 void CustomerManager::ResetByGame() {

@@ -1,7 +1,7 @@
 #include "game/level/session/LevelBoosts.h"
 
 #include "engine/sound/Sound.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/FindRow.h"
@@ -32,9 +32,9 @@ LevelBoosts::LevelBoosts(LevelCollection& level) : level(level) {
     on([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); });
 }
 
-// The golden ticket of the pass makes both larger.
-int LevelBoosts::GuestsOnce() { return C_AddCustomerCountOnce + BattlePassActivityModel::Instance().moreGuestReward(); }
-int LevelBoosts::SecondsOnce(int seconds) { return seconds + BattlePassActivityModel::Instance().moreTimeReward(); }
+// Events make both larger.
+int LevelBoosts::GuestsOnce() { return C_AddCustomerCountOnce + ActivityUtils::MoreGuests(); }
+int LevelBoosts::SecondsOnce(int seconds) { return seconds + ActivityUtils::MoreSeconds(); }
 
 bool LevelBoosts::Take(BoostTypeEnum boost) const {
     int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -96,9 +95,6 @@ void LevelCollection::Switch(int levelId) {
     CopyConfig = std::move(copy);
     TimelineConfig = std::move(timeline);
     GenerateManualConfig();
-    battlePassCoins = 0;
-    if (BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsOrdinary() && pass.IsActivityOpened())
-        battlePassCoins = pass.GetRealLevelRewards(levelId, CopyConfig->Hard > 0);
     BoostIds.clear();
     LevelResult = std::make_shared<::LevelResult>(*this);
 }

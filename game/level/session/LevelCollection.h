@@ -77,7 +77,6 @@ public:
 
     // -- How it goes
     std::shared_ptr<::LevelResult> LevelResult;
-    int battlePassCoins = 0;                                         // what a win is worth
     std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by activity: the guests who bring them, by index
 
 private:

@@ -1,7 +1,5 @@
 #include "game/level/session/LevelResult.h"
 
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -57,12 +55,11 @@ static std::string FailureName(GameFailedTypeEnum type) {
 
 // ---- A new try
 
-// The last of those that a winning streak has brought, for analytics.
+// The last of those that an event has brought, for analytics.
 static uint32_t WonBoost() {
-    const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
     uint32_t won = 0;
     for (auto boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
-        if (streak.IsActivityOpened() && streak.IsHaveBuff(boost)) won = static_cast<uint32_t>(boost);
+        if (ActivityUtils::IsFree(boost)) won = static_cast<uint32_t>(boost);
     return won;
 }
 
@@ -74,10 +71,9 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     for (auto stage : {CustomerLeaveStage::Happy, CustomerLeaveStage::Satisfaction, CustomerLeaveStage::Angry, CustomerLeaveStage::NotFinish})
         ServeCustomerCntMap[stage] = 0;
 
-    // Those that a winning streak has brought cost nothing in ordinary levels.
     auto use = [&level](BoostTypeEnum boost) {
         if (std::ranges::find(level.BoostIds, boost) == level.BoostIds.end()) return false;
-        if (level.IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(boost)) return true;
+        if (ActivityUtils::IsFree(level, boost)) return true;
         int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
         return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
     };
@@ -197,6 +193,8 @@ void LevelResult::OnUseBoost(BoostTypeEnum boost) {
     if (boost == BoostTypeEnum::E_Resurgence) TriggeredFailedType = GameFailedTypeEnum::E_None;
 }
 
+bool LevelResult::HasBegun() const { return !ServeFoodCountMap.Empty() || CustomerLeaveCount > 0 || FoodDropCount > 0 || FoodBurnCount > 0; }
+
 // ---- The end
 
 bool LevelResult::OnGameEnd() {
@@ -207,9 +205,6 @@ bool LevelResult::OnGameEnd() {
         return IsSuccess;
     }
     if (!CommonUtils::IsReunlockLevel(LevelCollection->LevelId)) RewardFragment = LevelCollection->CopyConfig->UnlockFragment;
-    // The season may have begun, or a lucky day ended, while he was at it.
-    if (const BattlePassActivityModel& pass = BattlePassActivityModel::Instance(); IsSuccess && pass.IsActivityOpened())
-        battlePassCoins = std::max(LevelCollection->battlePassCoins, pass.GetRealLevelRewards(LevelCollection->LevelId, LevelCollection->CopyConfig->Hard > 0));
     return IsSuccess;
 }
 
@@ -284,14 +279,14 @@ void LevelResult::Report(bool isFromQuit) const {
     info.leftScore = NeedScore - CurrentScore;
     if (const ::SceneFsmGame* scene = level.SceneFsmGame)
         info.levelRemainTime = count(static_cast<int>(scene->AdditionalTime + static_cast<float>(row.TimeOut) - scene->SceneTotalElapseTime));
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     info.coin = IsSuccess && (!event || event->PaysCoins()) ? count(RewardCoins) : 0;
     info.comboScore = count(ComboCoin);
     info.tips = IsSuccess ? count(TipCoin) : 0;
     info.levelResult = isFromQuit ? "quit" : IsSuccess ? "pass" : "fail";
     info.customerComplete = count(ServeCustomerCount);
     info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
-    info.enterTime = count(GameHelper::GetLevelEnterTime(level.LevelId));
+    info.enterTime = count(event ? event->CountTry(level.ActivityLevelId) : GameHelper::GetLevelEnterTime(level.LevelId));
     bool satisfied = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && level.CustomerMgr;
     info.leftSatisfied = satisfied ? count(row.FailValue - static_cast<int>(level.CustomerMgr->SatisfiedSet.size())) : 0;
     info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);

@@ -3,6 +3,7 @@
 
 #include "engine/data/OrderedMap.h"
 #include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelPrize.h"
 
 #include <map>
 #include <string>
@@ -33,6 +34,8 @@ public:
     // For an order that was served in full, from the full tip, what is left of the guest's patience, and that in hearts.
     static int TipFor(int full, float patience, float hearts, bool guildHelps);
 
+    bool HasBegun() const;                           // a guest was served or has gone, or food was spoiled: leaving it costs something
+
     ::LevelCollection* LevelCollection;
 
     // -- The goal
@@ -53,7 +56,7 @@ public:
     int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
     OrderedMap<int, int> ExtraRewardMap;             // by reward
     OrderedMap<int, int> BoxRewards;                 // likewise, of the chef's box that it has opened
-    int battlePassCoins = 0;
+    std::vector<LevelPrize> Prizes;                  // what events have paid for it
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 
     // -- Boosts chosen before it

@@ -49,7 +49,6 @@
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/VedioReduceFailUIController.h"
 #include "game/services/ads/RewardAdConfigManager.h"
-#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -326,12 +325,7 @@ void MapRootController::OnGameWin() {
     Atlases::Instance().Load("Victory");             // while the cooks rejoice
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
     Perform("success", [this] {
-        Tween::After(0.2f, [this] {
-            PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
-            std::function<void()> next = [this] { OpenVictoryWindow(); };
-            if (bank.IsActivityOpened() && bank.GetRewardDiamondNumber() < bank.GetRewardUp()) bank.ShowFilling(*level, OwnedBy(*this, next));
-            else next();
-        }).On(*this);
+        Tween::After(0.2f, [this] { ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); }); }).On(*this);
     });
 }
 

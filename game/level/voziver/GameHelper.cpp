@@ -69,7 +69,8 @@ bool GameHelper::UseBoost(BoostTypeEnum boost) {
 
 bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
     const BoostConfig* row = RowOf(level, boost);
-    return CheckIsBoostUnlock(level, boost) || (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel));
+    return CheckIsBoostUnlock(level, boost) ||
+           (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= level.MapId);
 }
 
 int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {

@@ -14,7 +14,7 @@ int GetBoostCount(BoostTypeEnum boost);
 bool UseBoost(BoostTypeEnum boost);                              // false when there is none
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost);
-bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level that there is
+bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level of this restaurant, nor before
 bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);             // the one that helps against how it ended
 bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
 

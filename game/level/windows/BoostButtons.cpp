@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/FindRow.h"
@@ -136,7 +136,7 @@ void BoostButtons::RefreshBoosts(float seconds) {
 // ---- The treats without buttons
 
 void BoostButtons::OnClickSmallFood() {
-    if (WinStreakActivityModel::Instance().IsHaveBuff(BoostTypeEnum::E_SmallFood) && hud->LevelCollection->IsOrdinary()) {
+    if (ActivityUtils::IsFree(*hud->LevelCollection, BoostTypeEnum::E_SmallFood)) {
         const LocalizationManager& texts = LocalizationManager::Instance();
         GameEventDispatcher::Dispatch(GamePauseEvent{});
         NoticeUIData notice;

@@ -3,22 +3,32 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/config/LevelTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
 
-BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::array<BoostSlotView*, 3> slots) : window(window), model(model), slots(slots) {
-    for (size_t place = 0; place < slots.size(); ++place) slots[place]->Button->OnClick([this, place] { OnBtnBoost(place); });
+BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots)
+    : window(window), model(model), slots(slots.begin(), slots.end()) {
+    for (size_t place = 0; place < this->slots.size(); ++place) this->slots[place]->Button->OnClick([this, place] { OnBtnBoost(place); });
     Refresh();
 }
 
 void BoostChoice::Refresh() {
     model.Refresh();
-    for (size_t place = 0; place < model.Boosts.size(); ++place) Draw(place);
+    // Where there is room for three, four are smaller.
+    Node& row = *slots[0]->transform->Parent();
+    float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
+    row.SetScale(std::min(row.Size().x / (count * (slots[0]->transform->Size().x + gap) - gap), 1.0f));
+    for (size_t place = 0; place < slots.size(); ++place) {
+        slots[place]->transform->SetActive(place < model.Boosts.size());
+        if (place < model.Boosts.size()) Draw(place);
+    }
 }
 
 void BoostChoice::Draw(size_t place) {
@@ -26,7 +36,6 @@ void BoostChoice::Draw(size_t place) {
     const BoostConfig& boost = *offer.StaticData;
     BoostSlotView& slot = *slots[place];
     bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
-    const std::vector<int>& suggested = model.TheLevelModel->StaticData()->SuggetedBoots;
     slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
     slot.LockStateTransform->SetActive(locked);
@@ -34,7 +43,8 @@ void BoostChoice::Draw(size_t place) {
     slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
     slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy);
     slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
-    slot.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(boost.BoostId)) > 0);
+    slot.RecommendGroupTransform->SetActive(std::ranges::count(model.Suggested, static_cast<int>(boost.BoostId)) > 0);
+    slot.FreeTransform->SetActive(false);
     slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
 }
 
@@ -49,7 +59,11 @@ void BoostChoice::OnBtnBoost(size_t place) {
         case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
         case BoostState::Enough: break;
     }
-    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
+    if (std::erase(SelectBoost, place) == 0) {
+        SelectBoost.push_back(place);
+        // Their windows have no page that explains them.
+        if (model.IsActivityLevel) TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString(offer.StaticData->Desc), *slots[place]->transform);
+    }
     Draw(place);
 }
 
@@ -64,4 +78,19 @@ std::vector<BoostTypeEnum> BoostChoice::Chosen() const {
     std::vector<BoostTypeEnum> boosts;
     for (size_t place : SelectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);
     return boosts;
+}
+
+BoostSlotView* BoostChoice::Find(BoostTypeEnum boost) const {
+    for (size_t place = 0; place < model.Boosts.size(); ++place)
+        if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState != BoostState::Locked) return slots[place];
+    return nullptr;
+}
+
+void BoostChoice::ShowGift(BoostTypeEnum boost) {
+    Refresh();
+    BoostSlotView* gift = Find(boost);
+    if (!gift) return;
+    for (BoostSlotView* slot : slots) slot->RecommendGroupTransform->SetActive(false);
+    gift->CountGroupTransform->SetActive(false);
+    gift->FreeTransform->SetActive(true);
 }

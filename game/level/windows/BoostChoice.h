@@ -4,25 +4,29 @@
 #include "game/level/windows/LevelStartModel.h"
 #include "views/BoostSlotView.h"
 
-#include <array>
+#include <span>
 
 class Component;
 enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    BoostChoice(Component& window, LevelStartModel& model, std::array<BoostSlotView*, 3> slots);
+    BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots);   // as many as the model offers
 
     void Refresh();                                  // there are more or fewer of them
     void OnBtnBoost(size_t place);                   // chooses it, or says why not
     void TakeAlong(BoostTypeEnum boost);             // chooses it, when the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
 
+    // For lessons: where it stands; null when it isn't offered, or not yet.
+    BoostSlotView* Find(BoostTypeEnum boost) const;
+    void ShowGift(BoostTypeEnum boost);              // "Free", in place of all that it may cost, until it is chosen
+
 private:
     void Draw(size_t place);
 
     Component& window;
     LevelStartModel& model;
-    std::array<BoostSlotView*, 3> slots;
+    std::vector<BoostSlotView*> slots;
     std::vector<size_t> SelectBoost;                 // places
 };

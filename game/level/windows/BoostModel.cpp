@@ -1,6 +1,6 @@
 #include "game/level/windows/BoostModel.h"
 
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/level/session/LevelGoals.h"
@@ -14,9 +14,9 @@ BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config), TheBoos
 void BoostModel::Refresh(bool isActivityLevel) {
     const StoreUIModel& store = StoreUIModel::Instance();
     BoostTypeEnum boost = StaticData->BoostId;
-    if (!store.IsBoostUnlocked(boost)) return;
+    bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
+    if (!free && !store.IsBoostUnlocked(boost)) return;
     Count = store.BoostCount(boost);
-    bool free = !isActivityLevel && WinStreakActivityModel::Instance().IsHaveBuff(boost);
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 

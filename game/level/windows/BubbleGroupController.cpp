@@ -29,15 +29,22 @@ void BubbleGroupController::ShowUntilTap(Node& bubble) {
     CommonUtils::TweenOpen(bubble);
 }
 
-void BubbleGroupController::Show(BoostBubbleView& bubble) {
+void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) {
     struct Row {
         Image& icon;
         Label &name, &text;
     };
     const Row rows[] = {{*bubble.Icon1Image, *bubble.Name1Text, *bubble.Describe1Text},
                         {*bubble.Icon2Image, *bubble.Name2Text, *bubble.Describe2Text},
-                        {*bubble.Icon3Image, *bubble.Name3Text, *bubble.Describe3Text}};
-    const std::vector<BoostModel> offers = LevelStartModel::Offers();
+                        {*bubble.Icon3Image, *bubble.Name3Text, *bubble.Describe3Text},
+                        {*bubble.Icon4Image, *bubble.Name4Text, *bubble.Describe4Text}};
+    const std::vector<BoostModel> offers = LevelStartModel::Offers(isActivityLevel);
+    if (offers.size() > 3 && !bubble.Row4Transform->Active()) {        // it grows upwards
+        constexpr float row = 86;
+        bubble.Row4Transform->SetActive(true);
+        bubble.transform->SetSize(bubble.transform->Size() + Vec2{0, row});
+        bubble.transform->SetAnchored(bubble.transform->Anchored() + Vec2{0, row / 2});
+    }
     for (size_t i = 0; i < std::min(std::size(rows), offers.size()); ++i) {
         const BoostConfig& boost = *offers[i].StaticData;
         rows[i].icon.SetSprite(boost.AtlasName + ":" + boost.Image);

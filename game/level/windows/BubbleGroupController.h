@@ -7,6 +7,6 @@ class Node;
 
 class BubbleGroupController {
 public:
-    static void Show(BoostBubbleView& bubble);
+    static void Show(BoostBubbleView& bubble, bool isActivityLevel = false);
     static void ShowUntilTap(Node& bubble);          // any tap, which still reaches what it is meant for
 };

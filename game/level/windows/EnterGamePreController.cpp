@@ -1,6 +1,5 @@
 #include "game/level/windows/EnterGamePreController.h"
 
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
@@ -57,7 +56,7 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
     pool.PreloadGame(level);
 
     if (level.IsOrdinary())
-        for (BoostTypeEnum boost : WinStreakActivityModel::Instance().GetActivedBuffs()) boosts.push_back(boost);
+        for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
     level.MapRoot->Enter();

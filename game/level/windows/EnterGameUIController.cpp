@@ -4,9 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
@@ -18,13 +16,13 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelPrize.h"
 #include "game/level/voziver/GameHelper.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/PlayerGroupController.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/services/ZIRA.h"
-#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
@@ -54,7 +52,7 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
     targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
     ShowActivities();
     ReportFirstPop();
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
@@ -94,21 +92,10 @@ void EnterGameUIController::Resized() {
 
 void EnterGameUIController::ShowActivities() {
     Resized();
-    Node* places[] = {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform};
-    size_t used = 0;
-    auto show = [&](auto& activity, bool open, auto... more) {
-        if (!open) return;
-        places[used]->SetActive(true);
-        activity.CreatPoint(*places[used++], more...);
-    };
-    auto& piggy = PiggyBankActivityModel::Instance();
-    auto& pass = BattlePassActivityModel::Instance();
-    show(piggy, piggy.IsActivityOpened() && piggy.GetRewardDiamondNumber() < piggy.GetRewardUp());
-    show(pass, pass.IsActivityOpened(), pass.GetRealLevelRewards(level->LevelId, level->CopyConfig->Hard > 0));
-    show(WinStreakNewModel::Instance(), WinStreakNewModel::Instance().IsOpen());
-    show(WinStreakActivityModel::Instance(), WinStreakActivityModel::Instance().IsActivityOpened());
-    view.BattlePassTransform->SetActive(pass.IsActivityOpened());
-    if (pass.IsActivityOpened()) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_battlePass_icon_currency_01");
+    ActivityUtils::CreateSigns(*level->CopyConfig, {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform});
+    LevelPrize prize = ActivityUtils::Promise(*level->CopyConfig);
+    view.PrizeTransform->SetActive(prize.Count > 0);
+    if (prize.Count > 0) view.PrizeImage->SetSprite(prize.Sprite);
 }
 
 void EnterGameUIController::SetRedPointUI() { view.ReminderTransform->SetActive(CommonUtils::GetRecommendCookerId(level->MapId) > 0); }

@@ -6,9 +6,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
@@ -76,6 +76,7 @@ void GameUIController::Init(::LevelCollection& level) {
     ResetComboUI();
     boosts->InitBoosts();
     float size = CommonUtils::GetUISizeScale();
+    for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
     PrivateInit();
@@ -116,6 +117,10 @@ void GameUIController::PrivateInit() {
     view.LimitFinishMarkTransform->SetActive(false);
     view.ProgressFillImage->SetFill(0);
     view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
+    if (goalBar) goalBar->Owner().Destroy();
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
+    goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;
+    view.ProgressbarTransform->SetActive(!goalBar);
 }
 
 void GameUIController::Tick(float seconds) {
@@ -217,7 +222,12 @@ static void SetReached(Node& mark, bool reached) {
     mark.SetActive(reached);
 }
 
+void GameUIController::ActionWhenCustomerWalkIn(int count) {
+    if (goalBar) goalBar->ActionWhenCustomerWalkIn(count);
+}
+
 void GameUIController::SetProgressValue(int value) {
+    if (goalBar) return goalBar->SetProgressValue(value);
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
@@ -302,9 +312,7 @@ void GameUIController::StopGuideShow() {
 // ---- Events
 
 bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
-    if (DiscontinueWarningController::Open(level, openLast, leave, failed)) return true;
-    if (!level.IsOrdinary()) return false;
-    return WinStreakWarningController::Open(level, openLast, leave);
+    return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
 }
 
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {

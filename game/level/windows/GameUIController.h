@@ -10,6 +10,7 @@
 #include "views/GameUIView.h"
 
 class ActivityGameUIInterface;
+class ActivityGoalBar;
 class Customer;
 class GuideArrow;
 class LevelCollection;
@@ -30,8 +31,8 @@ public:
     void OnOrderFinish(Customer& customer) { flights->OnOrderFinish(customer); }
     void OnCollectGold(Customer& customer) { flights->OnCollectGold(customer); }
     void FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) { flights->FlySmallFoodEffect(toWorld, std::move(done)); }
-    virtual void SetProgressValue(int value);        // of the goal
-    virtual void ActionWhenCustomerWalkIn(int /*count*/) {}   // that many have come so far
+    void SetProgressValue(int value);                // of the goal
+    void ActionWhenCustomerWalkIn(int count);        // that many have come so far
     void SetComboCount(int count);
     void SetComboProgressValue(float value);         // what is left of the time for the next one, up to 1
     void ResetComboUI();
@@ -81,7 +82,6 @@ public:
     Ref<Label> CollectionRankCount;
 
 protected:
-    virtual void PrivateInit();                      // the goal and the limit of this level
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     void OnEnabled() override;
@@ -90,6 +90,7 @@ protected:
 
 private:
     void Init(::LevelCollection& level);
+    void PrivateInit();                              // the goal and the limit of this level
     void InitActivity();                             // the counters of events
     void RefreshRemainCount();
     void ShowTime(float remaining, float total);
@@ -104,6 +105,7 @@ private:
 
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
+    Ref<ActivityGoalBar> goalBar;                    // of an event's level, in place of the common one
     Ref<GuideArrow> _guideArrow;
     Subscription back, boostStore;
     Tween progress, limitProgress;

@@ -52,8 +52,7 @@ void LevelFailedUINewController::PrivateAwake() {
 void LevelFailedUINewController::Init(LevelCollection& lost) {
     level = &lost;
     view.TitleTextText->SetText(ActivityUtils::LevelName(*level));
-    ShowGoal();
-    ShowLimit();
+    ShowTargets(*level, view.Target1View, view.Target2View);
     bool ordinary = level->IsOrdinary();             // the kitchens of events are as good as they shall be
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99 && NewUpGradeUIController::Stands());
@@ -68,37 +67,35 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
 
 // ---- What was missing
 
-void LevelFailedUINewController::ShowGoal() {
-    const LevelResult& result = *level->LevelResult;
-    Show(view.Target1View, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
-         fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
-    if (result.PassType == GamePassTypeEnum::E_ComboCoin) view.Target1View.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level->WorldId));
-}
-
-void LevelFailedUINewController::ShowLimit() {
-    const CopyConfig& rules = *level->CopyConfig;
-    view.Target2View.transform->SetActive(rules.LevelFailType != 0);
-    if (rules.LevelFailType == 0) return;
-    bool kept = level->LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_None;
-    std::string score;
-    if (rules.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied)) {
-        int satisfied = static_cast<int>(level->CustomerMgr->SatisfiedSet.size());
-        kept = satisfied >= rules.FailValue;
-        score = fmt::format("{}/{}", satisfied, rules.FailValue);
-    }
-    Show(view.Target2View, 1, rules.LevelFailType, rules.FailValue, kept, score);
-}
-
-void LevelFailedUINewController::Show(LevelTargetCellView& cell, int goalType, int goalId, int value, bool reached, const std::string& score) {
+static void Show(LevelTargetCellView& cell, int worldId, int goalType, int goalId, int value, bool reached, const std::string& score) {
     cell.CheckedTransform->SetActive(reached);
     cell.LoseTransform->SetActive(!reached);
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
     std::string line = score.empty() && goal ? LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
-    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level->WorldId));
+    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, worldId));
     std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal->Description, value);
     cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
+}
+
+void LevelFailedUINewController::ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit) {
+    const LevelResult& result = *level.LevelResult;
+    Show(goal, level.WorldId, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
+         fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
+    if (result.PassType == GamePassTypeEnum::E_ComboCoin) goal.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level.WorldId));
+
+    const CopyConfig& rules = *level.CopyConfig;
+    limit.transform->SetActive(rules.LevelFailType != 0);
+    if (rules.LevelFailType == 0) return;
+    bool kept = result.TriggeredFailedType == GameFailedTypeEnum::E_None;
+    std::string score;
+    if (rules.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied)) {
+        int satisfied = static_cast<int>(level.CustomerMgr->SatisfiedSet.size());
+        kept = satisfied >= rules.FailValue;
+        score = fmt::format("{}/{}", satisfied, rules.FailValue);
+    }
+    Show(limit, level.WorldId, 1, rules.LevelFailType, rules.FailValue, kept, score);
 }
 
 // ---- What comes next

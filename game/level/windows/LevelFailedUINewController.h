@@ -11,6 +11,8 @@ class LevelFailedUINewController : public WindowOf<LevelFailedUINewView> {
 public:
     static LevelFailedUINewController* Open(LevelCollection& level);
     void Close() override;                           // back to the lobby
+    // What was to be reached and what to be avoided; for the windows of events, too.
+    static void ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit);
 
 protected:
     void Init(LevelCollection& level);
@@ -22,9 +24,6 @@ protected:
 
 private:
     void PrivateAwake() override;
-    void ShowGoal();
-    void ShowLimit();
-    void Show(LevelTargetCellView& cell, int goalType, int goalId, int value, bool reached, const std::string& score);
     void ClickOnRetry();
     void RetryEvent();
 };

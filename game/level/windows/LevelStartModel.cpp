@@ -3,6 +3,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -56,15 +58,21 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
     return cells;
 }
 
-std::vector<BoostModel> LevelStartModel::Offers() {
+std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
     std::vector<BoostModel> offers;
-    for (int id : {1, 3, 5})
-        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id)) offers.emplace_back(*row);
+    bool fourth = isActivityLevel || ActivityUtils::IsFree(BoostTypeEnum::E_AddComboTime);
+    for (int id : {1, 3, 5, 9})
+        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || fourth))
+            offers.emplace_back(*row);
     return offers;
 }
 
-LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, bool isActivityLevel)
-    : TheLevelModel(std::move(level)), Boosts(Offers()), IsActivityLevel(isActivityLevel) {
+std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
+    return event ? std::vector{static_cast<int>(event->RecommendBoost(level))} : level.SuggetedBoots;
+}
+
+LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)
+    : TheLevelModel(std::move(level)), Boosts(Offers(event)), IsActivityLevel(event) {
     const CopyConfig* rules = TheLevelModel->StaticData();
     if (!rules) return;
     LevelIdx = rules->LevelId;
@@ -73,6 +81,7 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, bool isActiv
     TheFailedType = static_cast<GameFailedTypeEnum>(rules->LevelFailType);
     TheGlobalLimitType = rules->TimeOut > 0 ? GlobalLimitType::TimeOut : GlobalLimitType::PeopleNum;
     Targets = TargetModel::Of(*rules);
+    Suggested = SuggestedFor(*rules, event);
 }
 
 void LevelStartModel::Refresh() {

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+class ActivityLevelInterface;
 class LevelModel;
 class Node;
 struct CopyConfig;
@@ -31,9 +32,11 @@ struct TargetModel {
 
 class LevelStartModel {
 public:
-    explicit LevelStartModel(std::shared_ptr<LevelModel> level, bool isActivityLevel = false);
+    // `event`: whose level it is; null for an ordinary one.
+    explicit LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event = nullptr);
     void Refresh();                                  // counts the boosts again
-    static std::vector<BoostModel> Offers();         // the boosts that a level is begun with
+    static std::vector<BoostModel> Offers(bool isActivityLevel = false);   // the boosts that a level is begun with
+    static std::vector<int> SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event);   // the ids of those that help most
 
     std::shared_ptr<LevelModel> TheLevelModel;
     int LevelIdx = 0;                                // its id
@@ -41,7 +44,8 @@ public:
     int LevelPassValue = 0;
     GameFailedTypeEnum TheFailedType = GameFailedTypeEnum::E_None;
     GlobalLimitType TheGlobalLimitType = GlobalLimitType::PeopleNum;
-    std::vector<BoostModel> Boosts;                  // three, in the order of their places
+    std::vector<BoostModel> Boosts;                  // in the order of their places: three, in events one more
+    std::vector<int> Suggested;                      // by boost id
     std::vector<TargetModel> Targets;
     bool IsActivityLevel;                            // there a winning streak brings no boosts
 };

@@ -1,6 +1,5 @@
 #include "game/level/windows/LevelVictoryModel.h"
 
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/world/ClientMgr.h"
@@ -77,10 +76,6 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
     for (auto& [reward, count] : result.ExtraRewardMap) CommonUtils::AddReward(reward, count, reason);
     result.BoxRewards = OpenBox(level.LevelId);
     for (auto& [reward, count] : result.BoxRewards) CommonUtils::AddReward(reward, count, reason, false, false);
-    if (result.battlePassCoins > 0) {
-        BattlePassActivityModel::Instance().AddCoin(result.battlePassCoins);
-        BattlePassActivityModel::Instance().AddGameLevel(level.LevelId);
-    }
     ReportSettlement(level.LevelId);
     ClientMgr::Instance().FinishLevel(level.LevelId);
 }

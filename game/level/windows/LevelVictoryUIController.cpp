@@ -7,9 +7,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
-#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/CollectionGameUI.h"
 #include "game/world/ClientMgr.h"
@@ -166,11 +164,7 @@ void LevelVictoryUIController::ShowRewards() {
     };
     if (result->RewardFragment > 0) add(keyRewardId, result->RewardFragment);
     for (auto& [id, count] : result->ExtraRewardMap) add(id, count);
-    if (result->battlePassCoins > 0) {
-        BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-        AddReward(pass.atlasPath() + ":ui_battlePass_icon_currency_01", 0, result->battlePassCoins,
-                  LocalizationManager::Instance().GetLocalizedString("&key." + pass.GetConst(PassConst::CoinName)));
-    }
+    for (const LevelPrize& prize : result->Prizes) AddReward(prize.Sprite, 0, prize.Count, prize.Name);
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)
         for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})

@@ -4,8 +4,9 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/activity/DiscontinueWarningController.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
@@ -13,6 +14,7 @@
 #include "game/config/MapTables.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/roles/ComboManager.h"
 #include "game/level/session/BoostHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -26,9 +28,11 @@
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/ExitController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/prompts/NoticeGetPropsController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/GuildLeagueModel.h"
@@ -50,10 +54,11 @@ void PauseController::PrivateAwake() {
     Keep(view.BGMToggleToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.AudioToggleToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
     view.ContinueButtonButton->OnClick([this] { OnClickContinue(); });
-    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.BubbleGroupView); });
+    view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.BubbleGroupView, !level.expired() && !level.lock()->IsOrdinary()); });
     view.Boost1View.Button->OnClick([this] { OnClickBoost(0); });
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
+    view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
@@ -63,6 +68,10 @@ void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
+    bool four = Offers(paused).size() > 3;
+    view.Boost4View.transform->SetActive(four);
+    view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({four ? 8.0f : 22.0f, 0});
+    view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
@@ -79,15 +88,17 @@ void PauseController::OnCloseWindow(bool) {
 
 std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
     LevelResult& result = *paused.LevelResult;
-    return {{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
-            {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
-            {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
+    std::vector<Offer> offers{{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
+                              {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
+                              {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
+    if (!paused.IsOrdinary() || result.UseAddComboTimeBoost) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    return offers;
 }
 
 void PauseController::DrawBoosts() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    const std::vector<int>& suggested = paused->CopyConfig->SuggetedBoots;
+    const std::vector<int> suggested = LevelStartModel::SuggestedFor(*paused->CopyConfig, ActivityUtils::LevelsOf(*paused));
     for (size_t place = 0; Offer& offer : Offers(*paused)) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*paused, *offer.button.transform, offer.type, on, 0);
@@ -100,11 +111,14 @@ void PauseController::OnClickBoost(size_t place) {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
     Offer offer = Offers(*paused)[place];
-    if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
-        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
-    } else if (offer.inUse) {
-        if (paused->IsOrdinary() && WinStreakActivityModel::Instance().IsHaveBuff(offer.type))
+    if (offer.inUse) {
+        if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+    } else if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
+        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
+    } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
+        const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type);
+        if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this] { DrawBoosts(); }));
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
     } else {
@@ -123,6 +137,7 @@ void PauseController::OnClickContinue() {
             offer.inUse = true;
             if (offer.type == BoostTypeEnum::E_SupperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
             if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();
+            if (offer.type == BoostTypeEnum::E_AddComboTime) paused->ComboMgr->SetNextComboAndTickTime(false);
         }
     }
     Close();

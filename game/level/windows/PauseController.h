@@ -31,5 +31,5 @@ private:
     std::vector<Offer> Offers(LevelCollection& paused);
 
     std::weak_ptr<LevelCollection> level;
-    std::array<bool, 3> chosen{};                    // to be switched on when the level goes on
+    std::array<bool, 4> chosen{};                    // to be switched on when the level goes on
 };

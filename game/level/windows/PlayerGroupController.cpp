@@ -8,8 +8,10 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/social/GuildHelper.h"
+#include "game/social/GuildModel.h"
 #include "game/ui/widgets/FScrollPage.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -22,7 +24,7 @@ static StorageGuild& Guild() { return PlayerSave().Guild; }
 
 // Seconds until the player may ask for help again.
 static int64_t CoolDown() {
-    return GuildHelper::Instance().GetAssistantEndTime(Guild().LastRequesttHelpTime / 1000) - CommonUtils::GetTimeStamp() / 1000;
+    return GuildHelper::Instance().GetAssistantEndTime(Guild().LastRequesttHelpTime / 1000) - GameDay::Now() / 1000;
 }
 
 void PlayerGroupController::Init(const LevelCollection& level) {
@@ -55,7 +57,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     members = static_cast<int>(helpers.size());
     AddPage({.hid = own}, "Character/assistant");
     for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
-    if (Guild().Level > 0) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
+    if (GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = GuildAssistantModel::Instance().MaxCount();
     view.AssistantsTransform->SetActive(most > 0);

@@ -2,21 +2,24 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
 
 WINDOW(RovaSprintOpenBoxUIController, path)
 
-void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) {
-    const BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (!pass.IsActivityOpened() && !pass.IsActivityInReward()) rewards.Erase(PassCoinReward);
+void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(path, std::move(rewards), std::move(done)); }
+
+void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done, const std::function<void(Node&)>& prepare) {
+    for (auto& [reward, count] : RewardList(rewards))
+        if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
-        windows.OpenWindow<RovaSprintOpenBoxUIController>(path, UIWindowType::PopupTip,
-                                                          [&](RovaSprintOpenBoxUIController& window) { window.OpenBox(rewards); });
-    if (done) windows.WhenClosed(path, windows, std::move(done));
+        windows.OpenWindow<RovaSprintOpenBoxUIController>(box, UIWindowType::PopupTip, [&](RovaSprintOpenBoxUIController& window) {
+            if (prepare) prepare(window.Owner());
+            window.OpenBox(rewards);
+        });
+    if (done) windows.WhenClosed(box, windows, std::move(done));
 }
 
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards) {

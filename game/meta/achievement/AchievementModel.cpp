@@ -1,6 +1,7 @@
 #include "game/meta/achievement/AchievementModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/FindRow.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
@@ -37,7 +38,8 @@ void AchievementModel::RefreshAllEventListene() {
 }
 
 bool AchievementModel::ShouldShowAchievementIcon() const {
-    return !ClientMgr::Instance().IsInTheWorld() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
+    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
+    return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 
 StorageCookAchievement* AchievementModel::Entry(int id) const { return PlayerSave().AchievementProgress.Find(std::to_string(id)); }

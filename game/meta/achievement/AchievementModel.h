@@ -28,6 +28,8 @@ public:
     std::vector<const AchievementConfig*> InOrder() const;   // what is nearly reached first, what is completed last
     std::vector<const AchievementConfig*> GetAllNeedNotifyList() const;   // reached, and not told yet
 
+    bool ShouldShowShare = false;                            // he has been told of one in this run
+
     // -- For those who count
     StorageCookAchievement* Entry(int id) const;             // null before Init
     void Add(int id, int64_t amount);

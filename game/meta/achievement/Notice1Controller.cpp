@@ -7,8 +7,12 @@
 #include "game/config/BonusTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/Ratio.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ZIRA.h"
+#include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr const char* path = "Common/Notice1";
@@ -35,5 +39,12 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
         image->SetSprite(star++ <= now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");
     }
     view.OkButtonButton->OnClick([this] { Close(); });
+    // Who is told for the first time is to learn first what these are.
+    bool knows = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenAchievement) || std::exchange(goals.ShouldShowShare, true);
+    view.ShareButtonTransform->SetActive(knows);
+    view.ShareButtonButton->OnClick([id = reached.Id, progress = now.progress, name = LocalizationManager::Instance().GetLocalizedString(reached.Title)] {
+        ShareModel::Instance().ShareAchievement(name);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventAchievementCompleteShare, std::to_string(id), std::to_string(progress));
+    });
     Sound::Instance().PlayEffect("sfx_newmap_unlock");
 }

@@ -2,6 +2,7 @@
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/economy/Balance.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -34,7 +35,7 @@ CHECK_STEP(CheckDailyBonus) {
 }
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
-    return Today() != FirstDay() || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+    return DebugFlags::Now().AllFeatures || Today() != FirstDay() || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
 }
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {

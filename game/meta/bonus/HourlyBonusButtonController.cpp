@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/ItemTables.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -14,6 +15,13 @@
 
 COMPONENT(HourlyBonusButtonController)
 
+// In the lobby it stands beside the daily tasks, and its guide waits for its turn.
+struct HourlyBonusTile : ActivityButton {
+    static bool Shown() { return HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon(); }
+    bool TryShowGuide() override { return Owner().Get<HourlyBonusButtonController>()->TryShowGuide(); }
+};
+ACTIVITY_BUTTON(HourlyBonusTile, 20, "Common/HourlyBonusButton", Left)
+
 void HourlyBonusButtonController::Created() { Owner().SetActive(HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon()); }
 
 void HourlyBonusButtonController::Started() {
@@ -21,7 +29,7 @@ void HourlyBonusButtonController::Started() {
     view.Button->OnClick([this] { OnClickCandyButton(); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Refresh(); }));
     Refresh();
-    Run(StartGuider());
+    if (!Owner().Get<HourlyBonusTile>()) Run(StartGuider());
 }
 
 void HourlyBonusButtonController::Refresh() {
@@ -50,10 +58,14 @@ Routine HourlyBonusButtonController::StartGuider() {
     if (guides.IsFinished(step) || guides.CurrentStep() != GuideStepEnum::None) co_return;
     guides.Announce(step);
     co_await EndOfFrame();
+    TryShowGuide();
+}
+
+bool HourlyBonusButtonController::TryShowGuide() {
     WorldGuideData guide;
-    guide.step = step;
+    guide.step = GuideStepEnum::E_HourlyBonus;
     guide.target = Owner();
     guide.tutorialId = 210;
     guide.callback = [this] { OnClickCandyButton(); };
-    guides.TryShowGuide(guide);
+    return WorldGuideManager::Instance().TryShowGuide(guide);
 }

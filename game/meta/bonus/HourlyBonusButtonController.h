@@ -1,4 +1,4 @@
-// The cake as it stands on the screen of an event: what it bakes and how long that takes, with a badge when something is ready. A tap
+// The cake as it stands in the lobby, and on the screen of an event: what it bakes and how long that takes, with a badge when something is ready. A tap
 // takes it, or else opens the cake's window. It shows itself only to players who have come that far.
 #pragma once
 
@@ -6,6 +6,9 @@
 #include "views/HourlyBonusButtonView.h"
 
 class HourlyBonusButtonController : public Component {
+public:
+    bool TryShowGuide();                             // points at it, the first time
+
 private:
     void Created() override;
     void Started() override;

@@ -1,6 +1,7 @@
 #include "game/meta/bonus/HourlyBonusModel.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/FindRow.h"
 #include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
@@ -20,7 +21,7 @@ static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->Refres
 
 bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
     const BoostConfig* boost = StoreUIModel::Instance().GetBostConfigByBoostId(treat);
-    return boost && CommonUtils::IsLevelUnlocked(boost->UnlockLevel);
+    return boost && (DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(boost->UnlockLevel));
 }
 
 // ---- Its level

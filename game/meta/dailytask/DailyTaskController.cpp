@@ -54,6 +54,8 @@ void DailyTaskController::OnCloseWindow(bool) {
 
 void DailyTaskController::Refresh() {
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
+    if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");
     ShowBonus();
     ShowStages();
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
@@ -84,7 +85,8 @@ void DailyTaskModel::Step() {
 }
 
 bool DailyTaskModel::ShouldShowTaskIcon() const {
-    return !ClientMgr::Instance().IsInTheWorld() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
+    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
+    return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 
 int64_t DailyTaskModel::GetRefreshTime() const {

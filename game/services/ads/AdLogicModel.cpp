@@ -1,5 +1,6 @@
 #include "game/services/ads/AdLogicModel.h"
 
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/SecretUtils.h"
@@ -43,6 +44,11 @@ void AdLogicModel::SetAdConfig() {
     if (!group) return;
     for (const AdRewardConfig& row : tables.ConfigRewardAdList)
         if (row.UserGroup == group->Id) adRewardConfigs[row.PlaceId] = &row;
+}
+
+CHECK_STEP(TheFirstCheck) {
+    AdLogicModel::Instance().GetRemotoConfig();
+    return false;
 }
 
 void AdLogicModel::GetRemotoConfig() {

@@ -20,6 +20,7 @@
 #include "game/social/InviteBackgroundController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "platform/LocalNotifications.h"
 
 static constexpr const char* path = "Common/BuyEnergy";
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
@@ -90,6 +91,7 @@ void BuyEnergyController::Close() {
     if (IsClosing()) return;
     UIWindow::Close();
     if (!EnergyModel::Instance().IsEnergyEmpty()) return;
+    LocalNotifications::Instance().Ask(LocalizationManager::Instance().GetLocalizedString("UI_Away_NotifyText"));   // he will wait until there is more
     PassLevelGiftBagUIController::Open();
     if (!UIManager::Instance().GetUIWindow("Common/EnterGameUI")) PromotionManager::Instance().TryPopPromotion(false);
 }

@@ -63,6 +63,13 @@ static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, Monet
     ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = type, .reason = reason, .extra = extra});
 }
 
+bool Orders::IsOnItsWay(ShopProductType type) const {
+    return std::ranges::any_of(Purchases::Instance().Orders(), [type](const PaidOrder& paid) {
+        const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
+        return row && row->ProductType == type && !PlayerSave().PaidOrders.Get(paid.Transaction);
+    });
+}
+
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
         if (why)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
@@ -76,6 +77,8 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
                                                                                           .StoreSaleData1 = row.UpLimit > row.LowLimit ? 0 : 1,
                                                                                           .LowLimit = row.LowLimit,
                                                                                           .UpLimit = row.UpLimit,
+                                                                                          .OpenType = "1",   // from a level on, like all sales
+                                                                                          .OpenTypeParam = "1011",
                                                                                           .StoreSaleInsId = newChef,
                                                                                           .EndTime = StoreSaleConfigModel::Never}));
     }
@@ -262,7 +265,11 @@ bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
 
 bool StoreSaleModel::TryOpenNoticeDialog() {
     Sale sale = GetDisplayItem();
-    return sale && announced.insert(sale->StoreSaleType).second && StoreSaleNoticeController::Open(sale, false);
+    if (!sale) return false;
+    std::string note = fmt::format("SaleTold{}", static_cast<int>(sale->StoreSaleType));
+    if (Preferences::Instance().GetText(note) == sale->StoreSaleInsId) return false;
+    Preferences::Instance().SetText(note, sale->StoreSaleInsId);
+    return StoreSaleNoticeController::Open(sale, false);
 }
 
 bool StoreSaleModel::TryOpenNewRovaDialog() {

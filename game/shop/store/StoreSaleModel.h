@@ -75,7 +75,7 @@ public:
     Sale GetCouponItem() const;
     void SaveClaimCard(const StoreSaleConfigModel& sale);
 
-    bool TryOpenNoticeDialog();                      // tells of each kind once a run
+    bool TryOpenNoticeDialog();                      // tells of each sale once
     bool TryOpenStoreGemDiscountGetCouponDialog();
     bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day
 
@@ -90,7 +90,6 @@ private:
 
     std::vector<Sale> SaleConfigs;                   // in the server's order
     std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
-    std::set<StoreSaleGemType> announced;
 };
 
 struct StoreSaleUpdateEvent {};

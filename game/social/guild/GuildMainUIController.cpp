@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointController.h"
@@ -36,6 +37,7 @@ int GuildMainUIController::GetToggleIndex() const {
 }
 
 void GuildMainUIController::PrivateAwake() {
+    CommonUtils::PlayWindowMusic("bgm_guild");
     chat = view.ChatGroupTransform->Add<GuildChatController>();
     league = view.LeagueGroupTransform->Add<GuildLeagueController>();
     members = view.MyGuildGroupTransform->Add<GuildMainInfoController>();
@@ -76,4 +78,5 @@ void GuildMainUIController::ShowGuild() {
 void GuildMainUIController::OnCloseWindow(bool) {
     GuildHelper::Instance().Clear();
     PlayerInfoModel::Instance().Clear();
+    CommonUtils::PlayPlaceMusic();
 }

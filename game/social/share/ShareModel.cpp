@@ -13,7 +13,6 @@
 #include "game/net/FacebookManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/UISnapShotModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -156,11 +155,4 @@ void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
 void ShareModel::EndlessRankShare(int rank) {
     std::string words = TextWith("UI_share_tournament_rank", rank);
     ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
-}
-
-void ShareModel::ShareAlbum(const std::string& name, const std::string& icon, const std::string& activityType, int owned, int all) {
-    bool whole = all > 0 && owned == all;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, activityType, whole ? "own" : "miss");
-    std::string words = TextWith(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all);
-    ShareResult({.Icon = icon, .Words = words, .Name = name, .Title = words, .Text = Text("UI_share_album_msg")});
 }

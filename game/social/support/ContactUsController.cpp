@@ -109,6 +109,17 @@ class ContactUsController : public WindowOf<ContactUsView> {
         auto length = Utf16Length(text);
         view.CounterTransform->SetActive(length > 0);
         view.CounterText->SetText(fmt::format("{}/{}", length, MaxInputLength));
+        ShowPreview(text);
+    }
+    // The field shows two lines: who writes more sees all of it above.
+    void ShowPreview(const std::string& text) {
+        Label& words = *view.PreviewWordsText;
+        Vec2 margin = view.PreviewTransform->Size() - view.PreviewWordsTransform->Size();
+        words.SetForeignText(text);
+        constexpr float most = 320;
+        float height = words.PreferredHeight(view.PreviewWordsTransform->Size().x);
+        view.PreviewTransform->SetHeight(std::min(height, most) + margin.y);
+        view.PreviewTransform->SetActive(height > 2.5f * words.PreferredHeight(10'000) || text.find('\n') != text.npos);
     }
 
     void OnClickSendButton() {

@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/AllWindows.h"
 #include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WindowHost.h"
@@ -87,6 +88,13 @@ WindowRegistry::Entry::Entry(std::initializer_list<const char*> paths, Make make
         fmt::print(stderr, "Two controllers serve {}\n", path);
         std::abort();
     }
+}
+
+std::vector<std::string> AllWindows() {
+    std::vector<std::string> paths;
+    for (auto& [path, make] : Registered()) paths.push_back(path);
+    std::ranges::sort(paths);
+    return paths;
 }
 
 WindowRegistry::Make WindowRegistry::Find(const std::string& path) {

@@ -186,6 +186,7 @@ TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
              {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[-9])"},
              {R"({"level":31,"coins":100})", R"({"level":31,"coins":99})"},
              {R"("shopItemId":493)", R"("shopItemId":492)"},
+             {R"("rewardId":[200,601,101],"rewardNum":[20,1,1],"rewardWeight":[70,25,5])", R"("rewardId":[],"rewardNum":[],"rewardWeight":[])"},
          }) {
         SCOPED_TRACE(to);
         ExpectLog(testing::HasSubstr("battle pass"));
@@ -216,15 +217,24 @@ TEST_F(BattlePassTest, WhatWasEarnedOutlastsTheSeason) {
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
 }
 
-// However late he has paid: what this season cannot take comes with the next one.
-TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfTheNextSeason) {
+// However late he has paid: it opens what he had reached when he ordered it, also when all else of that season was paid long ago.
+TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
+    Pass().BuyCoins(200);
+    ASSERT_EQ(Pass().currentLevel(), 4);
     Pass().BuyGoldenTicket();
     Buy(NextStart);
     EXPECT_FALSE(Pass().goldenTicketState());
     Return(Pass().RewardEndTime() + 1000);
+    EXPECT_FALSE(Pass().TakeLeftovers().Empty());
+    RewardList golden = Promised(4, true);
+    int gems = Gems(), bills = BillModel::Instance().BillNumber();
     Orders::Instance();                                  // as the game has it from its start
     Play(1.5f);
-    EXPECT_TRUE(Pass().goldenTicketState());
+    EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
+    EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
+    EXPECT_TRUE(Pass().TakeLeftovers().Empty());
+    EXPECT_FALSE(Pass().goldenTicketState()) << "that of this season is still to be had";
+    Orders::Instance().Present({.ShopItemId = ticket});
     Orders::Instance().Present({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
 }

@@ -1,5 +1,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 
+#include "engine/core/Clock.h"
+#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/save/StorageCook.h"
@@ -33,6 +35,10 @@ protected:
         });
     }
     void Return() {
+        Preferences::Instance().Delete("LobbyRequests");   // on a day of its own
+        ReturnToday();
+    }
+    void ReturnToday() {
         turns.clear();
         ClientMgr::Instance().Checkchain->Check();
         Play(0.1f);
@@ -100,6 +106,28 @@ TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
         }
         ExpectFreeLobby();
         EXPECT_EQ(due, left);
+    }
+}
+
+TEST_F(CheckChainTest, ThreeThingsADayWantSomethingAndNobodyIsForgotten) {
+    std::vector<CheckPlace> spoken;
+    for (CheckPlace place : {CheckSeasonNotice, CheckStarterPack, CheckSaleBag, CheckFBLogin, CheckGuildInvite})
+        Fill(place, [&spoken, place] {
+            spoken.push_back(place);
+            return Open("Common/Set");
+        });
+    for (const std::vector<CheckPlace>& today : std::vector<std::vector<CheckPlace>>{{CheckSeasonNotice, CheckStarterPack, CheckSaleBag},
+                                                                                     {CheckFBLogin, CheckGuildInvite, CheckSeasonNotice},
+                                                                                     {CheckStarterPack, CheckSaleBag, CheckFBLogin}}) {
+        for (int visit = 0; visit < 5; ++visit) {
+            ReturnToday();
+            UIManager::Instance().CloseWindow("Common/Set");
+            Play(0.1f);
+            ExpectFreeLobby();
+        }
+        EXPECT_EQ(spoken, today);
+        spoken.clear();
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 86'400'000);
     }
 }
 

@@ -5,6 +5,8 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -14,6 +16,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
 
 namespace {
@@ -29,11 +32,7 @@ protected:
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
         Save().MaxLevel = 1011;
-        auto all = changes;
-        std::string file = *Files::Read("server/seasons/activities/" + season + ".json");
-        size_t wait = file.find("\"wait\"");
-        all.emplace_back(file.substr(wait, file.find(',', wait) - wait), "\"wait\": 0");   // it begins at once
-        Announce("activities/" + season, all);
+        Announce("activities/" + season, changes);
         Load();
         Await([&] {   // what a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();
@@ -51,18 +50,14 @@ protected:
         event.SaveResult(level);
     }
     static void Give(CollectionEvent& event, int tokens) { event.ChangeTokens(tokens, {ItemChangeReason::Debug}); }
-    // Buys what he can, in the story's order, and claims what is due. "1 2! 3" : photos, each gift a "!"
+    // Buys what he can, in the story's order, and looks at what it brings. "1 2! 3" : photos, each gift a "!"
     static std::string PlayOn(CollectionEvent& event) {
         std::string story;
         while (const ActivityCardConfig* next = event.GetCardCanBuy()) {
             if (!event.Buy(next->CardID)) return story + "refused";
             EXPECT_FALSE(event.Buy(next->CardID)) << "twice";
             story += std::to_string(next->CardID);
-            for (; const ActivityStage* gift = event.GetClaimableStage(); story += "!") {
-                int id = gift->Id;
-                EXPECT_TRUE(event.ClaimStage(id));
-                EXPECT_FALSE(event.ClaimStage(id)) << "twice";
-            }
+            while (event.TakeGift()) story += "!";
             story += " ";
         }
         return story;
@@ -98,7 +93,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_NE(harvest.EndTime(), 0);
     Frames(2);
     EXPECT_FALSE(harvest.IsShown());
-    EXPECT_FALSE(harvest.GetClaimableStage());
+    EXPECT_FALSE(harvest.HasGifts());
 }
 
 // He had half of it. The photos that he has are his; their gifts he has had.
@@ -106,10 +101,31 @@ TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
     for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     EXPECT_TRUE(harvest.IsActivityOpened());
-    EXPECT_FALSE(harvest.GetClaimableStage());
+    EXPECT_FALSE(harvest.HasGifts());
     Give(harvest, 140);
     EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
     EXPECT_EQ(Held(), "15 gems, 15 bills");
+}
+
+// Nobody else could give him the photo in it: his album would never be whole.
+TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
+    for (int card : {1, 2, 3}) GalleryActivityModelManager::Instance().SaveCard(card);
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    std::optional<CollectionEvent::Gift> gift = harvest.TakeGift();
+    ASSERT_TRUE(gift);
+    EXPECT_EQ(gift->photo, 7);
+    EXPECT_EQ(harvest.MyCardsCount(), 4);
+    EXPECT_FALSE(harvest.TakeGift());
+}
+
+// The game may end before he has seen it.
+TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    Give(harvest, 290);
+    for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
+    EXPECT_EQ(harvest.MyCardsCount(), 8);
+    EXPECT_EQ(Held(), "15 gems, 20 bills");
+    EXPECT_TRUE(harvest.HasGifts()) << "which he is still to see";
 }
 
 TEST_F(CollectionTest, GemsStandInForMissingTokens) {
@@ -125,6 +141,45 @@ TEST_F(CollectionTest, GemsStandInForMissingTokens) {
     EXPECT_TRUE(harvest.Buy(4, true));
     EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Held()), "0 0 gems, 0 bills");
     EXPECT_FALSE(harvest.Buy(7, true)) << "comes only with a gift";
+}
+
+// The season is over while he looks at it: nothing of it stays open but what is his, and nothing can be bought any more.
+TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    WorldGuideManager::Instance().StopAllGuide();
+    ASSERT_TRUE(harvest.Buy(1));
+    ASSERT_TRUE(harvest.TakeGift());
+    const GalleryActivityModel& album = *harvest.GetGalleryActivityModel();
+    int64_t end = harvest.RewardEndTime();
+    struct {
+        std::function<void()> open;
+        const char* button;                          // tapped twice in the last moment
+        bool stays;                                  // also the shop that he was led to
+    } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
+                 {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
+                 {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
+                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
+                 {[&] { harvest.OpenNotice(false); }, nullptr, false}};
+    for (auto& [open, button, stays] : cases) {
+        SCOPED_TRACE(button ? button : "");
+        SetTime(end - 1000);
+        harvest.UpdateState();
+        open();
+        Play(0.4f);
+        if (button) {
+            Node& node = At(button);
+            node.Get<Button>()->Clicked();
+            if (node.ActiveInTree()) node.Get<Button>()->Clicked();
+        }
+        SetTime(end + 1000);
+        Play(1.5f);
+        EXPECT_EQ(UIManager::Instance().Front() != nullptr, stays);
+        EXPECT_FALSE(harvest.Buy(2, true));
+        UIManager::Instance().CloseAllWindows();
+        Play(0.3f);
+    }
+    EXPECT_EQ(harvest.MyCardsCount(), 1);
 }
 
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
@@ -157,7 +212,12 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    Give(snow, 240);
+    SetTime(noon + 13 * day);                        // it ended while he was playing
+    snow.UpdateState();
+    EXPECT_FALSE(snow.IsActivityOpened());
+    Win(snow, 4);
+    EXPECT_EQ(snow.Tokens(), 30);
+    Give(snow, 232);
     EXPECT_EQ(PlayOn(snow), "20001! 20002 20003! 20004! 20005 20006! ");
     EXPECT_FALSE(snow.IsShown());
 }
@@ -187,6 +247,57 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     EXPECT_EQ(PlayOn(halloween), "14003 14004 14005 14006! ");
     EXPECT_EQ(Held(), "20 gems, 23 bills");
     EXPECT_FALSE(halloween.IsShown()) << "nothing is left to be fetched";
+}
+
+// ---- A feast has levels of its own
+
+static void WinOwn(Easter2020ActivityModel& easter, std::initializer_list<int> levels) {
+    LevelCollection won;
+    won.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
+    for (int level : levels) {
+        won.ActivityLevelId = level;
+        easter.OnGameWin(won);
+    }
+}
+
+TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    ASSERT_TRUE(easter.IsActivityOpened());
+    auto claimed = [&] {                             // tries them all
+        std::string eggs;
+        for (int egg : {4, 3, 2, 1, 2, 3, 4})
+            if (easter.ClaimLevelPassBonus(egg)) eggs += std::to_string(egg);
+        return fmt::format("{} of {} levels, eggs {}, {} tokens", easter.GetLevelCompletedCount(), easter.GetMaxLevelCount(), eggs, easter.Tokens());
+    };
+    WinOwn(easter, {1, 2, 2, 99});
+    EXPECT_EQ(claimed(), "2 of 12 levels, eggs , 10 tokens");
+    EXPECT_EQ(easter.GetLevel()->ActivityLevelId, 3);
+    WinOwn(easter, {3});
+    EXPECT_EQ(claimed(), "3 of 12 levels, eggs 1, 20 tokens");
+    SetTime(noon + 5 * day + 1000);                  // now they count double
+    WinOwn(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
+    EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 140 tokens");
+    EXPECT_FALSE(easter.CanPlay());
+    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 ");
+    Give(easter, 60);
+    EXPECT_EQ(PlayOn(easter), "22005! ");
+    EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
+}
+
+TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
+    ASSERT_TRUE(easter.Buy(22001));
+    EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "not paid for";
+    Orders::Instance().Present(order);
+    for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
+    EXPECT_EQ(Held(), "60 gems, 0 bills");
+    Orders::Instance().Present(order);               // a second payment, and one that comes too late, bring all at once
+    EXPECT_EQ(Held(), "220 gems, 200 bills");
+    SetTime(noon + 13 * day);
+    order.OfferId = "another season";
+    Orders::Instance().Present(order);
+    EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.

@@ -1,16 +1,15 @@
 // A made-up season with a restaurant and levels of its own, in the whole game. The player's ordinary way knows nothing of it.
-#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/save/SaveChanges.h"
 
 namespace {
 
@@ -71,32 +70,11 @@ struct EventLevelsTest : PlayerFixture {
         EXPECT_EQ(Level()->ActivityLevelId, level);
         EXPECT_EQ(Level()->LevelId, 98000 + level);
     }
-    static void Lose(bool closely) {
-        LevelResult& result = *Level()->LevelResult;
-        result.TriggeredEndType = GlobalLimitType::PeopleNum;
-        result.CurrentScore = closely ? result.NeedScore - 1 : 0;
-        GameEventDispatcher::Dispatch(GameEndEvent{});
-    }
     void ComeHome(bool recommended) {
         size_t before = Brunch::Instance().homes.size();
         GoOnUntil([=] { return Brunch::Instance().homes.size() > before; });
         EXPECT_EQ(Brunch::Instance().homes.back(), recommended);
         GoOnUntil([this] { return CanTap(start); });
-    }
-    // The names of all that has changed in the save since then.
-    static std::set<std::string> Changes(const std::string& before) {
-        std::set<std::string> changes;
-        auto then = JsonDocument::Parse(before), now = JsonDocument::Parse(StorageManager::Instance().ToJson());
-        Compare(then->Root(), now->Root(), "", changes);
-        return changes;
-    }
-    static void Compare(Json then, Json now, const std::string& name, std::set<std::string>& changes) {
-        if (then.Write() == now.Write()) return;
-        if (!now.IsObject() || !then.IsObject() || then.Size() != now.Size()) {
-            changes.insert(name);
-            return;
-        }
-        for (size_t i = 0; i < now.Size(); ++i) Compare(then[i], now[i], std::string(now.At(i).name), changes);
     }
 };
 
@@ -143,7 +121,7 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
     EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
     // Money, energy, tasks and achievements.
-    EXPECT_THAT(Changes(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
                                                       "lastTaskVavorevProgress", "resVersion", "updatedAt"}));
     Restart();
     Start();

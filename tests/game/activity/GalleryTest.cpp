@@ -2,6 +2,7 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/social/SocialFixture.h"
 
 namespace {
 
@@ -36,6 +37,26 @@ TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
 
     albums.Init();                                   // with each loading screen
     EXPECT_EQ(albums.FindAlbum(3), harvest);
+}
+
+// And he sees the picture before it leaves.
+struct AlbumSharingTest : SocialFixture {};
+
+TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    albums.Init();
+    for (int card : {1, 3, 8}) albums.SaveCard(card);
+    albums.FindAlbum(1)->Share();
+    Await([this] {
+        Frames();
+        return CanTap("AwaySheet/Panel/List/Content/Choice1");
+    });
+    Play(0.5f);
+    Picture("album-share.png");
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Frames(2);
+    EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("activity_share"), testing::HasSubstr("shares%2F")));
 }
 
 }  // namespace

@@ -13,7 +13,7 @@
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
-// "activities/fund", with changes in its text.
+// "activities/fund", with changes in its text. It begins at once.
 inline void AnnounceSeason(const std::string& folder, const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
     for (auto& [from, to] : changes) {
@@ -21,9 +21,20 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
         ASSERT_NE(at, text.npos) << from;
         text.replace(at, from.size(), to);
     }
+    if (size_t wait = text.find("\"wait\":"); wait != text.npos) text.erase(wait, text.find(',', wait) + 1 - wait);
     std::string file = folder + "/seasons/" + season + ".json";
     Files::MakeFolders(file.substr(0, file.rfind('/')));
     Files::Replace(file, text);
+}
+
+// As the loading screen does it; with the files that are missing. No time passes, so none of them comes too late.
+inline void LoadSeasons() {
+    const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
+    bool& told = ClientMgr::Instance().InitFromServer;
+    told = false;
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+    HttpPeer<>::Await([&] { return told; });
+    ActivityModel::Instance().TryPullActivityRes();
 }
 
 class SeasonFixture : public ServerFixture {
@@ -48,13 +59,6 @@ protected:
     void Announce(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
         AnnounceSeason(folder, season, changes);
     }
-    // As the loading screen does it; with the files that are missing.
-    void Load() const {
-        bool& told = ClientMgr::Instance().InitFromServer;
-        told = false;
-        ActivityModel::Instance().RequestActivityInfosFromServer();
-        Await([&] { return told; });
-        ActivityModel::Instance().TryPullActivityRes();
-    }
+    void Load() const { LoadSeasons(); }
     static StorageCook& Save() { return PlayerSave(); }
 };

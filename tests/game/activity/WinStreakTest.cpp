@@ -56,6 +56,8 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActivedBuffs().size(), boost ? 1u : 0u);
     }
+    for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
+    UIManager::Instance().CloseAllWindows();
     level.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     Play(Lost);
     EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";
@@ -91,12 +93,24 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "the second box and the fifth";
     Play(Won);
     EXPECT_FALSE(week.IsOpen()) << "all boxes are open";
+    Play(Won);                                       // before the last one was shown
+    EXPECT_EQ(week.Level(), 6);
     EXPECT_TRUE(week.OpenResult());
     EXPECT_FALSE(week.OpenResult());
     SetTime(monday + 11 * day);
     EXPECT_FALSE(week.OpenResult());
     EXPECT_TRUE(week.IsOpen());
     EXPECT_EQ(week.Level(), 0);
+}
+
+// His own three days begin with the win that brings him here, also at a weekend that is nearly over.
+TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
+    SetTime(monday + 7 * day - 60'000);
+    Save().MaxLevel = 1014;
+    Play(Won);
+    WinStreakNewModel& week = WinStreakNewModel::Instance();
+    EXPECT_EQ(week.WinCount(), 1);
+    EXPECT_EQ(week.GetStateLastTime(), 3 * day);
 }
 
 // On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.

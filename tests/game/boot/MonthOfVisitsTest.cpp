@@ -11,6 +11,7 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -92,11 +93,17 @@ struct MonthOfVisitsTest : PlayerFixture {
                 Expect({{row->FreeReward[0], row->FreeRewardCount}});
             }
     }
+    // The guide to the cake lets him take what it has baked.
+    void CountCake() {
+        int64_t due = Save().HourlyBonusTime;
+        if (std::exchange(baked, due) != due) Expect({{static_cast<int>(BoostTypeEnum::E_SmallFood), HourlyBonusModel::Instance().GetRewardNum()}});
+    }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
         std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
         CountPass();
+        CountCake();
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }
@@ -140,6 +147,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel
     std::map<std::string, size_t> presents;          // of each season of the pass
+    int64_t baked = 0;                               // when the cake is ready again
     std::map<int, int> expected;
 };
 

@@ -36,7 +36,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            if (kept && !before && what != "CommonGetRewardNew") seen.push_back(what);   // that is what he has just got
+            bool wanted = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, or said yes to
+            if (kept && !before && !wanted) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;
@@ -171,6 +172,13 @@ protected:
     static void WinAtOnce() {
         if (!Level()) return;
         Level()->LevelResult->DebugForceSuccess();
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    // Its last guest has gone. `closely`: a second chance is offered.
+    static void Lose(bool closely) {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = closely ? result.NeedScore - 1 : 0;
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
     // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.

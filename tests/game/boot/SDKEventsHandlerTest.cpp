@@ -1,3 +1,4 @@
+#include "engine/data/Files.h"
 #include "engine/sound/Sound.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/EventManager.h"
@@ -91,4 +92,15 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Await(SceneType::Game);
     Raise(ProfileReplacedEvent{.clear = true});
     Await(SceneType::Login);
+}
+
+TEST_F(SDKEventsHandlerTest, TheServicesBesideTheGameLearnWhoPlays) {
+    Files::Replace(Files::DataFolder() + "/messaging.token", "abc123\n");
+    Files::Replace(Files::DataFolder() + "/analytics.log", "");
+    StartToTitle();
+    StorageCommon& common = StorageManager::Instance().GetStorage<StorageCommon>();
+    EXPECT_EQ(common.FirebaseInstanceId, "abc123");
+    common.PlayerId = 77;
+    Frames(2);
+    EXPECT_THAT(Files::Read(Files::DataFolder() + "/analytics.log").value_or(""), testing::HasSubstr(R"({"user":"77"})"));
 }

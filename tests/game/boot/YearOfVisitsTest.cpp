@@ -59,7 +59,8 @@ TEST_F(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1030);
-    while (today < 365 && !HasFailure()) {
+    int days = std::getenv("DAYS") ? std::atoi(std::getenv("DAYS")) : 365;
+    while (today < days && !HasFailure()) {
         StartTheNextDay();
         SCOPED_TRACE(today);
         BeGreetedAndAnswer();
@@ -67,7 +68,7 @@ TEST_F(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
         Keep();
     }
     for (auto& [what, times] : opened) fmt::print("{} {}\n", times, what);
-    EXPECT_EQ(today, 365);
+    EXPECT_EQ(today, days);
 }
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "game/character/doll/DollManager.h"
 
+#include "engine/data/Worker.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
@@ -39,4 +42,31 @@ TEST_F(DollManagerTest, EveryOutfitIsSeen) {
         ++place;
     }
     Picture("outfits.png");
+}
+
+// The worker puts all that somebody wears on one page, for himself and for his double.
+TEST_F(DollManagerTest, WhoStaysIsDrawnWithFewCalls) {
+    RoleData her = RoleData::New(Gender::Female);
+    auto runs = [] {
+        Batches picture;
+        Screen::Instance().Build(picture);
+        return picture.Runs();
+    };
+    Node& figure = Dressed(her).Owner();
+    figure.SetLocal({0, -150});
+    Frames(2);
+    int before = runs();
+    Pixels seen = Screen::Instance().Picture();
+    EXPECT_GT(before, 3);
+    Play(1.1f);
+    Worker::Instance().Finish();
+    Until([&] { return runs() * 3 <= before; });     // only her own body is not among them
+    int alone = runs();
+    Pixels now = Screen::Instance().Picture();
+    int64_t difference = 0;
+    for (size_t i = 0; i < seen.rgba.size(); ++i) difference += std::abs(seen.rgba[i] - now.rgba[i]);
+    EXPECT_LT(difference / static_cast<int64_t>(seen.rgba.size()), 1) << "she looks as before";
+    Dressed(her);
+    Frames(2);
+    EXPECT_LE(runs(), 2 * alone) << "her double has it at once";
 }

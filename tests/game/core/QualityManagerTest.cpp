@@ -2,7 +2,11 @@
 
 #include "engine/core/Device.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Image.h"
 #include "tests/Fixture.h"
+
+#include <SDL.h>
 
 struct QualityManagerTest : Fixture {};
 
@@ -29,4 +33,23 @@ TEST_F(QualityManagerTest, WeakPhonesDrawFewerPixels) {
         EXPECT_EQ(screen.Size(), each.drawn);
         EXPECT_EQ(screen.FromWindow({1, 1}), each.drawn) << "taps still land where they are seen";
     }
+}
+
+// At half their size, and nobody sees it but on the device.
+TEST_F(QualityManagerTest, WeakPhonesKeepSmallerPictures) {
+    Device::Instance().memory = 1000;
+    Scene::Instance().Make("First").Add<QualityManager>();
+    Image& coin = *FromXml("<canvas name='Screen'><image name='Coin' sprite='UICommon:icon_coin'/></canvas>").Child(0)->Get<Image>();
+    Frames();
+    Page& page = *coin.Sprite()->page;
+    page.Wait();
+    int width = 0;
+    SDL_QueryTexture(page.Texture(), nullptr, nullptr, &width, nullptr);
+    EXPECT_EQ(width, (page.Width() + 1) / 2);
+    Frames();
+    Pictures("weak");
+    Pixels seen = Screen::Instance().Picture();
+    const uint8_t* middle = seen.At(seen.width / 2, seen.height / 2);
+    EXPECT_GT(middle[0], 150) << "gold";
+    EXPECT_GT(middle[1], middle[2]);
 }

@@ -14,6 +14,10 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
     PlotConfigManager::Instance().InitConfigs();
     PlotManager& story = PlotManager::Instance();
     EXPECT_FALSE(story.StartStory(77));
+    ASSERT_TRUE(story.StartStory(1));
+    UIManager::Instance().CloseWindow("Common/PlotDialogue");
+    EXPECT_FALSE(story.IsRunning());
+    EXPECT_FALSE(story.IsStoryFinished(1)) << "he has not heard it";
     for (bool skips : {false, true}) {
         ASSERT_TRUE(story.StartStory(1));
         EXPECT_FALSE(story.StartStory(2)) << "one at a time";
@@ -42,4 +46,14 @@ TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {
     Pictures("story-bar");
     Play(1);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RovaSprintOpenBoxUI"));
+}
+
+TEST_F(PlotManagerTest, PointsAddUpUntilTheyAreSpent) {
+    StoryModel& story = StoryModel::Instance();
+    EXPECT_TRUE(story.AddStoryPoint(5));
+    EXPECT_TRUE(story.AddStoryPoint(3));
+    EXPECT_FALSE(story.AddStoryPoint(0));
+    EXPECT_EQ(PlayerSave().StoryPoint, 8);
+    story.ResetStoryPoint();
+    EXPECT_EQ(PlayerSave().StoryPoint, 0);
 }

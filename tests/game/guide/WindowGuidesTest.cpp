@@ -68,6 +68,23 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }
 
+TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1004);
+    EnterRestaurant(1005);
+    NewUpGradeUIController::Open();
+    EXPECT_THAT(Follow("guide-shop"), testing::IsEmpty());
+    Node& window = UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")->Owner();
+    for (int visit = 0; visit < 2; ++visit) {
+        Tap(*window.FindBelow("FoodMaterialToogle"));
+        Play(0.6f);
+        Picture("guide-food.png");
+        EXPECT_EQ(WorldGuideManager::Instance().IsRunning(), visit == 0);
+        if (visit == 0) TapAt({30, 300});            // anywhere
+        Tap(*window.FindBelow("CookerToogle"));
+    }
+}
+
 // The buttons stand in the hall, the list's cells too.
 TEST_F(WindowGuidesTest, TheFirstNewFloor) {
     ClientMgr::Instance().DebugFinishLevel(1012);

@@ -75,7 +75,7 @@ TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
     EXPECT_TRUE(Notice1Controller::Open());
     Play(0.5f);
     Pictures("achieved");
-    Tap("Notice1/__Panel/OkButton");
+    Tap("Notice1/__Panel/ButtonLayout/OkButton");
     Play(0.5f);
     EXPECT_FALSE(Notice1Controller::Open());
     goals.ClaimReward(1);

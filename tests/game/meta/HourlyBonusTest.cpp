@@ -6,6 +6,8 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/boot/PlayerFixture.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -106,6 +108,24 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     EXPECT_FALSE(At(grade).Active());
     Play(1);
     Pictures("cake-best");
+}
+
+// In a level they lie within reach: one calms the guest who has waited longest.
+struct TreatsTest : PlayerFixture {};
+
+TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
+    Save().MaxLevel = 1035;
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 2, {});
+    QuietLobby();
+    GameMain::Start();
+    GoOnUntil([] { return Level(); });
+    const std::string treats = "GameUI/TopGameUI/Activities/WinStreakGameUI_cake";
+    Tap(treats);                                     // nobody is there yet
+    EXPECT_EQ(HourlyBonusModel::Instance().Held(), 2);
+    Cook(false, 12);
+    Tap(treats);
+    EXPECT_EQ(HourlyBonusModel::Instance().Held(), 1);
+    EXPECT_EQ(At(treats + "/Text").Get<Label>()->Text(), "1");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/save/StorageManager.h"
 #include "platform/SocialAccess.h"
 #include "tests/game/net/ServerFixture.h"
+#include "tests/game/ui/WindowFixture.h"
 
 using testing::ElementsAre;
 
@@ -49,6 +50,23 @@ protected:
         return file;
     }()}};
 };
+
+TEST_F(AccountBindingTest, WhoIsLinkedCanLeaveInTheSettings) {
+    LoadTexts();
+    ASSERT_TRUE(LogIn());
+    ASSERT_EQ(Bind(anna), "true");
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    Play(0.5f);
+    Tap("Set/__Panel/Player/AccountButton");
+    Play(0.5f);
+    Pictures("leave");
+    Tap("Notice/__Panel/OkButton");
+    Await([] { return !Account().HasBindFacebook(); });
+    Play(0.5f);
+    Tap("Set/__Panel/Player/AccountButton");
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/ConnectUI")) << "he can come back";
+}
 
 TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     ASSERT_TRUE(LogIn());

@@ -6,6 +6,7 @@
 #include "game/lobby/PrivacyModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "platform/LogServices.h"
 #include "proto/bi.pb.h"
 #include "tests/game/net/ServerFixture.h"
 
@@ -112,6 +113,21 @@ TEST_F(BIManagerTest, ReportsBelongToTheirPlayer) {
         for (auto& event : batch.bi_events()) who.push_back(fmt::format("{} {}", event.common().player_id(), event.common().facebook_name()));
     }
     EXPECT_THAT(who, testing::IsSupersetOf({"5 Ann\uFFFD\uFFFD", "6 Ben"}));
+}
+
+TEST_F(BIManagerTest, OtherServicesHearOfFaultsToo) {
+    struct Listener : LogProvider {
+        void SendLog(const std::string& file) override { heard.push_back(file); }
+        void SendErrorReport(const ErrorReport& report) override { heard.push_back(report.description + ": " + report.reason); }
+        std::vector<std::string> heard;
+    };
+    auto listener = std::make_shared<Listener>();
+    for (int time = 0; time < 2; ++time) LogServices::Instance().AddService(listener);
+    BIManager::Instance().SendException(std::runtime_error("no answer"), "CGetProfile");
+    LogServices::Instance().SendLog("crash.log");
+    LogServices::Instance().DisposePlugin();
+    LogServices::Instance().SendLog("nobody is there");
+    EXPECT_THAT(listener->heard, ElementsAre("CGetProfile: no answer", "crash.log"));
 }
 
 TEST_F(BIManagerTest, Sessions) {

@@ -1,10 +1,13 @@
+#include "game/activity/framework/EActivityType.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
+#include "game/shop/prompts/NoticeGetPropsController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -105,6 +108,30 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+}
+
+TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
+    const BoostConfig& boost = *StoreUIModel::Instance().GetBostConfigByBoostId(BoostTypeEnum::E_InstantCook);
+    auto level = std::make_shared<LevelCollection>();
+    level->ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
+    level->ActivityLevelId = 12;
+    bool bought = false;
+    Hold(boost.CostDiamond - 1, 0, 0);
+    NoticeGetPropsController::Open(boost, level, [&] { bought = true; });
+    Play(0.5f);
+    Pictures("getprops");
+    Tap("NoticeGetProps/__Panel/BuyButton");
+    Play(0.5f);
+    Pictures("recharge");
+    EXPECT_FALSE(bought);
+    Hold(boost.CostDiamond, 0, 0);                   // a pack has brought them
+    UIManager::Instance().CloseWindow("Common/NoticeRecharge");
+    Play(0.5f);
+    int before = StoreUIModel::Instance().BoostCount(boost.BoostId);
+    Tap("NoticeGetProps/__Panel/BuyButton");
+    EXPECT_TRUE(bought);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost.BoostId), before + boost.BuyCount);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
 }
 
 TEST_F(PromptsTest, WhoIsOutOfBreathIsOneTapFromEnergyAndOneFromNone) {

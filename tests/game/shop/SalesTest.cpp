@@ -3,6 +3,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -176,6 +177,12 @@ TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
 TEST_F(SalesTest, ThePresentForPayersCanBeBoughtForATime) {
     PlayerSave().StarterPackBuyCount = 0;
     StarterPackModel& model = StarterPackModel::Instance();
+    PlayerSave().StarterPackLastPopTime = GameDay::Now();
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
+    EXPECT_TRUE(model.TryOpenDialog(true)) << "he has earned it";
+    UIManager::Instance().CloseWindow("Common/StarterPack");
+    EXPECT_FALSE(model.TryOpenDialog(true)) << "he will come back to it";
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 0;
     EXPECT_EQ(model.GetTimeForSale(), 0) << "its row has no time for that";
     const_cast<int&>(model.GetFitConfig()->Duration) = 3600;
     EXPECT_TRUE(model.TryOpenDialog(false));
@@ -192,6 +199,7 @@ TEST_F(SalesTest, ThePresentForPayersCanBeBoughtForATime) {
 }
 
 TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
+    PlayerSave().MaxLevel = 1011;
     auto& rows = const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs);
     rows = {{.ShopItemId = 1, .LowLimit = 50, .UpLimit = 100}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
     PlayerSave().StarterPackBuyCount = 0;

@@ -146,6 +146,7 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
 
 TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     Purchases::Use(std::make_unique<Generous>());
+    PlayerSave().MaxLevel = 1011;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
     EXPECT_TRUE(sales.TryOpenNoticeDialog());

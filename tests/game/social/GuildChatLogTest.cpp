@@ -43,3 +43,12 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
         }
     }
 }
+
+TEST(GuildChatLogTest, WhatThisProgramCannotShowIsNeitherAddedNorPutInALinesPlace) {
+    GuildChatLog log;
+    log.Add({.added = {{.id = 1, .content = "Hello"}, {.id = 2, .known = false}}, .updated = {}});
+    ASSERT_EQ(log.Lines().size(), 1u);
+    log.Add({.added = {}, .updated = {{.id = 1, .kind = ChatLineKind::Notice, .notice = 4711, .known = false}}});
+    EXPECT_EQ(log.Lines()[0].content, "Hello");
+    EXPECT_EQ(log.MaxChatId, 2u);
+}

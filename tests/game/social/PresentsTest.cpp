@@ -95,6 +95,21 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "nobody asks for it again";
 }
 
+TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    DeepLinkPlugin::Instance();
+    int diamonds = Diamonds(), coins = CoinModel::Instance().CoinNumberByWorldId(1);
+    town.Fail("POST /api/coupon/claim", {.held = true});
+    for (const char* coupon : {"tram", "soup"}) {
+        DeepLinks::Instance().Open(fmt::format("game://open?route=coupon&couponId={}", coupon));
+        Frames(2);
+    }
+    town.Mend();
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), diamonds + 2);
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
+}
+
 TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FBModel& friends = FBModel::Instance();
     friends.RequestFacebookFriendsList();

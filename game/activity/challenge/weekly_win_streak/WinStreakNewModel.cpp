@@ -107,8 +107,9 @@ void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
+    CheckState();                                    // this may be the win that brings him here
     StorageCookWinStreakNew* record = Record();
-    if (!record) return;
+    if (!record || record->State >= completed) return;
     int boxes = Level();
     Win win{.before = record->WinCount, .level = boxes};
     const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];
@@ -129,20 +130,15 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last = std::move(win);
 }
 
-static bool HasBegun(const LevelCollection& level) {
-    const LevelResult& result = *level.LevelResult;
-    return !result.ServeFoodCountMap.Empty() || result.CustomerLeaveCount > 0 || result.FoodDropCount > 0 || result.FoodBurnCount > 0;
-}
-
 void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
     last.reset();
-    StorageCookWinStreakNew* record = left && !HasBegun(level) ? nullptr : Record();
+    StorageCookWinStreakNew* record = left && !level.LevelResult->HasBegun() ? nullptr : Record();
     if (!record) return;
     record->WinCount = record->ContinuWin1 = 0;
 }
 
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    if (WinCount() < 1 || (!failed && !HasBegun(level))) return false;
+    if (WinCount() < 1 || (!failed && !level.LevelResult->HasBegun())) return false;
     return WinStreakNewUIController::OpenWarning(goBack, leave);
 }
 
@@ -183,10 +179,11 @@ void WinStreakNewModel::Seen() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventWinstreakBegintime, DateOf(BeginOf(*record)), DateOf(record->KnowTime));
 }
 
-void WinStreakNewModel::CreatPoint(Node& parent) {
+bool WinStreakNewModel::MakeSign(const CopyConfig&, Node& place) {
     WinStreakNewHangTagView tag;
-    if (!tag.Make(&parent)) return;
+    if (!IsOpen() || !tag.Make(&place)) return false;
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+    return true;
 }
 
 void WinStreakNewModel::SendBI(StorageCookWinStreakNew& record) {

@@ -35,11 +35,11 @@ public:
     bool OpenStart();                                       // of the one that runs
 
     void Seen();                                            // the player looks at it: analytics hears when he first did
-    void CreatPoint(Node& parent);                          // its hang tag before a level
 
     // In ordinary levels
     bool TakesPart(const LevelCollection&) const override { return IsOpen() || last; }
     void OnLevelBegin(LevelCollection& level) override;
+    bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;

@@ -2,6 +2,8 @@
 
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
+#include "game/activity/challenge/win_streak/WinStreakWarningController.h"
+#include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageChallenges.h"
@@ -71,7 +73,17 @@ bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
 
 // ---- What it shows
 
-void WinStreakActivityModel::CreatPoint(Node& parent) const { WinStreakStartUiScheduleController::Create(parent); }
+bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
+    if (!WinStreakStartUiScheduleController::Create(place)) return false;
+    int won = GetActivedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .data1 = std::to_string(level.LevelId), .data2 = std::to_string(won)});
+    return true;
+}
+
+// Who only leaves a level loses nothing.
+bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return failed && WinStreakWarningController::Open(level, goBack, leave);
+}
 
 ActivityGameUIInterface* WinStreakActivityModel::MakeCounter(LevelCollection&, Node& parent) {
     WinStreakGameUIController::Create(parent);

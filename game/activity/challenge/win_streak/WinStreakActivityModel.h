@@ -24,9 +24,11 @@ public:
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
+    std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActivedBuffs(); }
+    bool MakeSign(const CopyConfig& level, Node& place) override;
+    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
-    void CreatPoint(Node& parent) const;                    // its sign before a level
 
     void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;
 

@@ -1,4 +1,4 @@
-// Reminds of the row of won levels before one is left, or given up after a loss.
+// Reminds of the row of won levels before a level is given up after a loss, which ends it.
 #pragma once
 
 #include <functional>

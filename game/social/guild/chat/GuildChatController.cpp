@@ -12,6 +12,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/net/GameDay.h"
 #include "game/core/MaskWord.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -28,6 +29,7 @@
 #include "game/social/GuildEvents.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
+#include "game/social/guild/chat/GuildChatSender.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/EventDispatcher.h"
@@ -154,11 +156,12 @@ void GuildChatController::GetGuildChats(bool older) {
         *this, request,
         [this, older, min = log.MinChatId](const SGetGuildChats& reply) {
             if (older) loadingOlder = false;
+            offline = false;
             RefreshChats(reply, min, View::Stay);
         },
-        [this, older](ErrorCode code, const std::string&, const SGetGuildChats*) {
+        [this, older](ErrorCode code, const std::string&, const SGetGuildChats* reply) {
             if (older) loadingOlder = false;
-            GuildHelper::Instance().ShowErrorTip(code);
+            if (bool told = !reply && std::exchange(offline, true); older || !told) GuildHelper::Instance().ShowErrorTip(code);
         });
 }
 
@@ -173,28 +176,27 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
     request.set_content_type(contentType);
     request.mutable_content()->set_user_id(myUid);
     request.mutable_content()->set_content(content);
-    APIManager::Instance().Send(
-        *this, request,
-        [this, done, min = log.MinChatId](const SSendGuildChat& reply) {
-            if (done) done(true);
-            RefreshChats(reply, min, View::End);
-        },
-        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat* reply) {
-            if (done) done(false);
-            // He need not type it again. Perhaps only the answer was lost: then the line is there with the next ones.
-            if (contentType == TypeText && view.ChatInputFieldInputField->Text().empty()) {
-                view.ChatInputFieldInputField->SetText(content);
-                if (!reply) {
-                    unsure = content;
-                    GetGuildChats(false);
-                }
-            }
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    // What he sends again, because nobody knows whether it has come, is the same line.
+    uint64_t number = contentType == TypeText && content == unsure.text ? unsure.number : GuildHelper::Instance().NewNumber();
+    request.set_number(number);
+    GuildChatSender::Instance().Say(request, OwnedBy(*this, [=, this, min = log.MinChatId](ErrorCode code, const SSendGuildChat* reply) {
+        bool sent = code == ErrorCode::Success;
+        if (done) done(sent);
+        if (sent) {
+            if (number == unsure.number) unsure = {};
+            return RefreshChats(*reply, min, View::End);
+        }
+        bool said = std::ranges::any_of(log.Lines(), [&](const ChatLine& line) { return IsOwn(line.user) && line.number == number; });
+        if (contentType == TypeText && !said && view.ChatInputFieldInputField->Text().empty()) {   // he need not type it again
+            view.ChatInputFieldInputField->SetText(content);
+            if (!reply) unsure = {number, content};
+        }
+        GuildHelper::Instance().ShowErrorTip(code);
+    }));
 }
 
 static ChatLine Read(const RecvContent& sent) {
-    ChatLine line{.id = sent.chat_id(), .user = sent.user_id(), .name = sent.user_name(), .content = sent.content(), .time = sent.timestamp()};
+    ChatLine line{.id = sent.chat_id(), .user = sent.user_id(), .number = sent.number(), .name = sent.user_name(), .content = sent.content(), .time = sent.timestamp()};
     line.likes.assign(sent.ilike_user_ids().begin(), sent.ilike_user_ids().end());
     if (sent.chat_type() == SYSTEM_MESSAGE) {
         line.kind = ChatLineKind::Notice;
@@ -218,9 +220,9 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
-    if (!unsure.empty() && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.content == unsure; })) {
-        if (this->view.ChatInputFieldInputField->Text() == unsure) this->view.ChatInputFieldInputField->SetText("");
-        unsure.clear();
+    if (unsure.number && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; })) {
+        if (this->view.ChatInputFieldInputField->Text() == unsure.text) this->view.ChatInputFieldInputField->SetText("");
+        unsure = {};
     }
     Help own;
     std::vector<Help> helps = ReadHelps(reply.help_list(), own);

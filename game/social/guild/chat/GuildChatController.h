@@ -79,7 +79,11 @@ private:
     int AllLikeNumber = 0;
 
     bool SendFlag = false;                                   // enter was pressed, not another place
-    std::string unsure;                                      // sent, but the server's answer was lost
+    struct {
+        uint64_t number = 0;
+        std::string text;
+    } unsure;                                                // a line that was sent, and perhaps never said
+    bool offline = false;                                    // the server was silent, and he knows it
     float TickTime = 0, MessageTickTime = 0;                 // since the buttons, and the lines, were looked at
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;

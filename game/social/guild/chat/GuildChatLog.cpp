@@ -23,7 +23,7 @@ GuildChatLog::Change GuildChatLog::Add(Answer answer) {
     Change change;
     for (ChatLine& fresh : answer.updated) {
         ChatLine* line = Find(fresh.id);
-        if (!line) continue;
+        if (!line || !fresh.known) continue;
         fresh.dated = line->dated;
         *line = std::move(fresh);
         change.any = true;

@@ -10,13 +10,13 @@
 #include "game/economy/SmileModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
-#include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/social/guild/form/SelectNationController.h"
+#include "game/social/guild/league/GuildPromoteUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
@@ -33,6 +33,7 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
     GuildModel::Instance().Leave();
     return UIManager::Instance().OpenWindow<GuildJoinCreateController>("Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
         window.SetGuildList(std::move(guilds));
+        GuildPromoteUIController::Offer(window);
         if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToogleToggle->Set(true);
         else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
     });
@@ -155,24 +156,11 @@ void GuildJoinCreateController::JoinGuild(uint64_t gid) {
         });
 }
 
-// He pays when the guild stands, also when this window has gone by then.
 void GuildJoinCreateController::OnClickCreate() {
     const GuildBaseInfo* about = form->Read();
     if (!about) return;
-    if (DiamondModel::Instance().DiamondNumber() < GuildDefine::C_CreateGuildConsume)
-        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
-    WaitingManager::Instance().OpenWindow(30, 1);
-    APIManager::Instance().Send(
-        GuildHelper::Instance(), GuildFormController::Fill<CCreateGuild>(*about),
-        [](const SCreateGuild& reply) {
-            WaitingManager::Instance().CloseWindow();
-            DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
-            GuildHelper::Instance().Welcome(reply.guild_info());
-        },
-        [](ErrorCode code, const std::string&, const SCreateGuild*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    if (DiamondModel::Instance().DiamondNumber() >= GuildDefine::C_CreateGuildConsume) return GuildHelper::Instance().Found(*about);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
 }
 
 void GuildJoinCreateController::ShowGuide(int part) {

@@ -1,5 +1,6 @@
 #include "game/social/guild/league/GuildLeagueController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -11,13 +12,11 @@
 #include "game/net/GameDay.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
-#include "game/services/GuildEvent.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
 #include "game/social/guild/league/GuildDanHelpController.h"
@@ -35,7 +34,6 @@ static std::string Word(std::string_view key) { return LocalizationManager::Inst
 
 void GuildLeagueController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
-    view.TierTransform->SetActive(false);
     view.HelpButtonButton->OnClick([] { GuildDanHelpController::Open(); });
     view.GoButtonButton->OnClick([this] { OnClickGoButton(); });
 }
@@ -46,8 +44,16 @@ void GuildLeagueController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     if (Owner().ActiveInTree()) Refresh();
 }
 
+void GuildLeagueController::Step() {
+    if (view.LoadingTransform->Active()) view.LoadingTransform->SetRotation(view.LoadingTransform->Rotation() - 200 * Clock::Instance().Delta());
+}
+
 void GuildLeagueController::Refresh() {
     if (!mMyGuildInfo || !std::exchange(Canfresh, false)) return;
+    mBaseInfo = GuildLeagueModel::Instance().BaseInfo();     // as far as it is known
+    RefreshBase();
+    view.LoadingTransform->SetActive(mDic.empty());
+    view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
         if (!info) Canfresh = true;                          // the next look tries again
@@ -56,8 +62,13 @@ void GuildLeagueController::Refresh() {
         RefreshBase();
         GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
             mRankInfo = ranking;
-            if (!ranking) Canfresh = true;
+            view.LoadingTransform->SetActive(false);
+            view.SilentTransform->SetActive(!ranking);
             RefreshRank();
+            if (ranking) return;
+            constexpr float later = 10;
+            Canfresh = true;
+            Tween::After(later, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
         }));
     }));
 }
@@ -68,22 +79,20 @@ void GuildLeagueController::RefreshBase() {
     const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
     bool runs = mBaseInfo && leagues.GetID() != 0, open = mBaseInfo && leagues.IsOpen();
     mLevel = runs ? about.level() : static_cast<int64_t>(about.level()) - about.level_change();
-    view.TierTransform->SetActive(true);
     view.TierIconImage->SetSprite(guilds.LevelSprite(about.level()));
     view.TierNameText->SetText(Word(guilds.League(about.level()).LevelDec));
     view.GoButtonTransform->SetActive(runs && open);
-    view.TaskNameText->SetText(Word(leagues.Task().Dec));
+    view.TaskNameText->SetText(mBaseInfo ? Word(leagues.Task().Dec) : "");
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
     if (!open) return view.TimeText->SetText("??:??:??");
     auto left = [end = static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000] { return end - GameDay::Now(); };
-    std::function<void()> over;
-    if (left() > 0) over = [this] {                          // the league has ended, or begins
-        Canfresh = true;
-        Refresh();
-    };
-    CommonUtils::CountDown(*view.TimeText, left, over);
+    // The league has ended, or begins: the guild itself is another one now. The server's clock may be a little behind.
+    auto over = [] { GuildHelper::Instance().EnterGuild(); };
+    constexpr float soon = 10;
+    if (left() > 0) CommonUtils::CountDown(*view.TimeText, left, over);
+    else Tween::After(soon, [this, over, shown = mBaseInfo] { if (mBaseInfo == shown) over(); }).RealTime().On(*this);
 }
 
 // ---- The ranking
@@ -127,7 +136,7 @@ void GuildLeagueController::RefreshRank() {
     Node& content = *view.RanksScrollRectContent;
     CommonUtils::DestroyAllChildren(content);
     mDic.clear();
-    GetRewardsAndAnimation();
+    GuildPromoteUIController::Offer(*this);
 
     Protocol::SGetGuildLeaderBoard alone;                    // without an answer his guild stands there for itself
     Protocol::GuildLeaderBoardEntry& only = *alone.add_list();
@@ -168,57 +177,37 @@ void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
     Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), seconds, [this](float part) { view.RanksScrollRect->SetVertical(part); }).On(*this);
 }
 
-// His guild's row flies from where it stood when he looked last to where it stands now.
+// His guild's row flies from where it stood when he looked last to where it stands now, unless the ranking comes anew meanwhile.
 Routine GuildLeagueController::CheckRankAnimation(int from, int to, int pointsBefore) {
     constexpr int farDown = 4;
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
     Layout::Now();
-    Node &old = *mDic[static_cast<size_t>(from)], &now = *mDic[static_cast<size_t>(to)], &copy = *view.FlyingTransform;
-    now.SetShown(false);
+    Ref<Node> old = mDic[static_cast<size_t>(from)], now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;
+    Protocol::GuildLeaderBoardEntry entry = mRankInfo->list(to);
+    now->SetShown(false);
     co_await Seconds(0.3f);
+    if (!old || !now) co_return;
     if (from >= farDown) {
-        ScrollTo(old, 1);
+        ScrollTo(*old, 1);
         co_await Seconds(1.2f);
+        if (!old || !now) co_return;
     }
-    const Protocol::GuildLeaderBoardEntry& entry = mRankInfo->list(to);
     ShowEntry(view.FlyingView, entry, from, true);
     view.FlyingView.UpTransform->SetActive(to < from);
     view.FlyingView.DownTransform->SetActive(to > from);
-    copy.SetActive(true);
-    copy.SetWorld(old.World());
-    Tween::Scale(copy, 1.05f, 0.3f);
+    copy->SetActive(true);
+    copy->SetWorld(old->World());
+    Tween::Scale(*copy, 1.05f, 0.3f);
     Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), pointsBefore, static_cast<int>(entry.contribution()), 1));
     co_await Seconds(0.5f);
-    if (std::abs(from - to) > 3) ScrollTo(now, 0.6f);
+    if (now && std::abs(from - to) > 3) ScrollTo(*now, 0.6f);
     co_await Seconds(0.7f);
-    Tween::MoveWorld(copy, now.World(), 0.3f);
-    Tween::Scale(copy, 1, 0.3f);
+    if (now) Tween::MoveWorld(*copy, now->World(), 0.3f);
+    Tween::Scale(*copy, 1, 0.3f);
     view.FlyingView.PlaceText->SetText(std::to_string(to + 1));
     co_await Seconds(0.35f);
-    now.SetShown(true);
-    copy.SetActive(false);
-}
-
-// ---- What the last league has brought
-
-void GuildLeagueController::GetRewardsAndAnimation() {
-    const Protocol::GuildMemberInfo* own = Own();
-    int league = own ? own->base_info().award_league_id() : 0;
-    if (league == 0 || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
-    const Protocol::GuildBaseInfo& about = mMyGuildInfo->base_info();
-    int64_t tier = about.level();
-    int change = std::clamp(about.level_change(), -1, 1);
-    GuildHelper::Instance().SendBi(change > 0 ? GuildEventType::GuildPromotion : change < 0 ? GuildEventType::GuildDrop : GuildEventType::GuildMaintenance);
-    GuildPromoteUIController::Open(*this, tier, change, [this, league, tier, change] { GiveRewards(league, tier - change, change); });
-}
-
-void GuildLeagueController::GiveRewards(int league, int64_t tier, int change) {
-    RewardList rewards = Rewards(tier, change);
-    GuildLeagueModel::Instance().GetReward(league, rewards, [rewards](bool given) {
-        if (!given) return;
-        if (Protocol::GuildMemberInfo* own = Own()) own->mutable_base_info()->set_award_league_id(0);
-        if (!UIManager::Instance().IsChangingScene()) CommonGetRewardController::Open(rewards);
-    });
+    if (now) now->SetShown(true);
+    copy->SetActive(false);
 }
 
 void GuildLeagueController::OnClickGoButton() {

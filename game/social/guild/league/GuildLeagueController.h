@@ -25,12 +25,11 @@ public:
 private:
     void Created() override;
     void OnEnabled() override { Refresh(); }
+    void Step() override;
     void Refresh();
     void RefreshBase();
     void RefreshRank();
     void AddZone(int type);
-    void GetRewardsAndAnimation();
-    void GiveRewards(int league, int64_t tier, int change);
     Routine CheckRankAnimation(int from, int to, int pointsBefore);
     void ScrollTo(const Node& row, float seconds);
     void OnClickGoButton();

@@ -8,10 +8,26 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/services/GuildEvent.h"
+#include "game/social/GuildHelper.h"
+#include "game/social/GuildLeagueModel.h"
 #include "game/social/GuildModel.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
+
+void GuildPromoteUIController::Offer(Component& owner) {
+    const GuildLeagueModel::Reward* next = GuildLeagueModel::Instance().NextReward();
+    if (!next || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
+    int change = next->change;
+    GuildHelper::Instance().SendBi(change > 0 ? GuildEventType::GuildPromotion : change < 0 ? GuildEventType::GuildDrop : GuildEventType::GuildMaintenance);
+    Open(owner, next->tier + change, change, [reward = *next] {
+        GuildLeagueModel::Instance().GetReward(reward, [reward] {
+            if (!UIManager::Instance().IsChangingScene()) CommonGetRewardController::Open(reward.Goods());
+        });
+    });
+}
 
 void GuildPromoteUIController::Open(Component& owner, int64_t tier, int change, std::function<void()> seen) {
     UIManager::Instance().OpenWindow<GuildPromoteUIController>("Guild/GuildPromoteUI", UIWindowType::PopupTip, [&](GuildPromoteUIController& window) {

@@ -7,11 +7,13 @@
 
 class GuildPromoteUIController : public WindowOf<GuildPromoteUIView>, public ClipListener {
 public:
-    // `seen` runs when the player closes it, and not when it goes with its scene.
-    static void Open(Component& owner, int64_t tier, int change, std::function<void()> seen);
+    // If a finished league has brought the player something: how it ended, and then that.
+    static void Offer(Component& owner);
     void Close() override;
 
 private:
+    // `seen` runs when the player closes it, and not when it goes with its scene.
+    static void Open(Component& owner, int64_t tier, int change, std::function<void()> seen);
     void Show(int64_t tier, int change);
     void OnClipEvent(const std::string& event) override;     // the new league takes the old one's place
 

@@ -48,6 +48,8 @@ void GuildInformationUIController::PrivateAwake() { view.ExitButtonButton->OnCli
 // ---- What is shown
 
 void GuildInformationUIController::Refresh() {
+    const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded anew
+    if (newest && newest->base_info().gid() == mGuildInfo->base_info().gid()) mGuildInfo = newest;
     const GuildBaseInfo& about = mGuildInfo->base_info();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(MyId());
     Myjob = own ? own->base_info().type() : NORMAL;

@@ -4,8 +4,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/core/DebugUtil.h"
-#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -20,6 +18,8 @@
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/MemberShowCellView.h"
 
@@ -71,9 +71,12 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
 }
 
 void GuildMainInfoController::OnClickTopGuild() {
-    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
-        if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
-    }));
+    WaitingManager::Instance().OpenWindow(30, 1);
+    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, [page = Ref<GuildMainInfoController>(this)](GuildLeagueModel::Ranking ranking) {
+        WaitingManager::Instance().CloseWindow();
+        if (page && ranking) GuildTopUIController::Open(ranking, page->Info->base_info().gid());
+        if (page && !ranking) CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+    });
 }
 
 // ---- Guides

@@ -9,27 +9,14 @@
 #include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/level/Skill.h"
 
 namespace {
-
-struct Player {
-    const char* name;
-    float delay, beside, wrong, forgets, dreams;
-};
-constexpr Player players[] = {{"robot", 0.2f, 0, 0, 0, 0},
-                              {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
-                              {"average", 0.7f, 0.02f, 0.02f, 0.3f, 0.03f},
-                              {"slow", 1.2f, 0.03f, 0.035f, 0.5f, 0.04f}};
 
 // What an average player buys after each level.
 constexpr std::pair<int, int> purchases[] = {{1001, 22}, {1002, 10}, {1003, 23}, {1005, 21}, {1006, 25}, {1008, 24}, {1010, 14},
                                              {2001, 31}, {2002, 32}, {2004, 34}, {2006, 35}, {2008, 36}, {2010, 33},
                                              {3001, 31}, {3003, 34}, {3005, 35}, {3006, 36}, {3008, 32}, {3010, 33}};
-
-std::string Setting(const char* name, const char* otherwise) {
-    const char* value = std::getenv(name);
-    return value ? value : otherwise;
-}
 
 // The designed levels. `tools/levels` lets different players try them often, and also those that come again and again.
 std::vector<int> LevelsOf(int restaurant) {
@@ -60,14 +47,8 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
     }
 
     std::shared_ptr<LevelResult> Play() {
-        std::string name = Setting("PLAYER", "robot");
-        const Player& who = *std::ranges::find(players, name, &Player::name);
         RobotController player(*level);
-        player.ThinkDelay = who.delay;
-        player.Beside = who.beside;
-        player.Wrong = who.wrong;
-        player.Forgets = who.forgets;
-        player.Dreams = who.dreams;
+        PlayAsAsked(player);
         return PlayLevel(player);
     }
     bool IsRaw(int food) const { return FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)); }

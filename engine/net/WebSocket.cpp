@@ -1,0 +1,225 @@
+#include "engine/net/WebSocket.h"
+
+#include "engine/core/Signal.h"
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <curl/curl.h>
+
+#include <deque>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using asio::use_awaitable;
+using Plain = beast::tcp_stream;
+using Secure = beast::ssl_stream<beast::tcp_stream>;
+
+namespace {
+
+constexpr auto patience = std::chrono::seconds(10);         // until the connection stands
+
+struct Address {
+    std::string scheme, host, port, target;
+
+    static std::optional<Address> Read(const std::string& text) {
+        std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), curl_url_cleanup);
+        if (curl_url_set(parts.get(), CURLUPART_URL, text.c_str(), 0) != CURLUE_OK) return {};
+        auto part = [&](CURLUPart which) {
+            char* found = nullptr;
+            curl_url_get(parts.get(), which, &found, CURLU_DEFAULT_PORT);
+            std::string copy = found ? found : "";
+            curl_free(found);
+            return copy;
+        };
+        std::string query = part(CURLUPART_QUERY);
+        Address read{part(CURLUPART_SCHEME), part(CURLUPART_HOST), part(CURLUPART_PORT), part(CURLUPART_PATH) + (query.empty() ? "" : "?" + query)};
+        bool here = read.host == "127.0.0.1" || read.host == "localhost";
+        return read.scheme == "https" || (read.scheme == "http" && here) ? std::optional(read) : std::nullopt;
+    }
+};
+
+}  // namespace
+
+struct WebSocket::Loop {
+    asio::ssl::context keys{asio::ssl::context::tls_client};
+    asio::io_context io;
+};
+
+// One connection. Its operations keep it alive until they have ended; what they bring after Leave reaches nobody.
+class WebSocket::Link {
+public:
+    explicit Link(WebSocket& user) : user(&user) {}
+    virtual ~Link() = default;
+    virtual void Send(std::string message, bool binary) = 0;
+    virtual void Close() = 0;
+    void Leave() { user = nullptr; }
+
+protected:
+    bool Left() const { return !user; }
+    void TellOpened(const std::string& target) {
+        if (user && user->Opened) Guarded("an opened connection", [&] { user->Opened(target); });
+    }
+    void TellReceived(std::string message, bool binary) {
+        if (user && user->Received) Guarded("a message", [&] { user->Received(std::move(message), binary); });
+    }
+    void TellClosed(const std::string& reason) {
+        WebSocket* told = std::exchange(user, nullptr);
+        if (!told) return;
+        std::shared_ptr<Link> kept = std::exchange(told->link, nullptr);
+        if (told->Closed) Guarded("a closed connection", [&] { told->Closed(reason); });
+    }
+
+private:
+    WebSocket* user;
+};
+
+template <class Stream>
+class WebSocket::LinkOver : public Link, public std::enable_shared_from_this<LinkOver<Stream>> {
+public:
+    template <class... Made>
+    explicit LinkOver(WebSocket& user, Made&&... made) : Link(user), stream(std::forward<Made>(made)...) {
+        stream.read_message_max(LargestMessage);
+    }
+
+    void Connect(Address address) { Spawn(Connected(this->shared_from_this(), std::move(address))); }
+    void Accept() { Spawn(Accepted(this->shared_from_this())); }
+
+    void Send(std::string message, bool binary) override {
+        if (!stream.is_open()) return;
+        waiting.push_back({std::move(message), binary});
+        if (waiting.size() == 1) Spawn(Write(this->shared_from_this()));
+    }
+
+    void Close() override {
+        this->Leave();
+        beast::get_lowest_layer(stream).close();            // whatever it waits for ends, and with that it is gone
+    }
+
+private:
+    using Self = std::shared_ptr<LinkOver>;
+
+    void Spawn(asio::awaitable<void> work) {
+        auto ended = [self = this->shared_from_this()](std::exception_ptr problem) {
+            if (!problem) return;
+            try {
+                std::rethrow_exception(problem);
+            } catch (const boost::system::system_error& error) {
+                self->TellClosed(error.code().message());   // what() may name the address
+            } catch (const std::exception& error) {
+                self->TellClosed(error.what());
+            }
+        };
+        asio::co_spawn(stream.get_executor(), std::move(work), std::move(ended));
+    }
+
+    static asio::awaitable<void> Connected(Self self, Address address) {
+        auto& wire = beast::get_lowest_layer(self->stream);
+        asio::ip::tcp::resolver resolver(self->stream.get_executor());
+        auto places = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
+        if (self->Left()) co_return;
+        wire.expires_after(patience);
+        co_await wire.async_connect(places, use_awaitable);
+        if constexpr (std::is_same_v<Stream, Secure>) {
+            Secure& secure = self->stream.next_layer();
+            SSL_set_tlsext_host_name(secure.native_handle(), address.host.c_str());
+            secure.set_verify_mode(asio::ssl::verify_peer);
+            secure.set_verify_callback(asio::ssl::host_name_verification(address.host));
+            co_await secure.async_handshake(asio::ssl::stream_base::client, use_awaitable);
+        }
+        wire.expires_never();
+        self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::client));
+        co_await self->stream.async_handshake(address.host + ":" + address.port, address.target, use_awaitable);
+        self->TellOpened(address.target);
+        co_await Read(self);
+    }
+
+    static asio::awaitable<void> Accepted(Self self) {
+        beast::flat_buffer buffer;
+        beast::http::request<beast::http::empty_body> request;
+        beast::get_lowest_layer(self->stream).expires_after(patience);
+        co_await beast::http::async_read(self->stream.next_layer(), buffer, request, use_awaitable);
+        beast::get_lowest_layer(self->stream).expires_never();
+        self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
+        co_await self->stream.async_accept(request, use_awaitable);
+        std::string target(request.target());
+        self->TellOpened(target);
+        co_await Read(self);
+    }
+
+    static asio::awaitable<void> Read(Self self) {
+        for (;;) {
+            beast::flat_buffer buffer;
+            co_await self->stream.async_read(buffer, use_awaitable);
+            std::string message = beast::buffers_to_string(buffer.cdata());
+            self->TellReceived(std::move(message), self->stream.got_binary());
+        }
+    }
+
+    static asio::awaitable<void> Write(Self self) {
+        while (!self->waiting.empty()) {
+            self->stream.binary(self->waiting.front().second);
+            co_await self->stream.async_write(asio::buffer(self->waiting.front().first), use_awaitable);
+            self->waiting.pop_front();
+        }
+    }
+
+    websocket::stream<Stream> stream;
+    std::deque<std::pair<std::string, bool>> waiting;       // the first one is being sent
+};
+
+WebSocket::WebSocket() : loop(std::make_unique<Loop>()) {}
+WebSocket::~WebSocket() { Close(); }
+
+void WebSocket::Open(const std::string& text) {
+    Close();
+    std::optional<Address> address = Address::Read(text);
+    if (!address) {
+        auto refuse = [this] {
+            if (Closed && !link) Closed("only https is allowed, and http to this machine");
+        };
+        return Post(refuse);
+    }
+    auto start = [&](auto made) {
+        link = made;
+        made->Connect(std::move(*address));
+    };
+    if (address->scheme == "http") return start(std::make_shared<LinkOver<Plain>>(*this, loop->io));
+    loop->keys.set_default_verify_paths();
+    start(std::make_shared<LinkOver<Secure>>(*this, loop->io, loop->keys));
+}
+
+void WebSocket::Accept(int socket) {
+    Close();
+    auto made = std::make_shared<LinkOver<Plain>>(*this, asio::ip::tcp::socket(loop->io, asio::ip::tcp::v4(), socket));
+    link = made;
+    made->Accept();
+}
+
+void WebSocket::Send(std::string message, bool binary) {
+    if (link) link->Send(std::move(message), binary);
+}
+
+void WebSocket::Close() {
+    if (std::shared_ptr<Link> old = std::exchange(link, nullptr)) old->Close();
+}
+
+void WebSocket::Step() {
+    loop->io.restart();
+    loop->io.poll();
+}
+
+void WebSocket::Wait() {
+    loop->io.restart();
+    loop->io.run_one();
+}
+
+void WebSocket::Post(std::function<void()> work) { asio::post(loop->io, std::move(work)); }

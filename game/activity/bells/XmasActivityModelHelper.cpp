@@ -1,0 +1,179 @@
+#include "game/activity/bells/XmasActivityModelHelper.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/collection/CollectionButton.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "views/XmasNoticeView.h"
+
+using enum XmasActivityModelHelper::ActivityState;
+
+static XmasSnowActivityModel& SnowModel() { return XmasSnowActivityModel::Instance(); }
+static XmasBellActivityModel& BellModel() { return XmasBellActivityModel::Instance(); }
+
+// ---- Whose turn it is
+
+bool XmasActivityModelHelper::IsSnowCompleted() { return !SnowModel().ActivityId().empty() && SnowModel().AllStagesClaimed(); }
+
+XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
+    if (SnowModel().ActivityId().empty()) return None;
+    if (SnowModel().IsActivityInReward()) return RewardSnow;
+    if (BellModel().IsActivityInReward() && IsSnowCompleted()) return RewardBell;
+    if (!SnowModel().IsInActivityPeriod()) return None;
+    if (SnowModel().IsActivityOpened()) return BellModel().IsInActivityPeriod() ? SnowNotCompletedAndBellStart : Snow;
+    if (BellModel().IsActivityOpened()) return Bell;
+    bool follow = !BellModel().ActivityId().empty() && APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
+    return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
+}
+
+CollectionEvent& XmasActivityModelHelper::Current() {
+    ActivityState state = CurrentState();
+    if (state == Bell || state == RewardBell) return BellModel();
+    return SnowModel();
+}
+
+std::string XmasActivityModelHelper::GetLeftTimeStr() {
+    if (CurrentState() == SnowCompletedButBellNotStart) return CommonUtils::FormatLongToTimeStr(BellModel().StartTime() - APIManager::Instance().GetServerTime());
+    return Current().GetStateLastTimeString();
+}
+
+// ---- What is said about it
+
+namespace {
+
+// Both halves beside each other, and which of them it is.
+class XmasNotice : public WindowOf<XmasNoticeView> {
+public:
+    void Show() {
+        state = XmasActivityModelHelper::CurrentState();
+        if (state == None || state == RewardSnow || state == RewardBell) return Close();
+        bool bells = state == Bell, waits = state == SnowCompletedButBellNotStart;
+        view.SnowDoneTransform->SetActive(bells || waits);
+        view.SnowLightTransform->SetActive(!bells && !waits);
+        view.BellsLightTransform->SetActive(bells);
+        view.BellsVeilTransform->SetActive(!bells);
+        view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
+        view.PlayButtonTransform->SetActive(!waits);
+        view.WaitTransform->SetActive(waits);
+        CommonUtils::CountDown(*view.TimeLeftText, [] { return BellModel().GetActivityLeftTime(); });
+        CommonUtils::CountDown(*view.WaitTimeText, [] { return BellModel().StartTime() - APIManager::Instance().GetServerTime(); });
+    }
+
+private:
+    void PrivateAwake() override {
+        view.PlayButtonButton->OnClick([this] {
+            Close();
+            CollectionMainUIController::Play(XmasActivityModelHelper::Current(), "promotion");
+        });
+        Tween::Every(1, [this] {
+            if (XmasActivityModelHelper::CurrentState() != state && !IsClosing()) Show();
+        }).Delay(1).On(*this);
+    }
+    XmasActivityModelHelper::ActivityState state{};
+};
+WINDOW(XmasNotice, "ActivityBells/XmasNotice")
+
+}  // namespace
+
+void XmasActivityModelHelper::OpenNotice(bool isAuto) {
+    if (!ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId())) {
+        if (SnowModel().IsActivityOpened()) SnowModel().CollectionEvent::OpenNotice(isAuto);
+        return;
+    }
+    Current().Report(OpsEventAction::PopEventPromotion, isAuto);
+    UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip, [](XmasNotice& window) { window.Show(); });
+}
+
+// The day on which snow begins to count double is told in any case, and in the snow's own words.
+bool XmasActivityModelHelper::CheckActivityNoticePop() {
+    ActivityState state = CurrentState();
+    if (state == None || state == RewardSnow || state == RewardBell) return false;
+    Preferences& preferences = Preferences::Instance();
+    std::string key = fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), today = std::to_string(GameDay::Number(GameDay::Now()));
+    bool isNews = SnowModel().IsActivityOpened() && SnowModel().GetMultiplier() > 1 && preferences.GetText(key + "xmasDoubleRewardNoticePop").empty();
+    if (!isNews && preferences.GetText(key + "NoticePop") == today) return false;
+    preferences.SetText(key + "NoticePop", today);
+    if (!isNews) {
+        OpenNotice(true);
+        return true;
+    }
+    preferences.SetText(key + "xmasDoubleRewardNoticePop", "1");
+    SnowModel().CollectionEvent::OpenNotice(true);
+    return true;
+}
+
+static StorageCookXmasActivity& SnowRecord() {
+    SnowModel().Tokens();                                 // a new one begins with some snow
+    return PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(SnowModel().ActivityId());
+}
+
+bool XmasActivityModelHelper::NothingHappenedInRewardTime() {
+    ActivityState state = CurrentState();
+    return (state == RewardSnow || state == RewardBell) && !SnowRecord().OpenedWindow;
+}
+
+void XmasActivityModelHelper::MarkAsSeen() {
+    if (!SnowRecord().OpenedWindow) SnowRecord().OpenedWindow = true;
+}
+
+// ---- The bells' street
+
+void XmasActivityModelHelper::EnterBellActivity() {
+    ActivityState state = CurrentState();
+    if (state == SnowCompletedButBellNotStart) return OpenNotice(false);
+    if (state != Bell && state != RewardBell) return;
+    BellModel().Report(OpsEventAction::PopMain, false, std::to_string(BellModel().MyCardsCount()), "lobby");
+    EnterBellActivityScene(false);
+}
+
+void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) {
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_XmasBellActivityButton);
+    ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
+}
+
+// ---- The lobby's way there
+
+namespace {
+
+class XmasButton : public CollectionButton {
+public:
+    static bool Shown() { return XmasActivityModelHelper::CurrentState() != None && !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+
+private:
+    CollectionEvent& Event() const override { return XmasActivityModelHelper::Current(); }
+    std::string TimeLeft() const override { return XmasActivityModelHelper::GetLeftTimeStr(); }
+    void Refresh() override {
+        CollectionButton::Refresh();
+        XmasActivityModelHelper::MarkAsSeen();
+    }
+    void OnClick() override {
+        bool street = &Event() == &BellModel() || XmasActivityModelHelper::CurrentState() == SnowCompletedButBellNotStart;
+        if (street) XmasActivityModelHelper::EnterBellActivity();
+        else CollectionButton::OnClick();
+    }
+    bool TryShowGuide() override {
+        if (&Event() != &BellModel()) return CollectionButton::TryShowGuide();
+        if (!BellModel().IsActivityOpened()) return false;
+        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityButton, .target = view.transform, .tutorialId = 40004, .hasCircle = true};
+        guide.callback = [this] { OnClick(); };
+        return WorldGuideManager::Instance().TryShowGuide(guide);
+    }
+};
+
+}  // namespace
+
+ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
+CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize(); }
+CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }

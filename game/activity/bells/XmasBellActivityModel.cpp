@@ -1,0 +1,209 @@
+#include "game/activity/bells/XmasBellActivityModel.h"
+
+#include "engine/draw/Sprite.h"
+#include "game/activity/bells/XmasActivityModelHelper.h"
+#include "game/activity/bells/XmasSceneController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/BorrowedLevels.h"
+#include "game/config/ConfigFile.h"
+#include "game/config/ItemTables.h"
+#include "game/core/FindRow.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
+
+ACTIVITY(XmasBellActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_BELL)
+COLLECTION(XmasBellActivityModel, 5)
+LEVEL_ACTIVITY(XmasBellActivityModel)
+
+COLUMNS(XmasDecorationConfig, DecorID, DecorName, ImageName, Preconditions)
+
+XmasBellActivityModel::XmasBellActivityModel()
+    : FeastModel({.Token = CurrencyType::XmasBell, .EventType = OpsEventType::Xmas20192, .TokenItem = Item::EventRingBell,
+                  .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .Invitation = "UI_bells_notice", .Count = "UI_bells_count",
+                  .Lack = "UI_bells_lack"}) {}
+XmasBellActivityModel::~XmasBellActivityModel() = default;
+
+// ---- Its tables
+
+struct XmasBellActivityModel::Tables : ChallengeLevels {
+    std::vector<XmasDecorationConfig> Decorations;
+    std::vector<ActivityLevelConfig> Levels;
+    void Read(TableReader& file) {
+        file.Table("decorations", Decorations);
+        file.Unique("decorations", Decorations, &XmasDecorationConfig::DecorID);
+        file.Table("level", Levels);
+        file.Unique("level", Levels, &ActivityLevelConfig::ActivityLevelId);
+        ReadLevels(file);
+        if (Decorations.empty()) file.Fail("has nothing to decorate with");
+    }
+};
+
+// What costs bells is known by its decoration, so that is read first.
+bool XmasBellActivityModel::TakeConfig(const std::string& json) {
+    std::unique_ptr<const Tables> sent = ConfigFile::Sent("the bells", json).Read<Tables>();
+    if (!sent) return false;
+    std::swap(bells, sent);
+    if (FeastModel::TakeConfig(json)) return true;
+    std::swap(bells, sent);
+    return false;
+}
+
+bool XmasBellActivityModel::Knows(int cardId) const { return GetDecorationConfig(cardId) || FeastModel::Knows(cardId); }
+
+bool XmasBellActivityModel::CheckCondition() const { return FeastModel::CheckCondition() && XmasActivityModelHelper::IsSnowCompleted(); }
+
+const std::vector<XmasDecorationConfig>& XmasBellActivityModel::Decorations() const {
+    static const std::vector<XmasDecorationConfig> none;
+    return bells ? bells->Decorations : none;
+}
+
+const XmasDecorationConfig* XmasBellActivityModel::GetDecorationConfig(int id) const { return FindRow(Decorations(), id, &XmasDecorationConfig::DecorID); }
+
+// ---- The player's record
+
+CollectionRecord XmasBellActivityModel::FindRecord(bool& isNew) const {
+    auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;
+    isNew = !seasons.Contains(ActivityId());
+    auto& mine = seasons.GetOrAdd(ActivityId());
+    return {mine.Bell, &mine.ClaimedBellStage, mine.ClaimedBellFinalReward, seasons.Size()};
+}
+
+StorageCookXmasActivity& XmasBellActivityModel::Record() const {
+    GetStorage();                                    // a new one begins with some bells
+    return PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(ActivityId());
+}
+
+SavedMap<std::string, bool>& XmasBellActivityModel::WonLevels() const { return Record().LevelResult; }
+SavedMap<int, int>& XmasBellActivityModel::LevelTries() const { return Record().LevelEnterCount; }
+
+bool XmasBellActivityModel::ShouldPlayFinalBuildingAniamtion() {
+    if (Record().FinalBuildingAnimationPlayed) return false;
+    Record().FinalBuildingAnimationPlayed = true;
+    return true;
+}
+
+bool XmasBellActivityModel::HasFinalBuilding() const { return Record().FinalBuildingAnimationPlayed; }
+
+// ---- What its bells buy
+
+bool XmasBellActivityModel::IsMine(int id) const {
+    if (!GetDecorationConfig(id)) return FeastModel::IsMine(id);
+    const StorageCookXmasActivityDecorations* mine = Record().Decorations.Find(id);
+    return mine && mine->UnLocked;
+}
+
+int XmasBellActivityModel::MyCardsCount() const {
+    return static_cast<int>(std::ranges::count_if(Decorations(), [this](const XmasDecorationConfig& row) { return IsMine(row.DecorID); }));
+}
+
+void XmasBellActivityModel::SaveCard(int id) {
+    if (!GetDecorationConfig(id)) return FeastModel::SaveCard(id);
+    Record().Decorations.GetOrAdd(id).UnLocked = true;
+    EventDispatcher::Raise(XmasDecorationUnlockStateChangedEvent{id, true});
+}
+
+std::string XmasBellActivityModel::PictureOf(int id) const {
+    const XmasDecorationConfig* row = GetDecorationConfig(id);
+    return row ? fmt::format("{}/Street:{}", resPath(), row->ImageName) : FeastModel::PictureOf(id);
+}
+
+bool XmasBellActivityModel::IsForSale(const ActivityCardConfig& card) const {
+    return FeastModel::IsForSale(card) && IsDecorationPreconditionsFinished(card.CardID);
+}
+
+bool XmasBellActivityModel::IsGuideBuilding(int id) const {
+    const XmasDecorationConfig* row = GetDecorationConfig(id);
+    return row && row->ImageName == "GuideTree";
+}
+
+// What is no number counts for nothing.
+bool XmasBellActivityModel::IsDecorationPreconditionsFinished(int id) const {
+    const XmasDecorationConfig* row = GetDecorationConfig(id);
+    if (!row) return false;
+    for (std::string_view part : Split(row->Preconditions, ','))
+        if (std::optional<int> before = ParseNumber<int>(part); before && !IsMine(*before)) return false;
+    return true;
+}
+
+// ---- Its levels
+
+const std::vector<ActivityLevelConfig>& XmasBellActivityModel::Levels() const {
+    static const std::vector<ActivityLevelConfig> none;
+    return bells ? bells->Levels : none;
+}
+
+static const ActivityLevelConfig* RowOf(const XmasBellActivityModel& feast, int activityLevelId) {
+    return FindRow(feast.Levels(), activityLevelId, &ActivityLevelConfig::ActivityLevelId);
+}
+
+int XmasBellActivityModel::GetLevelId(int activityLevelId) const {
+    const ActivityLevelConfig* row = RowOf(*this, activityLevelId);
+    return row ? row->UnlockStatusLevelId : 0;
+}
+
+std::shared_ptr<const CopyConfig> XmasBellActivityModel::GetLevelConfig(int, int activityLevelId, const MapConfigSet& kitchen) const {
+    const ActivityLevelConfig* row = RowOf(*this, activityLevelId);
+    return row ? BorrowLevel(*row, kitchen) : nullptr;
+}
+
+std::shared_ptr<const TimelineConfig> XmasBellActivityModel::GetTimelineConfig(int activityLevelId) const {
+    return bells ? GuestsOf(*bells, activityLevelId) : nullptr;
+}
+
+int XmasBellActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
+    return bells ? bells->GetUpgradeLevel(upgradeId, activityLevelId) : 0;
+}
+
+BoostTypeEnum XmasBellActivityModel::RecommendBoost(const CopyConfig& level) const {
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
+    if (goal == GamePassTypeEnum::E_Heart) return BoostTypeEnum::E_InstantCook;
+    return goal == GamePassTypeEnum::E_Coin && level.TimeOut == 0 ? BoostTypeEnum::E_DoubleProfit : BoostTypeEnum::E_None;
+}
+
+WorldGuideData XmasBellActivityModel::StartLesson() const {
+    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
+}
+
+// ---- The street is a place of its own
+
+void XmasBellActivityModel::Preload() {
+    for (const char* atlas : {"/Street", "/Season"}) Atlases::Instance().Load(resPath() + atlas);
+}
+
+void XmasBellActivityModel::Play() {
+    if (UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"))) FeastModel::Play();
+    else XmasActivityModelHelper::EnterBellActivityScene(false);
+}
+
+static constexpr auto comingHome = InterstitialEnumeration::E_ReturnChooseScene;
+
+void XmasBellActivityModel::OfferNext(const std::function<void()>&) {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    if (adverts.ShouldShowInterstitial(comingHome, true)) adverts.ReturnChooseSceneState = true;
+    XmasActivityModelHelper::EnterBellActivityScene(true);
+}
+
+bool XmasBellActivityModel::OpenHome(bool recommendLevel) {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    if (std::exchange(adverts.ReturnChooseSceneState, false)) adverts.TryShowInterstitial(comingHome);
+    return FeastModel::OpenHome(recommendLevel);
+}
+
+void XmasBellActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
+
+void XmasBellActivityModel::ShowMore(Node& street) {
+    if (XmasSceneController* scene = XmasSceneController::On(street)) scene->RefreshDecorationsState();
+}
+
+bool XmasBellActivityModel::ShowLesson(Node& street) {
+    XmasSceneController* scene = XmasSceneController::On(street);
+    return scene && scene->ShowLesson();
+}

@@ -1,0 +1,80 @@
+// The second half of the winter feast: guests of levels in borrowed kitchens leave bells, and bells decorate a street, one thing after
+// the other. It is for who has all photos of the first half, the days of snow: XmasActivityModelHelper.h.
+#pragma once
+
+#include "game/activity/feast/FeastEvent.h"
+#include "game/config/activity/ChallengeTables.h"
+
+struct StorageCookXmasActivity;
+struct XmasDecorationConfig {
+    int DecorID = 0;                                 // also the row of "cardconfig" with its price
+    std::string DecorName;                           // text key; the same and "_text" is its sentence
+    std::string ImageName;                           // its place on the street, and its picture
+    std::string Preconditions;                       // what must stand before: "1,3"
+    ColumnList Columns() const;
+};
+
+struct XmasDecorationUnlockStateChangedEvent {
+    int DecorationId = 0;
+    bool Unlocked = false;
+};
+
+class XmasBellActivityModel : public FeastModel<XmasBellActivityModel> {
+public:
+    XmasBellActivityModel();
+    ~XmasBellActivityModel() override;
+
+    // -- The street
+    const std::vector<XmasDecorationConfig>& Decorations() const;
+    const XmasDecorationConfig* GetDecorationConfig(int id) const;   // null when there is none
+    bool IsGuideBuilding(int id) const;              // the tree, with which it begins and ends
+    bool IsDecorationPreconditionsFinished(int id) const;
+    bool ShouldPlayFinalBuildingAniamtion();         // true once: the tree lights up
+    bool HasFinalBuilding() const;                   // it has
+
+    // -- What its bells buy
+    const GalleryActivityModel* GetGalleryActivityModel() const override { return nullptr; }
+    std::string Title() const override { return "album_bells"; }
+    bool IsMine(int id) const override;
+    int MyCardsCount() const override;
+    std::string PictureOf(int id) const override;
+    const char* TokenSound() const override { return "sfx_bell_get"; }
+    bool IsForSale(const ActivityCardConfig& card) const override;
+
+    // -- Its levels
+    const std::vector<ActivityLevelConfig>& Levels() const override;
+    int GetLevelId(int activityLevelId) const override;
+    std::shared_ptr<const CopyConfig> GetLevelConfig(int levelId, int activityLevelId, const MapConfigSet& kitchen) const override;
+    std::shared_ptr<const TimelineConfig> GetTimelineConfig(int activityLevelId) const override;
+    int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
+    BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
+    WorldGuideData StartLesson() const override;
+
+    const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
+
+    // -- The street is a place of its own
+    bool HasScene() const override { return true; }
+    void Preload() override;
+    void Play() override;
+    void OfferNext(const std::function<void()>& left) override;
+    bool OpenHome(bool recommendLevel) override;
+    void OpenNotice(bool isAuto) override;
+    void ShowMore(Node& street) override;
+    bool ShowLesson(Node& street) override;
+
+protected:
+    CollectionRecord FindRecord(bool& isNew) const override;
+    SavedMap<std::string, bool>& WonLevels() const override;
+    SavedMap<int, int>& LevelTries() const override;
+    size_t OwnRow() const override { return 1; }     // the first one is that of the snow
+    bool TakeConfig(const std::string& json) override;
+    bool Knows(int cardId) const override;
+    bool CheckCondition() const override;
+    bool IsFinished() const override { return false; }   // the street shines until the last day
+    void SaveCard(int cardId) override;
+
+private:
+    StorageCookXmasActivity& Record() const;
+    struct Tables;
+    std::unique_ptr<const Tables> bells;             // null until a season was announced
+};

@@ -1,0 +1,216 @@
+#include "game/activity/bells/XmasSceneController.h"
+
+#include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/collection/CollectionLackController.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/boot/SceneFsm.h"
+#include "game/core/MusicUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/effects/Breathing.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
+#include "views/XmasSceneCompleteShow2View.h"
+
+static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }
+
+// ---- The street as it will be
+
+namespace {
+
+class XmasSceneCompleteShow2Controller : public WindowOf<XmasSceneCompleteShow2View> {
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        view.XmasSceneView.ReadglassButtonTransform->SetActive(false);
+        view.XmasSceneScrollRect->SetDirections(false, false);
+        Node* tree = view.XmasSceneTransform->FindBelow("GuideTree");
+        tree->Find("BuildGroup")->SetActive(false);
+        tree->Find("BuildGroupChristmastree")->SetActive(true);
+    }
+};
+WINDOW(XmasSceneCompleteShow2Controller, "ActivityBells/XmasSceneCompleteShow2")
+
+}  // namespace
+
+// ---- Its parts
+
+XmasSceneController* XmasSceneController::On(Node& window) {
+    if (auto* scene = window.Get<XmasSceneController>()) return scene;
+    if (!window.FindBelow("XmasScene")) return nullptr;
+    auto& scene = window.Add<XmasSceneController>();
+    if (scene.Bind()) return &scene;
+    scene.Destroy();
+    return nullptr;
+}
+
+bool XmasSceneController::Bind() {
+    if (!view.FindChildren(Owner(), false)) return false;
+    window = Owner().Get<CollectionMainUIController>();
+    for (const XmasDecorationConfig& row : Bells().Decorations()) BindDecoration(row);
+    auto preview = [] { UIManager::Instance().OpenWindow(Bells().WindowPath("XmasSceneCompleteShow2"), UIWindowType::PopupTip); };
+    view.XmasSceneView.ReadglassButtonButton->OnClick(preview);
+    view.AlbumButtonButton->OnClick(preview);
+    view.CancelButtonButton->OnClick([this] { SwitchToNormalMode(); });
+    view.ConfirmButtonButton->OnClick([this] { OnConfirmBuild(); });
+    view.OffersTransform->Add<ActivityButtonListController>();
+    Keep(EventDispatcher::Listen([this](const XmasDecorationUnlockStateChangedEvent& change) { OnDecorationStateChanged(change.DecorationId); }));
+    UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [] {
+        bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Activity && !UIManager::Instance().IsChangingScene();
+        if (here) ClientMgr::Instance().EnterCurGameScene();   // he is where he came from
+    });
+    Run(Begin());
+    return true;
+}
+
+void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
+    Node* place = view.XmasSceneScrollRectContent->Find(row.ImageName);
+    XmasDecorationElement element;
+    element.BuildGroup = place ? place->Find("BuildGroup") : nullptr;
+    element.BuildPoint = place ? place->Find("BuildPoint") : nullptr;
+    if (!element.BuildGroup || !element.BuildPoint || !element.Price.Make(element.BuildPoint.Get())) {
+        Log::Error("The street has no place for decoration {}, {}", row.DecorID, row.ImageName);
+        return;
+    }
+    element.Guest = view.XmasSceneScrollRectContent->Find("Guests/" + row.ImageName);
+    element.Price.Button->OnClick([this, id = row.DecorID] { SwitchToBuildMode(id); });
+    m_Decorations[row.DecorID] = element;
+}
+
+// It begins where there is something to do.
+Routine XmasSceneController::Begin() {
+    co_await EndOfFrame();
+    const ActivityCardConfig* next = Bells().GetCardCanBuy();
+    for (const ActivityCardConfig* card : Bells().Cards())
+        if (!next && Bells().IsForSale(*card)) next = card;
+    for (auto& [id, element] : m_Decorations)
+        if (next ? next->CardID == id : Bells().IsGuideBuilding(id)) ScrollTo(id, 0);
+}
+
+void XmasSceneController::ScrollTo(int id, float seconds) {
+    auto found = m_Decorations.find(id);
+    if (found == m_Decorations.end()) return;
+    const Node& place = *found->second.BuildGroup->Parent();
+    float width = view.XmasSceneScrollRectContent->Size().x, seen = view.XmasSceneTransform->Size().x;
+    float to = std::clamp((place.Anchored().x - seen / 2) / std::max(width - seen, 1.0f), 0.0f, 1.0f);
+    view.XmasSceneScrollRect->Stop();
+    if (seconds <= 0) return view.XmasSceneScrollRect->SetHorizontal(to);
+    Tween::Value(view.XmasSceneScrollRect->Position().x, to, seconds, [this](float part) { view.XmasSceneScrollRect->SetHorizontal(part); }).Ease(Ease::InOutQuad).On(*this);
+}
+
+// ---- What stands
+
+void XmasSceneController::RefreshDecorationsState() {
+    if (Bells().AllStagesClaimed() && !Bells().HasFinalBuilding() && !std::exchange(celebrates, true)) Run(Celebrate());
+    for (auto& [id, element] : m_Decorations) Refresh(id, element);
+    bool done = Bells().AllStagesClaimed();
+    view.ProgressImage->Owner().Parent()->SetActive(!done);
+    view.AlbumButtonTransform->SetActive(!done);
+    view.CountTransform->SetActive(!done);
+    view.DoneTransform->SetActive(done);
+}
+
+void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {
+    const ActivityCardConfig* card = Bells().GetCard(id);
+    bool mine = Bells().IsMine(id), chosen = id == DecorationId, shines = mine && Bells().IsGuideBuilding(id) && Bells().HasFinalBuilding();
+    element.BuildGroup->SetActive((mine && !shines) || chosen);
+    element.BuildPoint->SetActive(card && Bells().IsForSale(*card) && !chosen);
+    if (element.Guest) element.Guest->SetActive(mine);
+    if (card) element.Price.PriceText->SetText(std::to_string(card->RedeemPrice));
+    Breathing::Set(*element.Price.transform, card && card == Bells().GetCardCanBuy() && !DecorationId);
+    if (!Bells().IsGuideBuilding(id)) return;
+    element.BuildGroup->Parent()->Find("BuildGroupChristmastree")->SetActive(shines);
+    view.XmasSceneView.ReadglassButtonTransform->SetActive(mine && !shines);
+}
+
+// ---- Building
+
+void XmasSceneController::SwitchToBuildMode(int id) {
+    const ActivityCardConfig* card = Bells().GetCard(id);
+    const XmasDecorationConfig* row = Bells().GetDecorationConfig(id);
+    if (!card || !row || !Bells().IsForSale(*card) || id == DecorationId) return;
+    SwitchToNormalMode();
+    DecorationId = id;
+    Bells().Report(OpsEventAction::RedeemPop, false, std::to_string(id), Bells().MissingTokens(*card) == 0 ? "True" : "False");
+    view.NameTextTextMesh->SetTerm(row->DecorName);
+    view.StoryTextMesh->SetTerm(row->DecorName + "_text");
+    view.BellText->SetText(std::to_string(card->RedeemPrice));
+    view.BuildGroupTransform->SetActive(true);
+    RefreshDecorationsState();
+    flash = Tween::Fade(*m_Decorations[id].BuildGroup->Get<CanvasGroup>(), 0.45f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
+    ScrollTo(id, 0.35f);
+    if (!Bells().IsGuideBuilding(id)) return;
+    Tween::After(0.3f, [this] {
+        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding, .subStep = 2, .target = view.ConfirmButtonTransform, .tutorialId = 40005, .hasCircle = true};
+        guide.callback = [this] { OnConfirmBuild(); };
+        WorldGuideManager::Instance().TryShowGuide(guide);
+    }).On(*this);
+}
+
+void XmasSceneController::SwitchToNormalMode() {
+    flash.Kill();
+    if (auto chosen = m_Decorations.find(std::exchange(DecorationId, 0)); chosen != m_Decorations.end()) chosen->second.BuildGroup->Get<CanvasGroup>()->Alpha = 1;
+    view.BuildGroupTransform->SetActive(false);
+    RefreshDecorationsState();
+}
+
+void XmasSceneController::OnConfirmBuild() {
+    if (DecorationId == 0 || Bells().IsMine(DecorationId) || Bells().Buy(DecorationId)) return;   // what follows comes with the event
+    CollectionLackController::Open(Bells(), DecorationId);
+}
+
+void XmasSceneController::OnDecorationStateChanged(int id) {
+    SwitchToNormalMode();
+    if (auto found = m_Decorations.find(id); found != m_Decorations.end()) {
+        Sound::Instance().PlayEffect("sfx_bell_use");
+        Node& built = *found->second.BuildGroup;
+        built.SetScale(0.7f);
+        Tween::Scale(built, 1, 0.45f).Ease(Ease::OutBack);
+    }
+    if (window && InFront()) window->OnReloadWindow();   // perhaps a gift is due
+}
+
+// ---- The feast
+
+bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({}) == window.Get(); }
+
+// It waits until he sees it.
+Routine XmasSceneController::Celebrate() {
+    do co_await Seconds(0.4f);
+    while (!InFront());
+    if (!Bells().ShouldPlayFinalBuildingAniamtion()) co_return;
+    for (auto& [id, element] : m_Decorations) {
+        if (!Bells().IsGuideBuilding(id)) continue;
+        ScrollTo(id, 0.8f);
+        co_await Seconds(0.9f);
+        RefreshDecorationsState();
+        Node& tree = *element.BuildGroup->Parent()->Find("BuildGroupChristmastree");
+        tree.Get<CanvasGroup>()->Alpha = 0;
+        Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f);
+    }
+    Sound::Instance().PlayMusic(Bells().VictoryMusic(), {});
+    static constexpr const char* rockets[] = {"FX_Firwork_Yellow", "FX_Firwork_Left", "FX_Firwork_Right"};
+    for (const char* rocket : rockets) {
+        view.XmasSceneScrollRectContent->Find(rocket)->SetActive(true);
+        co_await Seconds(0.6f);
+    }
+    co_await Seconds(4);
+    CommonUtils::PlayWindowMusic(Bells().Music());
+}
+
+// ---- The first visit
+
+bool XmasSceneController::ShowLesson() {
+    for (auto& [id, element] : m_Decorations) {
+        if (!Bells().IsGuideBuilding(id) || Bells().IsMine(id) || !element.BuildPoint->Active()) continue;
+        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding, .subStep = 1, .target = element.Price.transform, .tutorialId = 40007, .isSave = false, .hasCircle = true};
+        guide.callback = [this, id = id] { SwitchToBuildMode(id); };
+        return WorldGuideManager::Instance().TryShowGuide(guide);
+    }
+    return false;
+}

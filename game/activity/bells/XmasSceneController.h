@@ -1,0 +1,44 @@
+// The street that the bells decorate, as a part of its window (CollectionMainUIController). Where something can be built stands its
+// price; whoever taps it sees it there before he pays. When all gifts are claimed the tree lights up, and the feast has come.
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "views/BuildPointView.h"
+#include "views/CollectionMainUIView.h"
+
+#include <map>
+
+class CollectionMainUIController;
+struct XmasDecorationConfig;
+
+class XmasSceneController : public Component {
+public:
+    static XmasSceneController* On(Node& window);    // null when the window has no street
+
+    void RefreshDecorationsState();
+    void SwitchToBuildMode(int id);
+    void SwitchToNormalMode();
+    bool ShowLesson();                               // false: there is nothing to explain
+
+private:
+    struct XmasDecorationElement {
+        Ref<Node> BuildGroup, BuildPoint, Guest;
+        BuildPointView Price;
+    };
+    bool Bind();
+    void BindDecoration(const XmasDecorationConfig& row);
+    void Refresh(int id, XmasDecorationElement& element);
+    void OnConfirmBuild();
+    void OnDecorationStateChanged(int id);
+    void ScrollTo(int id, float seconds);
+    Routine Begin();
+    Routine Celebrate();
+    bool InFront() const;
+
+    ActivityBellsCollectionMainUIView view;
+    Ref<CollectionMainUIController> window;
+    std::map<int, XmasDecorationElement> m_Decorations;
+    int DecorationId = 0;                            // that he thinks about; 0 = none
+    bool celebrates = false;
+    Tween flash;
+};

@@ -1,0 +1,121 @@
+// The jar with the way to its next box, and who has collected how many smiles.
+#include "game/activity/challenge/RankRow.h"
+#include "game/activity/challenge/collect/CollectChallengeWindows.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/social/GuildHelper.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/CollectChallengeLeaderboardView.h"
+#include "views/CollectChallengeRewardView.h"
+
+namespace {
+
+CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
+
+class CollectChallengeLeaderboardController : public UIActivityWindow<CollectionRankActivityModel, CollectChallengeLeaderboardView> {
+public:
+    static void OpenBoxes(std::vector<CollectionRankActivityModel::OpenedBox> boxes);
+
+private:
+    using RankData = CollectionRankActivityModel::RankData;
+
+    void PrivateAwake() override {
+        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
+        view.NoticeButtonButton->OnClick([] { CollectChallengeWindows::Explain(); });
+        view.PromptButtonButton->OnClick([this] {
+            TipRewardController::ShowTipMsg(activity().GetTaskReward(activity().GetCurrentTaskId()), *view.PromptButtonTransform);
+            activity().Report(OpsEventAction::ViewReward, std::to_string(activity().GetCurrentTaskId()), std::to_string(activity().GetCurrentTaskProgress()));
+        });
+        ShowJar();
+        ShowRanks();
+    }
+    void ShowJar();
+    void ShowRanks();
+    void ShowRow(RankRowView& row, int rank);
+    void PinOwn(const LongList& list, int own);
+
+    std::vector<RankData> ranks;
+};
+WINDOW(CollectChallengeLeaderboardController, "CollectChallenge/CollectChallengeLeaderboard")
+WINDOW(RovaSprintOpenBoxUIController, "CollectChallenge/CollectChallengeReward", "CollectChallenge/CollectChallengeFinalReward")
+
+void CollectChallengeLeaderboardController::ShowJar() {
+    int task = activity().GetCurrentTaskId(), all = activity().GetTaskNumber(), now = activity().GetCurrentTaskProgress(), needed = activity().GetTaskCollectionNumber(task);
+    view.JarImage->SetSprite(fmt::format("CollectionRankAtlas:jar_{}", task == 0 ? 3 : std::clamp(1 + 2 * task / std::max(all, 1), 1, 3)));
+    view.AllDoneTransform->SetActive(task == 0);
+    for (Node* node : {&*view.SmilesTransform, &*view.NoteTransform, &*view.PromptButtonTransform}) node->SetActive(task > 0);
+    view.SmilesSlider->SetQuietly(Ratio(now, needed));
+    view.ProgressText->SetText(fmt::format("{}/{}", now, needed));
+    if (task > 0) view.PromptButtonImage->SetSprite(activity().GetTaskBoxImage(task));
+}
+
+void CollectChallengeLeaderboardController::ShowRanks() {
+    ranks = activity().GetRankList();
+    int own = static_cast<int>(std::ranges::find(ranks, 0, &RankData::UserId) - ranks.begin());
+    LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(), [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
+    list.ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
+    ShowRow(view.OwnView, own + 1);
+    Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwn(list, own); }));
+    PinOwn(list, own);
+}
+
+// The player's own row never leaves the view: it stays at the edge behind which its place lies.
+void CollectChallengeLeaderboardController::PinOwn(const LongList& list, int own) {
+    auto place = static_cast<float>(own);
+    bool above = list.IndexAt(0) > place + 0.1f, below = list.IndexAt(1) < place + 0.9f;
+    Node& row = *view.OwnTransform;
+    row.SetActive(above || below);
+    row.SetAnchored({0, above ? row.Parent()->Size().y - row.Size().y : 0});
+}
+
+static const StorageCommon& Player() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
+
+static std::string OwnName() {
+    const std::string& name = PlayerSave().RoleData.RoleName;
+    return name.empty() ? "Player." + Utils::PlayerIdToString(Player().PlayerId) : name;
+}
+
+void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) {
+    const RankData& who = ranks[static_cast<size_t>(rank - 1)];
+    const RobotConfig* rival = activity().GetRobot(who.UserId);
+    std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
+    ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
+    row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
+    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : Player().PlayerId.Get());
+}
+
+// What was in them is his already.
+void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRankActivityModel::OpenedBox> boxes) {
+    if (boxes.empty()) return;
+    auto [task, rewards] = std::move(boxes.front());
+    boxes.erase(boxes.begin());
+    Race().Report(OpsEventAction::PopReward, std::to_string(task), {}, true);
+    auto paint = [box = Race().GetTaskBox(task)](Node& window) {
+        CollectChallengeRewardView view;
+        if (!view.FindChildren(window, false)) return;
+        view.LidImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_RewardBox_{}_Up", box));
+        view.BottomImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_RewardBox_{}_Down", box));
+    };
+    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeReward", rewards, [boxes] { OpenBoxes(boxes); }, paint);
+}
+
+}  // namespace
+
+bool CollectChallengeWindows::OpenRanking(bool isAuto) {
+    if (!Race().IsActivityOpened()) return false;
+    if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return false;
+    Race().Report(OpsEventAction::PopMain, std::to_string(Race().GetCurrentTaskId()), std::to_string(Race().GetCurrentTaskProgress()), isAuto);
+    Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()), isAuto);
+    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
+    return true;
+}

@@ -1,0 +1,157 @@
+// The race for smiles in the lobby and in levels: its button, its counter, and what it has to say.
+#include "engine/motion/Tween.h"
+#include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/challenge/collect/CollectChallengeWindows.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/CollectChallengeButtonView.h"
+#include "views/CollectChallengeFinalRewardView.h"
+#include "views/CollectChallengeGameUIView.h"
+#include "views/CollectChallengeLeadView.h"
+#include "views/CollectChallengeNoticeView.h"
+#include "views/CollectChallengeWarningView.h"
+
+namespace {
+
+CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
+
+// ---- In the lobby
+
+class CollectChallengeButtonController : public ActivityButtonOf<CollectChallengeButtonView> {
+public:
+    static bool Shown() { return Race().IsActivityOpened(); }
+
+private:
+    // He comes from a level: its smiles rise.
+    void PrivateAwake() override {
+        view.CollectChallengeButtonButton->OnClick([] { CollectChallengeWindows::OpenRanking(false); });
+        Race().Report(OpsEventAction::ShowIcon, "lobby");
+        int added = Race().TakeAdded();
+        if (added < 1) return;
+        view.AddedText->SetText(fmt::format("+{}", added));
+        Tween::After(1, [this] { view.Animator->Play("CollectChallengeButton_add"); }).On(*this);
+    }
+    void Refresh() override {
+        int task = Race().GetCurrentTaskId(), now = Race().GetCurrentTaskProgress(), needed = Race().GetTaskCollectionNumber(task);
+        view.TimerStateTransform->SetActive(task == 0);
+        view.ScheduleStateTransform->SetActive(task > 0);
+        view.TimeText->SetText(Race().GetActivityLeftTimeString());
+        view.SliderSlider->SetQuietly(Ratio(now, needed));
+        view.ProgressText->SetText(fmt::format("{}/{}", now, needed));
+    }
+};
+ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")
+
+class CollectChallengeNoticeController : public UIActivityWindow<CollectionRankActivityModel, CollectChallengeNoticeView> {
+public:
+    void Show(bool help) {
+        view.PlayTextTextMesh->SetTerm(help ? "UI_button_ok" : "UI_button_playnow");
+        view.PlayButtonButton->OnClick([this, help] {
+            Close();
+            if (help) return;
+            activity().Report(OpsEventAction::Play);
+            if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+        });
+    }
+};
+WINDOW(CollectChallengeNoticeController, "CollectChallenge/CollectChallengeNotice")
+
+bool OpenNotice(bool help) {
+    bool opened = UIManager::Instance().OpenWindow<CollectChallengeNoticeController>(
+        "CollectChallenge/CollectChallengeNotice", UIWindowType::PopupTip, [help](CollectChallengeNoticeController& window) { window.Show(help); });
+    if (opened) Race().Report(OpsEventAction::PopEventPromotion, "lobby", {}, !help);
+    return opened;
+}
+
+// ---- It is over
+
+class CollectChallengeLeadController : public WindowOf<CollectChallengeLeadView> {
+public:
+    void Show(const CollectionRankActivityModel::Prize& prize) {
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        bool won = !prize.rewards.Empty();
+        view.TalkTextMesh->SetText(won ? texts.GetLocalizedStringWithFormats("UI_collect_challenge_reward", prize.rank) : texts.GetLocalizedString("UI_collect_challenge_noreward"));
+        if (!won) Tween::After(5, [this] { Close(); }).On(*this);
+    }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Close(); });
+        view.OpenButtonButton->OnClick([this] { Close(); });
+    }
+};
+WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
+
+void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
+    auto paint = [place = std::min(prize.rank, 4)](Node& window) {
+        CollectChallengeFinalRewardView view;
+        if (view.FindChildren(window, false)) view.BoxPictureImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_Button_TableBox_{}", place));
+    };
+    RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeFinalReward", prize.rewards, {}, paint);
+}
+
+// ---- In levels
+
+class CollectChallengeWarningController : public WindowOf<CollectChallengeWarningView> {
+public:
+    void Show(int smiles, const std::function<void(bool)>& answer) {
+        view.NumberText->SetText(std::to_string(smiles));
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+    }
+};
+WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")
+
+}  // namespace
+
+CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::TellPrize() || (Race().HasOpened() && CollectChallengeWindows::OpenRanking(true)); }
+CHECK_STEP(CheckSeasonNotice) { return CollectChallengeWindows::Introduce(); }
+
+bool CollectChallengeWindows::Introduce() { return Race().IsActivityOpened() && Race().TellToday() && OpenNotice(false); }
+void CollectChallengeWindows::Explain() { OpenNotice(true); }
+
+bool CollectChallengeWindows::TellPrize() {
+    std::optional<CollectionRankActivityModel::Prize> prize = Race().SettleRank();
+    if (!prize) return false;
+    const char* path = "CollectChallenge/CollectChallengeLead";
+    Race().Report(OpsEventAction::PopFinalReward, std::to_string(prize->rank), std::to_string(Race().GetScore()), true);
+    bool opened = UIManager::Instance().OpenWindow<CollectChallengeLeadController>(path, UIWindowType::Normal, [&prize](CollectChallengeLeadController& window) { window.Show(*prize); });
+    UIManager::Instance().WhenClosed(path, UIManager::Instance(), [prize = *prize] { OpenPrize(prize); });
+    return opened;
+}
+
+bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+    std::string id = std::to_string(level.LevelId), smiles = std::to_string(level.LevelResult->CurrentSmileCount);
+    auto answer = [id, smiles, goBack, leave](bool leaves) {
+        Race().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id, smiles);
+        if (const auto& next = leaves ? leave : goBack) next();
+    };
+    bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
+        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, answer); });
+    if (asks) Race().Report(OpsEventAction::QuitPopup, id, smiles);
+    return asks;
+}
+
+// The level's screen lets the smiles fly there.
+ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollection& level, Node& parent) {
+    CollectChallengeGameUIView counter;
+    if (!level.GameUICtr || !counter.Make(&parent)) return nullptr;
+    counter.NumberText->SetText("0");
+    level.GameUICtr->FlySmileTargetTS = *counter.transform;
+    level.GameUICtr->CollectionRankCount = *counter.NumberText;
+    return nullptr;
+}
+
+bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
+    return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave);
+}

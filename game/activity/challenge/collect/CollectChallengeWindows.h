@@ -1,0 +1,16 @@
+// The windows of the race for smiles. Truths tell whether one has opened.
+#pragma once
+
+#include <functional>
+
+class LevelCollection;
+
+namespace CollectChallengeWindows {
+
+bool OpenRanking(bool isAuto);                       // and the boxes that he has not seen open yet
+bool Introduce();
+void Explain();
+bool TellPrize();                                    // when the race is over, once
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave);
+
+}  // namespace CollectChallengeWindows

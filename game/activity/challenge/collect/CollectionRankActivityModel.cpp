@@ -1,0 +1,112 @@
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+
+#include "game/core/TextUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/save/StorageActivity.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+
+ACTIVITY(CollectionRankActivityModel, EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK)
+LEVEL_PART(CollectionRankActivityModel, 15)          // a row of won levels is worth more: it warns first
+
+static constexpr int smiles = 1;                     // the only kind of thing that is collected so far
+
+const CollectionRankActivityConfig* CollectionRankActivityModel::Rules() const {
+    const auto& rows = CollectionRankActivityConfigManager::Instance().CollectionRankActivityConfigs;
+    return rows.empty() ? nullptr : &rows.front();
+}
+
+// There is no race without others.
+bool CollectionRankActivityModel::CheckCondition() const {
+    const auto& tables = CollectionRankActivityConfigManager::Instance();
+    return Rules() && Rules()->CollectionType == smiles && !tables.CollectionRankRobotConfigs.empty() && !tables.CollectionRankRobotBehaviorConfigs.empty() &&
+           Admits(Rules()->OpenType, Rules()->OpenTypeParam);
+}
+
+const StorageCookCollectionRankActivity* CollectionRankActivityModel::Find() const {
+    return PlayerSave().ActivityDataNew.ActivityCollectionRank.Find(StorageKey());
+}
+
+StorageCookCollectionRankActivity& CollectionRankActivityModel::Record() {
+    return PlayerSave().ActivityDataNew.ActivityCollectionRank.GetOrAdd(StorageKey());
+}
+
+// ---- Smiles and boxes
+
+// The part of a list of tasks; empty beyond its end.
+static std::string_view PartOf(std::string_view text, char separator, int task) {
+    std::vector<std::string_view> parts = Split(text, separator);
+    return task >= 1 && task <= std::ssize(parts) ? parts[static_cast<size_t>(task - 1)] : std::string_view();
+}
+
+int CollectionRankActivityModel::GetScore() const { return Find() ? Find()->CollectionNumber.Get() : 0; }
+
+// One that takes nothing is a slip of the pen, and so is all behind it.
+int CollectionRankActivityModel::GetTaskNumber() const {
+    int count = 0;
+    while (GetTaskCollectionNumber(count + 1) > 0) ++count;
+    return count;
+}
+
+int CollectionRankActivityModel::GetTaskCollectionNumber(int task) const {
+    return Rules() ? ParseNumber<int>(PartOf(Rules()->QuestNum, '#', task)).value_or(0) : 0;
+}
+
+int CollectionRankActivityModel::GetCurrentTaskId() const {
+    int next = (Find() ? std::max(Find()->ClamedStage.Get(), 0) : 0) + 1;
+    return next <= GetTaskNumber() ? next : 0;
+}
+
+int CollectionRankActivityModel::GetCurrentTaskProgress() const { return Find() ? Find()->TaskCollectionNumber.Get() : 0; }
+
+RewardList CollectionRankActivityModel::GetTaskReward(int task) const {
+    return Rules() ? CommonUtils::RewardStringToData(PartOf(Rules()->QuestReward, ';', task)) : RewardList();
+}
+
+int CollectionRankActivityModel::GetTaskBox(int task) const { return Rules() ? ParseNumber<int>(PartOf(Rules()->QuestBox, '#', task)).value_or(1) : 1; }
+
+std::string CollectionRankActivityModel::GetTaskBoxImage(int task) const {
+    return fmt::format("CollectionRankAtlas:CollectChallenge_PromptImage_{}", GetTaskBox(task));
+}
+
+void CollectionRankActivityModel::AddScore(int count) {
+    if (count < 1 || !IsActivityOpened()) return;
+    StorageCookCollectionRankActivity& record = Record();
+    record.CollectionNumber += count;
+    if (GetCurrentTaskId() == 0) return;
+    record.TaskCollectionNumber += count;
+    OpenBoxes();
+}
+
+// Each box begins anew: what is left of a level's smiles counts for the race alone.
+void CollectionRankActivityModel::OpenBoxes() {
+    StorageCookCollectionRankActivity& record = Record();
+    int task = GetCurrentTaskId();
+    if (task == 0 || record.TaskCollectionNumber < GetTaskCollectionNumber(task)) return;
+    record.ClamedStage = task;
+    record.TaskCollectionNumber = 0;
+    RewardList rewards = GetTaskReward(task);
+    for (auto& [reward, number] : rewards) CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+    opened.push_back({task, std::move(rewards)});
+    Report(OpsEventAction::ClaimReward, std::to_string(task));
+}
+
+// ---- In levels
+
+float CollectionRankActivityModel::SmileRatio() const { return IsActivityOpened() ? Rules()->CollectionSmileRatio : 0; }
+
+void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
+    int count = level.LevelResult->CurrentSmileCount;
+    if (count < 1) return;
+    ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(), {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
+    AddScore(count);
+    added = count;
+}
+
+void CollectionRankActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::CollectionRank, .eventAction = action, .isAuto = isAuto,
+                                        .data1 = data1, .data2 = data2});
+}

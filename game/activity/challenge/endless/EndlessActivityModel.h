@@ -1,0 +1,102 @@
+// The tournament: one level without end is played for the highest score, until the first guest leaves. A few games are free and come
+// back with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens three bowls, and the best of all counts
+// in the ranking (RankingModel), whose prizes come when the tournament is over.
+//
+// A game that was paid for is played or given back, also when the program ends in its middle.
+#pragma once
+
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/economy/RewardUtils.h"
+
+enum class BoostTypeEnum;
+enum class OpsEventAction;
+struct EndlessActivityConfig;
+struct StorageCookEndlessActivity;
+
+class EndlessActivityModel : public ActivityEntityBaseModel<EndlessActivityModel>, public ActivityLevelInterface {
+public:
+    static constexpr int MaxRewardRankNum = 100, MaxRewardShardRankNum = 3, boxes = 3, noRank = 9999;
+
+    EndlessActivityModel() { activityName = "Endless"; }
+
+    bool IsActivityInReward() const override;        // until he has his prize
+    const EndlessActivityConfig* GetActivityConfig() const;              // null while there is none
+    StorageCookEndlessActivity& GetStorageActivityData() const;          // of this tournament; with all free games when it is new
+
+    // -- A game
+    bool Play(std::vector<BoostTypeEnum> boosts, bool withDiamonds);     // false: he cannot pay, or it is over
+    void GiveBackUnplayed();                                             // what was paid for a game that has ended with the program
+    struct Result {
+        int Score = 0, ComboCoin = 0;
+        int RankPercent = 0;                         // so many of all players are said to be worse
+        bool IsNewRecord = false, Doubled = false;
+    };
+    const Result& LastResult() const { return last; }
+    bool IsPlayedToday() const { return GetOneDayMaxScore() > 0; }
+    int GetHistoryBestScore() const;
+
+    // -- The day's bowls, 1 to 3
+    int GetOneDayMaxScore() const;
+    bool IsDailyBoxOpen(int box) const;
+    void OpenDailyBoxes();                           // those that the day's best score has reached; what is in them is his at once
+    std::vector<int> TakeOpenedBoxes() { return std::exchange(opened, {}); }   // that he has not seen yet
+
+    // -- The ranking
+    int GetMyRankNum() const;                        // as the server has said last; noRank when it has not
+    void CommitLocalBestScore(std::function<void(bool known)> done);     // unless the server knows it already
+    void RequestRankingListReward();                 // when it is over
+    struct Prize {
+        int Rank = noRank;
+        RewardList Rewards;
+    };
+    std::optional<Prize> TakePrize() { return std::exchange(prize, {}); }   // one that was given, and not yet shown
+
+    bool IsEnterSceneByIcon = false;                 // he follows the invitation
+
+    // -- What the old man says: once a day, and more the first time
+    std::vector<std::string> OldManTalk() const;     // text keys; none: he has said it
+    void OldManHasTalked();
+
+    // -- Its level
+    int GetLevelId(int activityLevelId) const override;
+    std::shared_ptr<const CopyConfig> GetLevelConfig(int levelId, int activityLevelId, const MapConfigSet& tables) const override;
+    std::shared_ptr<const TimelineConfig> GetTimelineConfig(int activityLevelId) const override;
+    int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
+    std::string LevelName(int activityLevelId) const override;
+    bool CanPay() override { return IsActivityOpened(); }
+    bool Pay(LevelCollection& level) override;
+    void GiveBack(LevelCollection&) override {}
+    bool IsWon(const LevelCollection& level, bool reached) const override;
+    bool PaysCoins() const override { return false; }
+    void OnGameWin(LevelCollection& level) override { Finish(level); }
+    bool OnGameEnd(LevelCollection& level) override;
+    bool OnGameFail(LevelCollection& level) override;
+    bool OnClickExit(LevelCollection& level) override;
+    bool AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    ActivityGoalBar* MakeGoalBar(LevelCollection& level, Node& parent) override;
+    bool HasScene() const override { return true; }
+    void Preload() override;
+    bool OpenHome(bool recommendLevel) override;
+
+    void Report(OpsEventAction action, const std::string& data1 = {}, bool isAuto = false) const;
+
+protected:
+    void Created() override;
+    bool TakeConfig(const std::string& json) override;
+    bool CheckCondition() const override;
+    void OnNewSeason() override;
+    void OnActivityStateUpdate(State old) override;
+
+private:
+    std::string Today() const;                       // the tournament's day; after its end the last one
+    void Finish(const LevelCollection& level);
+    void SavaBestScore(int score);
+    void GivePrize();
+
+    bool playing = false, withDiamonds = false;      // a game runs; he has agreed to pay for the next one
+    Result last;
+    std::vector<int> opened;
+    int committed = 0;                               // the best score that the server is known to have
+    bool asksForPrize = false;
+    std::optional<Prize> prize;
+};

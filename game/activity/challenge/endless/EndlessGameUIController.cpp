@@ -1,0 +1,83 @@
+#include "game/activity/challenge/endless/EndlessGameUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/ui/UiUtils.h"
+
+static constexpr size_t named = 7;                   // of so many waves there is something to say
+
+static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+EndlessGameUIController* EndlessGameUIController::Create(LevelCollection& level, Node& parent) {
+    EndlessGameUIView view;
+    if (!view.Make(&parent)) return nullptr;
+    auto& bar = view.transform->Add<EndlessGameUIController>();
+    bar.view = view;
+    bar.Init(level);
+    return &bar;
+}
+
+void EndlessGameUIController::Init(LevelCollection& played) {
+    level = &played;
+    coming = *view.ComingTransform;
+    level->GameUICtr->Owner().AddChild(*coming);
+    coming->SetAnchored({0, 60});
+    for (int box = 1; Image* bowl : view.BowlImages()) {
+        bool open = Tournament().IsDailyBoxOpen(box);
+        bowl->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box++, open ? "_b" : ""));
+        if (open) bowl->SetAlpha(0.55f);
+    }
+}
+
+void EndlessGameUIController::Destroyed() {
+    if (coming) coming->Destroy();
+}
+
+void EndlessGameUIController::SetProgressValue(int value) {
+    const EndlessActivityConfig* rules = Tournament().GetActivityConfig();
+    int before = std::exchange(score, value);
+    view.ScoreText->SetText(Utils::FormatNumber(value));
+    if (!rules) return;
+    // The bowls lie at equal distances, whatever they take.
+    constexpr float places[] = {0, 0.3f, 0.65f, 1};
+    float part = 1;
+    for (int box = EndlessActivityModel::boxes, to = 0; box >= 1; --box) {
+        to = rules->GetDailyRewardScore(box);
+        int from = rules->GetDailyRewardScore(box - 1);
+        if (value < to) part = std::lerp(places[box - 1], places[box], std::max(Ratio(value - from, to - from), 0.0f));
+        if (before < to && value >= to && !Tournament().IsDailyBoxOpen(box)) CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(box - 1)]);
+    }
+    Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f, [bar = &*view.FillImage](float now) { bar->SetFill(now); }).On(*view.FillImage);
+}
+
+// ---- The waves
+
+void EndlessGameUIController::ActionWhenCustomerWalkIn(int count) {
+    const std::vector<int>& starts = level->CopyConfig->PromptLocation;
+    if (auto start = std::ranges::find(starts, count); start != starts.end()) Run(Announce(static_cast<size_t>(start - starts.begin()) + 1));
+}
+
+// Nobody comes in before those who are here have gone. The level may stand still meanwhile.
+Routine EndlessGameUIController::Announce(size_t wave) {
+    CustomerManager& guests = *level->CustomerMgr;
+    guests.PauseQueueTick();
+    std::function<bool()> empty = [&guests] { return guests.GetCustomerCountOnScreen() < 1; };
+    co_await Until(empty);
+    view.Coming1TextMesh->SetTerm(wave <= named ? fmt::format("UI_endless_wave_{}", wave) : "UI_endless_wave");
+    Sound::Instance().PlayEffect("sfx_endless_wave_tip");
+    coming->SetActive(true);
+    CommonUtils::TweenOpen(*coming);
+    co_await Seconds(4);
+    coming->SetActive(false);
+    guests.ResumeQueueTick();
+}

@@ -1,0 +1,167 @@
+// Before and after a game of the tournament.
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/MusicUtils.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/windows/BoostChoice.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/social/ShareModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelModel.h"
+#include "views/EndlessLevelCompletedUIView.h"
+#include "views/EndlessQuitView.h"
+#include "views/EndlessSpendDiamondsView.h"
+#include "views/EndlessStartUIView.h"
+
+namespace {
+
+constexpr const char *startPath = "Endless/EndlessStartUI", *payPath = "Endless/EndlessSpendDiamonds", *quitPath = "Endless/EndlessQuit",
+                     *resultPath = "Endless/EndlessLevelCompletedUI";
+
+EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+// ---- Before it
+
+class EndlessStartUIController : public UIActivityWindow<EndlessActivityModel, EndlessStartUIView> {
+private:
+    bool Lasts() const override { return activity().IsActivityOpened(); }
+    void PrivateAwake() override {
+        auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
+        model = std::make_unique<LevelStartModel>(level, &activity());
+        boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+        Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
+        Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowButton(); }));
+        view.PlayButtonButton->OnClick([this] { Play(); });
+        ShowButton();
+        activity().Report(OpsEventAction::PopLevelEntry, EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "cooldown" : "ready");
+    }
+    void ShowButton() { view.PlayWordTextMesh->SetTerm(EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "UI_button_play" : "UI_endless_free_play"); }
+    void Play() {
+        if (!IsOpen() || IsClosing()) return;
+        activity().Report(OpsEventAction::PopLevelPlay);
+        if (EndlessActivityEnergyModel::Instance().IsEnergyEmpty()) EndlessWindows::OfferGame(boosts->Chosen());
+        else if (activity().Play(boosts->Chosen(), false)) Close();
+    }
+
+    std::unique_ptr<LevelStartModel> model;
+    std::unique_ptr<BoostChoice> boosts;
+};
+WINDOW(EndlessStartUIController, startPath)
+
+// It goes by itself when a free game has come back.
+class EndlessSpendDiamondsController : public UIActivityWindow<EndlessActivityModel, EndlessSpendDiamondsView> {
+public:
+    std::vector<BoostTypeEnum> boosts;
+
+private:
+    bool Lasts() const override { return activity().IsActivityOpened(); }
+    void PrivateAwake() override {
+        int price = activity().GetActivityConfig()->BuyDiamond;
+        view.PriceText->SetText(std::to_string(price));
+        CommonUtils::CountDown(*view.TimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
+        Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent& event) {
+            if (event.CurrentNumber > 0) Close();
+        }));
+        view.PlayButtonButton->OnClick([this, price] { Pay(price); });
+        activity().Report(OpsEventAction::PopAttemptBuy, DiamondModel::Instance().DiamondNumber() < price ? "diamond_lack" : "diamond_enough");
+    }
+    void Pay(int price) {
+        if (!IsOpen() || IsClosing()) return;
+        if (DiamondModel::Instance().DiamondNumber() < price) StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {}, StorePosition::lobby);
+        else if (activity().Play(boosts, true)) Close();
+    }
+};
+WINDOW(EndlessSpendDiamondsController, payPath)
+
+// ---- Before it is given up
+
+// The next bowl that is still closed, and what it takes; 0 when he has them all.
+std::pair<int, int> NextBox(int score) {
+    for (int box = 1; box <= EndlessActivityModel::boxes; ++box)
+        if (int missing = Tournament().GetActivityConfig()->GetDailyRewardScore(box) - score; missing > 0 && !Tournament().IsDailyBoxOpen(box)) return {box, missing};
+    return {0, 0};
+}
+
+class EndlessQuitController : public WindowOf<EndlessQuitView> {
+public:
+    void Show(const LevelCollection& level, std::function<void()> leave) {
+        auto [box, missing] = NextBox(level.LevelResult->CurrentScore);
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        view.BowlImage->SetSprite(box ? fmt::format("EndlessAtlas:endless_prompt_{}", box) : "EndlessAtlas:cup");
+        view.TipText->SetText(box ? texts.GetLocalizedStringWithFormats("UI_endless_fail_tips", missing) : texts.GetLocalizedString("UI_endless_fail_tips_highrank"));
+        view.ContinueButtonButton->OnClick([this] { Close(); });
+        view.ExitButtonButton->OnClick([this, leave = std::move(leave)] {
+            leave();
+            Close();
+        });
+    }
+};
+WINDOW(EndlessQuitController, quitPath)
+
+// ---- After it
+
+class EndlessLevelCompletedUIController : public WindowOf<EndlessLevelCompletedUIView> {
+private:
+    void PrivateAwake() override {
+        const EndlessActivityModel::Result& result = Tournament().LastResult();
+        CommonUtils::StopMusic();
+        Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
+        Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Doubled ? result.Score / 2 : 0, result.Score, 1));
+        view.ComboTransform->SetActive(result.ComboCoin > 0);
+        view.ComboText->SetText(fmt::format("+{}", result.ComboCoin));
+        view.NewRecordTransform->SetActive(result.IsNewRecord);
+        view.PercentTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent));
+        view.ShareButtonButton->OnClick([] {
+            const EndlessActivityModel::Result& shared = Tournament().LastResult();
+            ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);
+        });
+        view.ExitButtonButton->OnClick([this] { Close(); });
+    }
+    // The ranking opens at home when there is something new in it.
+    void OnCloseWindow(bool) override {
+        if (!UIManager::Instance().IsChangingScene())
+            ActivityUtils::GoHome(Tournament().ActivityType(), !Tournament().IsPlayedToday() || Tournament().LastResult().IsNewRecord);
+    }
+};
+WINDOW(EndlessLevelCompletedUIController, resultPath)
+
+}  // namespace
+
+void EndlessWindows::ChooseBoosts() { UIManager::Instance().OpenWindow(startPath, UIWindowType::PopupTip); }
+
+void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
+    UIManager::Instance().OpenWindow<EndlessSpendDiamondsController>(payPath, UIWindowType::PopupTip, [&](EndlessSpendDiamondsController& window) { window.boosts = std::move(boosts); });
+}
+
+// Closing it in any other way means to stay.
+bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
+    auto leaves = std::make_shared<bool>(false);
+    auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(quitPath, UIWindowType::PopupTip,
+                                                                           [&](EndlessQuitController& opened) { opened.Show(level, [leaves] { *leaves = true; }); });
+    if (!window) return false;
+    std::string id = std::to_string(level.ActivityLevelId);
+    Tournament().Report(OpsEventAction::QuitPopup, id);
+    UIManager::Instance().WhenClosed(quitPath, UIManager::Instance(), [=, goBack = std::move(goBack), leave = std::move(leave)] {
+        Tournament().Report(*leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
+        if (const std::function<void()>& next = *leaves ? leave : goBack) next();
+    });
+    return true;
+}
+
+void EndlessWindows::ShowResult() {
+    if (!UIManager::Instance().OpenWindow(resultPath, UIWindowType::Normal)) ActivityUtils::GoHome(Tournament().ActivityType(), true);
+}

@@ -1,0 +1,84 @@
+// The tournament in the lobby: its button, its invitation once a day, and what is still owed to the player.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/lobby/RedPointController.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/EndlessButtonView.h"
+#include "views/EndlessHelpView.h"
+#include "views/EndlessNoticeView.h"
+
+namespace {
+
+constexpr const char *noticePath = "Endless/EndlessNotice", *helpPath = "Endless/EndlessHelp";
+
+EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+class EndlessNoticeController : public UIActivityWindow<EndlessActivityModel, EndlessNoticeView> {
+private:
+    void PrivateAwake() override {
+        view.PlayButtonButton->OnClick([this] {
+            if (!IsOpen() || IsClosing()) return;
+            activity().Report(OpsEventAction::Play, "success");
+            activity().IsEnterSceneByIcon = true;
+            Close();
+            ActivityUtils::GoHome(activity().ActivityType(), false);
+        });
+    }
+};
+WINDOW(EndlessNoticeController, noticePath)
+
+class EndlessHelpController : public WindowOf<EndlessHelpView> {
+    void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }
+};
+WINDOW(EndlessHelpController, helpPath)
+
+class EndlessButtonController : public ActivityButtonOf<EndlessButtonView> {
+public:
+    static bool Shown() { return Tournament().IsActivityOpened(); }
+
+private:
+    void PrivateAwake() override {
+        view.ReminderTransform->Add<RedPointController>().SetData("endless");
+        view.Button->OnClick([] { EndlessWindows::Invite(false); });
+        Tournament().Report(OpsEventAction::ShowIcon, "lobby");
+    }
+    void Refresh() override {
+        view.TimeText->SetText(Tournament().GetActivityLeftTimeString());
+        RedPointCenter::Instance().Set("endless", !EndlessActivityEnergyModel::Instance().IsEnergyEmpty());
+    }
+};
+ACTIVITY_BUTTON(EndlessButtonController, 14, "Endless/EndlessButton")
+
+}  // namespace
+
+bool EndlessWindows::Invite(bool isAuto) {
+    if (!UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) return false;
+    Tournament().Report(OpsEventAction::PopEventPromotion, "lobby", isAuto);
+    return true;
+}
+
+void EndlessWindows::Explain() {
+    UIManager::Instance().OpenWindow(helpPath, UIWindowType::PopupTip);
+    Tournament().Report(OpsEventAction::PopHelp);
+}
+
+CHECK_STEP(TheFirstCheck) {
+    Tournament().GiveBackUnplayed();
+    Tournament().RequestRankingListReward();
+    return false;
+}
+
+CHECK_STEP(CheckSeasonPrize) {
+    auto prize = Tournament().TakePrize();
+    return prize && EndlessWindows::ShowPrize(*prize);
+}
+
+CHECK_STEP(CheckSeasonNotice) { return Tournament().IsActivityOpened() && Tournament().TellToday() && EndlessWindows::Invite(true); }

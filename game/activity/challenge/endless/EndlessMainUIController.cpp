@@ -1,0 +1,128 @@
+#include "game/activity/challenge/endless/EndlessMainUIController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/activity/challenge/endless/RankingModel.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/boot/SceneWipe.h"
+#include "game/core/MusicUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
+
+static constexpr const char* path = "Endless/EndlessMainUI";
+WINDOW(EndlessMainUIController, path)
+
+static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+EndlessMainUIController* EndlessMainUIController::Open(bool popRankingList) {
+    return UIManager::Instance().OpenWindow<EndlessMainUIController>(path, UIWindowType::Fixed,
+                                                                     [popRankingList](EndlessMainUIController& window) { window.Run(window.Arrive(popRankingList)); });
+}
+
+void EndlessMainUIController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    CommonUtils::PlayMusic("bgm_endless");
+    view.PlayButtonButton->OnClick([this] {
+        if (!IsOver()) EndlessWindows::ChooseBoosts();
+    });
+    view.LIstbgButton->OnClick([this] {
+        if (!IsOver()) EndlessWindows::ShowRanking(false);
+    });
+    view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
+    for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
+    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); });
+    CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
+    Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowGames(); }));
+    Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) { ShowRanking(); }));
+    Tournament().GiveBackUnplayed();
+    Tournament().OpenDailyBoxes();
+    ShowGames();
+    ShowBowls();
+    ShowRanking();
+    RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), {});
+    bool invited = std::exchange(Tournament().IsEnterSceneByIcon, false);
+    if (invited) Tournament().Report(OpsEventAction::PopMain, "promotion");
+}
+
+// What he is told and shown, one thing after the other.
+Routine EndlessMainUIController::Arrive(bool popRankingList) {
+    co_await SceneWipe::Opened();
+    std::function<void()> rank = [popRankingList] {
+        if (popRankingList) EndlessWindows::ShowRanking(true);
+    };
+    std::function<void()> bowls = OwnedBy(*this, [this, rank] { EndlessWindows::ShowOpened(Tournament().TakeOpenedBoxes(), OwnedBy(*this, rank)); });
+    if (Tournament().IsActivityOpened()) EndlessWindows::LetOldManTalk(bowls);
+    else bowls();
+}
+
+void EndlessMainUIController::ShowGames() {
+    const EndlessActivityEnergyModel& games = EndlessActivityEnergyModel::Instance();
+    bool none = games.IsEnergyEmpty();
+    view.PlayWordTextMesh->SetTerm(none ? "UI_button_play" : "UI_endless_free_play");
+    view.ReminderTransform->SetActive(!none);
+    view.NextPlayTransform->SetActive(none);
+}
+
+void EndlessMainUIController::ShowBowls() {
+    const EndlessActivityConfig* rules = Tournament().GetActivityConfig();
+    int score = Tournament().GetOneDayMaxScore();
+    for (int box = 1; EndlessDailyBowlView* bowl : view.GiftPackageGroup_Views()) {
+        int goal = rules ? rules->GetDailyRewardScore(box) : 0;
+        bool open = Tournament().IsDailyBoxOpen(box);
+        bowl->BowlImage->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box++, open ? "_b" : ""));
+        bowl->GoalText->SetText(Utils::FormatNumber(goal));
+        bowl->SliderSlider->SetQuietly(std::min(Ratio(score, goal), 1.0f));
+        bowl->SliderTransform->SetActive(!open);
+        bowl->ScoreText->SetText(Utils::FormatNumber(std::min(score, goal)));
+        bowl->DoneTransform->SetActive(open);
+    }
+}
+
+void EndlessMainUIController::ShowRanking() {
+    const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());
+    Node* cooks[] = {&*view.FirstTransform, &*view.SecondTransform, &*view.ThirdTransform};
+    for (size_t place = 0; Label* name : view.NameTexts()) {
+        bool known = ranking && place < ranking->Best.size();
+        cooks[place]->SetActive(known);
+        name->SetForeignText(known ? ranking->Best[place].Name() : "");
+        if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
+    }
+    int rank = Tournament().GetMyRankNum();
+    view.OwnText->SetText(rank > 999 ? "999+" : fmt::format("{}.", rank));
+}
+
+void EndlessMainUIController::OnClickBowl(int box) {
+    const EndlessActivityConfig* rules = Tournament().GetActivityConfig();
+    if (!rules) return;
+    if (Tournament().IsDailyBoxOpen(box)) {
+        std::string text = LocalizationManager::Instance().GetLocalizedString("UI_dailytask_common_desc_refresh_text");
+        NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { ShowBowls(); }});
+        return;
+    }
+    TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData(rules->GetDailyReward(box)), *view.GiftPackageGroup_Transforms()[static_cast<size_t>(box - 1)]);
+    Tournament().Report(OpsEventAction::ViewReward, std::to_string(box));
+}
+
+bool EndlessMainUIController::IsOver() {
+    if (Tournament().IsActivityOpened()) return false;
+    std::string text = LocalizationManager::Instance().GetLocalizedString("UI_activity_ended_notice");
+    NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { Close(); }, .HasCloseButton = false});
+    return true;
+}
+
+void EndlessMainUIController::Close() {
+    if (IsOpen() && !UIManager::Instance().IsChangingScene()) ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
+}

@@ -1,0 +1,21 @@
+// The tournament's home: its ranking, the day's three bowls and the way into the kitchen.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/EndlessMainUIView.h"
+
+class EndlessMainUIController : public WindowOf<EndlessMainUIView> {
+public:
+    static EndlessMainUIController* Open(bool popRankingList);
+
+    void Close() override;                           // out on the world map
+
+private:
+    void PrivateAwake() override;
+    Routine Arrive(bool popRankingList);
+    void ShowGames();                                // whether one is free, and when the next one will be
+    void ShowBowls();
+    void ShowRanking();
+    void OnClickBowl(int box);
+    bool IsOver();                                   // says so
+};

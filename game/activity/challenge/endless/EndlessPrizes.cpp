@@ -1,0 +1,122 @@
+// What the tournament gives, and the old man who says so. All of it is the player's before anything opens.
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
+#include "game/services/OpsEvent.h"
+#include "game/social/ShareModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/EndlessLeadView.h"
+#include "views/EndlessShareView.h"
+
+namespace {
+
+constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless/EndlessAward", *leadPath = "Endless/EndlessLead",
+                     *sharePath = "Endless/EndlessShare";
+
+EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+class EndlessRewardController : public CommonGetRewardController {
+public:
+    void OpenBowl(int box, const Results& rewards) {
+        for (const char* state : {"Closed", "Open"})
+            Owner().FindBelow(state)->Get<Image>()->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box, *state == 'O' ? "_b" : ""));
+        view.ButtonTransform->SetActive(false);
+        Sound::Instance().PlayEffect("sfx_endless_box_open");
+        Tween::After(1.5f, [this, rewards] { Show(rewards, {}); }).On(*this);
+    }
+
+private:
+    void OnCloseWindow(bool) override { TopUIController::ShowBalances(); }
+};
+WINDOW(EndlessRewardController, boxPath, awardPath)
+
+// One sentence after the other, with a tap anywhere.
+class EndlessLeadController : public WindowOf<EndlessLeadView> {
+public:
+    void Say(std::vector<std::string> sentences) {
+        left = std::move(sentences);
+        Next();
+    }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick([this] { Next(); });
+        view.OpenButtonButton->OnClick([this] { Next(); });
+    }
+    void Next() {
+        if (left.empty()) return Close();
+        view.TalkTextMesh->SetText(left.front());
+        left.erase(left.begin());
+    }
+    std::vector<std::string> left;
+};
+WINDOW(EndlessLeadController, leadPath)
+
+bool Say(std::vector<std::string> sentences) {
+    return UIManager::Instance().OpenWindow<EndlessLeadController>(leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences)); });
+}
+
+class EndlessShareController : public WindowOf<EndlessShareView> {
+public:
+    void ReloadFromData(int rank) {
+        view.MedalImage->SetSprite(fmt::format("UICommon:medal_{}", rank));
+        view.PlaceText->SetText(std::to_string(rank));
+        view.WordsTextMesh->SetTerm(fmt::format("UI_endless_finish_ranking{}", rank));
+        view.ShareButtonButton->OnClick([rank] { ShareModel::Instance().EndlessRankShare(rank); });
+    }
+};
+WINDOW(EndlessShareController, sharePath)
+
+void ShowAward(const EndlessActivityModel::Prize& prize) {
+    UIManager& windows = UIManager::Instance();
+    windows.OpenWindow<EndlessRewardController>(awardPath, UIWindowType::PopupTip, [&](EndlessRewardController& window) {
+        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {});
+        Sound::Instance().PlayEffect("sfx_endless_box_open");
+        Tournament().Report(OpsEventAction::PopFinalReward);
+    });
+    if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;
+    windows.WhenClosed(awardPath, windows, [&windows, rank = prize.Rank] {
+        if (!windows.IsChangingScene())
+            windows.OpenWindow<EndlessShareController>(sharePath, UIWindowType::PopupTip, [rank](EndlessShareController& window) { window.ReloadFromData(rank); });
+    });
+}
+
+}  // namespace
+
+void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<void()> done) {
+    UIManager& windows = UIManager::Instance();
+    CommonGetRewardController::Results rewards;
+    for (int box : boxes) {
+        RewardList inside = CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box));
+        rewards.insert(rewards.end(), inside.begin(), inside.end());
+        Tournament().Report(OpsEventAction::PopReward, std::to_string(box), true);
+    }
+    if (!rewards.empty())
+        windows.OpenWindow<EndlessRewardController>(boxPath, UIWindowType::PopupTip, [&](EndlessRewardController& window) { window.OpenBowl(boxes.back(), rewards); });
+    windows.WhenClosed(boxPath, windows, std::move(done));
+}
+
+bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    bool won = !prize.Rewards.Empty();
+    if (!Say({won ? texts.GetLocalizedStringWithFormats("UI_endless_finish_reward", prize.Rank) : texts.GetLocalizedString("UI_endless_finish_noreward")})) return false;
+    Tournament().Report(OpsEventAction::PopEventEnd);
+    if (won) UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), [prize] {
+        if (!UIManager::Instance().IsChangingScene()) ShowAward(prize);
+    });
+    return true;
+}
+
+void EndlessWindows::LetOldManTalk(std::function<void()> done) {
+    std::vector<std::string> sentences = Tournament().OldManTalk();
+    for (std::string& sentence : sentences) sentence = LocalizationManager::Instance().GetLocalizedString(sentence);
+    if (!sentences.empty() && Say(std::move(sentences))) Tournament().OldManHasTalked();
+    UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), std::move(done));
+}

@@ -1,0 +1,24 @@
+// The small windows around the tournament.
+#pragma once
+
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+
+namespace EndlessWindows {
+
+// -- A game
+void ChooseBoosts();                                 // and begins it
+void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, when no free one is left
+bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave);
+void ShowResult();                                   // of the one that has just ended; from there he comes home
+
+// -- What there is to win
+void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, after each other
+bool ShowPrize(const EndlessActivityModel::Prize& prize);
+void ShowRanking(bool isAuto);                       // as the server knows it now
+
+// -- Words
+bool Invite(bool isAuto);                            // into the tournament
+void Explain();
+void LetOldManTalk(std::function<void()> done);   // if he has something to say today
+
+}  // namespace EndlessWindows

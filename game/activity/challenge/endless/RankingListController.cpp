@@ -1,0 +1,112 @@
+// The tournament's places, and those of the player's friends when he has signed in to their network.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/activity/challenge/endless/RankingModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/net/FacebookManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/social/GuildHelper.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "views/RankingListView.h"
+#include "views/RewardCellView.h"
+
+namespace {
+
+constexpr const char* path = "Tournament/RankingList";
+
+EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+
+std::string PlaceText(int rank) { return rank > 999 ? "999+" : std::to_string(rank); }
+
+class RankingListController : public WindowOf<RankingListView> {
+private:
+    void PrivateAwake() override {
+        CommonUtils::CountDown(*view.TimeText, [] { return Tournament().GetActivityLeftTime(); });
+        view.TabsTransform->SetActive(FacebookManager::Instance().IsLoggedIn());
+        Keep(view.WorldTabToggle->Changed.Add([this](bool on) {
+            if (on) ShowAll();
+        }));
+        Keep(view.FriendsTabToggle->Changed.Add([this](bool on) {
+            if (on) AskForFriends();
+        }));
+        Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
+            if (view.WorldTabToggle->On()) ShowAll();
+        }));
+        ShowAll();
+    }
+
+    void ShowAll() {
+        const RankingModel::Ranking* known = RankingModel::Instance().Find(Tournament().ActivityId());
+        RankingModel::Ranking ranking = known ? *known : RankingModel::Ranking();
+        LongList& list = Show(ranking.Best);
+        view.EmptyTransform->SetActive(false);
+        const StorageCommon& account = StorageManager::Instance().GetStorage<StorageCommon>();
+        Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{account.PlayerId, 0, EndlessActivityModel::noRank, account.FacebookName}));
+        if (ranking.Me && std::exchange(toOwnPlace, false)) list.ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
+    }
+    void AskForFriends() {
+        Show({});
+        RankingModel::Instance().RequestFriends(Tournament().ActivityId(), OwnedBy(*this, [this](const RankingModel::Entries* friends) {
+            if (!view.FriendsTabToggle->On()) return;
+            if (friends) Show(*friends);
+            view.EmptyTransform->SetActive(!friends || friends->size() < 2);     // he is one of them
+            view.EmptyWordsTextMesh->SetTerm(friends ? "UI_endless_alone" : "UI_no_internet_tips");
+        }));
+    }
+    LongList& Show(RankingModel::Entries entries) {
+        shown = std::move(entries);
+        return LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(), [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
+    }
+
+    static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
+        bool first = entry.Rank <= 3;
+        row.MedalImage->SetSprite(first ? fmt::format("UICommon:medal_{}", entry.Rank) : "UICommon/Frame:disc");
+        row.PlaceText->SetText(PlaceText(entry.Rank));
+        row.NameText->SetForeignText(entry.Name());
+        row.ScoreText->SetText(Utils::FormatNumber(entry.Score));
+        row.ScoreIconImage->SetSprite("UICommon:icon_coin");
+        GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
+        CommonUtils::DestroyAllChildren(*row.RewardsTransform);
+        for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank))) {
+            RewardCellView cell;
+            if (!cell.Make(&*row.RewardsTransform)) return;
+            cell.transform->SetSize({60, 62});
+            CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
+        }
+    }
+
+    RankingModel::Entries shown;
+    bool toOwnPlace = true;
+};
+WINDOW(RankingListController, path)
+
+void SayOffline() { CommonUtils::ShowCommonTip("UI_no_internet_tips"); }
+
+}  // namespace
+
+void EndlessWindows::ShowRanking(bool isAuto) {
+    if (!APIManager::Instance().HasNetwork()) return SayOffline();
+    WaitingManager::Instance().OpenWindow(0.5f, 30);
+    std::function<void(bool)> answered = [isAuto](bool success) {
+        WaitingManager::Instance().CloseWindow();
+        if (!success) return SayOffline();
+        if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity || UIManager::Instance().IsChangingScene()) return;
+        if (UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip)) Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
+    };
+    Tournament().CommitLocalBestScore([answered](bool) { RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), answered); });
+}

@@ -1,0 +1,102 @@
+#include "game/activity/challenge/endless/RankingModel.h"
+
+#include "engine/core/Log.h"
+#include "game/core/TextUtils.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "proto/leaderboard.pb.h"
+
+namespace Protocol = Tessaly::Network::API::Protocol;
+
+static constexpr int shown = 100;
+
+std::string LeaderboardEntry::Name() const { return FacebookName.empty() ? "Player." + Utils::PlayerIdToString(PlayerId) : FacebookName; }
+
+static LeaderboardEntry Read(const Protocol::LeaderboardEntry& sent) {
+    auto number = [](uint64_t value) { return static_cast<int>(std::min<uint64_t>(value, INT_MAX)); };
+    return {sent.player_id(), number(sent.score()), number(sent.rank()), sent.facebook_name()};
+}
+
+// In the order of their places. Of two at the same one the first counts.
+static RankingModel::Entries Read(const google::protobuf::RepeatedPtrField<Protocol::LeaderboardEntry>& sent) {
+    std::map<int, LeaderboardEntry> places;
+    for (const Protocol::LeaderboardEntry& each : sent)
+        if (LeaderboardEntry entry = Read(each); entry.Rank > 0) places.emplace(entry.Rank, std::move(entry));
+    RankingModel::Entries entries;
+    for (auto& [place, entry] : places) entries.push_back(std::move(entry));
+    return entries;
+}
+
+template <class Request>
+static Request ListOf(const std::string& activityId) {
+    Request request;
+    request.set_leaderboard_id(activityId);
+    request.set_count(shown);
+    return request;
+}
+
+const RankingModel::Ranking* RankingModel::Find(const std::string& activityId) const {
+    auto found = rankList.find(activityId);
+    return found == rankList.end() ? nullptr : &found->second;
+}
+
+void RankingModel::RequestActivityRankingListFromServer(const std::string& activityId, Answered done) {
+    APIManager::Instance().Send(
+        *this, ListOf<Protocol::CListLeaderboard>(activityId),
+        [this, activityId, done](const Protocol::SListLeaderboard& reply) {
+            Ranking ranking{Read(reply.leaderboard_entries()), {}};
+            size_t known = 0;
+            while (known < ranking.Best.size() && known < shown && ranking.Best[known].Rank == static_cast<int>(known) + 1) ++known;
+            ranking.Best.resize(known);
+            if (reply.has_me() && reply.me().rank() > 0) ranking.Me = Read(reply.me());
+            rankList[activityId] = std::move(ranking);
+            EventDispatcher::Raise(RankingChangedEvent{});
+            if (done) done(true);
+        },
+        [done](ErrorCode code, const std::string& text, const Protocol::SListLeaderboard*) {
+            Log::Warning("The ranking did not come: {} {}", ToString(code), text);
+            if (done) done(false);
+        });
+}
+
+void RankingModel::RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done) {
+    APIManager::Instance().Send(
+        *this, ListOf<Protocol::CListLeaderboardFriends>(activityId),
+        [done](const Protocol::SListLeaderboardFriends& reply) {
+            Entries friends = Read(reply.leaderboard_entries());
+            done(&friends);
+        },
+        [done](ErrorCode code, const std::string& text, const Protocol::SListLeaderboardFriends*) {
+            Log::Warning("The friends' ranking did not come: {} {}", ToString(code), text);
+            done(nullptr);
+        });
+}
+
+void RankingModel::CommitRankScore(const std::string& activityId, int score, Answered done) {
+    Protocol::CUpdateLeaderboard request;
+    request.set_leaderboard_id(activityId);
+    request.set_score(std::to_string(score));
+    request.set_facebook_name(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, activityId, done](const Protocol::SUpdateLeaderboard&) {
+            RequestOwnPlace(activityId);
+            if (done) done(true);
+        },
+        [done](ErrorCode code, const std::string& text, const Protocol::SUpdateLeaderboard*) {
+            Log::Warning("A score did not reach the ranking: {} {}", ToString(code), text);
+            if (done) done(false);
+        });
+}
+
+// The server tells that of the ranking to which he has sent a score last: this one.
+void RankingModel::RequestOwnPlace(const std::string& activityId) {
+    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId](const Protocol::SGetLeaderboardMeInfo& reply) {
+        auto ranking = rankList.find(activityId);
+        if (ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
+        ranking->second.Me = Read(reply.leaderboard_entry());
+        EventDispatcher::Raise(RankingChangedEvent{});
+    });
+}

@@ -1,0 +1,173 @@
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+
+#include "engine/draw/Sprite.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/framework/BorrowedLevels.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/save/StorageActivity.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/world/ClientMgr.h"
+
+ACTIVITY(NoDieChallengeActivityModel, EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
+LEVEL_ACTIVITY(NoDieChallengeActivityModel)
+
+static NoDieChallengeConfigManager& Sent() { return NoDieChallengeConfigManager::Instance(); }
+
+const NoDieChallengeConfig* NoDieChallengeActivityModel::GetActivityConfig() const {
+    return Sent().ChallengeActivityConfigs.empty() ? nullptr : &Sent().ChallengeActivityConfigs.front();
+}
+
+bool NoDieChallengeActivityModel::CheckCondition() const {
+    const NoDieChallengeConfig* rules = GetActivityConfig();
+    return rules && ClientMgr::Instance().MaxLevel() >= rules->PlayerMinLevel && Admits(rules->OpenType, rules->OpenTypeParam);
+}
+
+bool NoDieChallengeActivityModel::IsActivityInReward() const {
+    if (!ActivityEntity::IsActivityInReward() || !CheckCondition()) return false;
+    for (int block = 1; block <= GetMaxEggCount(); ++block)
+        if (EggStateOf(block) == ChallengeEggState::CanOpen) return true;
+    return false;
+}
+
+// ---- What is kept
+
+const StorageCookNoDieChallengeActivity* NoDieChallengeActivityModel::FindStorageActivityData() const {
+    return PlayerSave().ActivityDataNew.ActivityNoDieChallenge.Find(StorageKey());
+}
+
+StorageCookNoDieChallengeActivity& NoDieChallengeActivityModel::GetStorageActivityData() {
+    bool isNew = !FindStorageActivityData();
+    auto& save = PlayerSave().ActivityDataNew.ActivityNoDieChallenge.GetOrAdd(StorageKey());
+    if (isNew) save.Energy = NoDieChallengeEnergyModel::Instance().MaxEnergy();
+    return save;
+}
+
+// ---- The way
+
+static int BlockLength() { return NoDieChallengeActivityModel::Instance().GetActivityConfig()->CheckPointStep; }
+
+int NoDieChallengeActivityModel::GetLevelCount() const { return static_cast<int>(Sent().ChallengeLevelConfigs.size()); }
+int NoDieChallengeActivityModel::BlockOf(int levelId) const { return (levelId - 1) / BlockLength() + 1; }
+int NoDieChallengeActivityModel::FirstOf(int block) const { return (block - 1) * BlockLength() + 1; }
+
+int NoDieChallengeActivityModel::GetMaxLevelId() const {
+    const StorageCookNoDieChallengeActivity* save = FindStorageActivityData();
+    for (int id = GetLevelCount(); save && id > 0; --id)
+        if (save->LevelResult.Get(std::to_string(id))) return id;
+    return 0;
+}
+
+int NoDieChallengeActivityModel::GetRecommendLevelId() const {
+    int next = GetMaxLevelId() + 1;
+    return next <= GetLevelCount() ? next : 0;
+}
+
+int NoDieChallengeActivityModel::GetFlagDotIndex() const { return FirstOf(BlockOf(std::max(GetRecommendLevelId(), 1))); }
+
+ActivityLevelState NoDieChallengeActivityModel::StateOf(int levelId) const {
+    int won = GetMaxLevelId();
+    return levelId <= won ? ActivityLevelState::Passed : levelId == won + 1 ? ActivityLevelState::Normal : ActivityLevelState::Unlock;
+}
+
+void NoDieChallengeActivityModel::ForceGotoLevel(int levelId) {
+    for (int id = 1; id <= std::min(levelId, GetLevelCount()); ++id) GetStorageActivityData().LevelResult.Set(std::to_string(id), true);
+}
+
+void NoDieChallengeActivityModel::ForceBackToCheckPoint(int levelId) {
+    if (levelId < 1 || !GetActivityConfig()) return;
+    for (int id = FirstOf(BlockOf(levelId)); id <= GetLevelCount(); ++id) GetStorageActivityData().LevelResult.Set(std::to_string(id), false);
+}
+
+// ---- The cups
+
+static std::string KeyOf(int block) { return fmt::format("milestone{}Reward", block); }
+
+int NoDieChallengeActivityModel::GetMaxEggCount() const { return GetActivityConfig() ? GetLevelCount() / BlockLength() : 0; }
+
+const NoDieChallengeMilestoneConfig* NoDieChallengeActivityModel::EggOf(int block) const {
+    return block >= 1 && block <= GetMaxEggCount() ? Sent().GetMilestoneConfigByMilestoneId(block) : nullptr;
+}
+
+ChallengeEggState NoDieChallengeActivityModel::EggStateOf(int block) const {
+    const StorageCookNoDieChallengeActivity* save = FindStorageActivityData();
+    if (save && save->RewardResult.Get(KeyOf(block))) return ChallengeEggState::Opened;
+    return EggOf(block) && GetMaxLevelId() >= block * BlockLength() ? ChallengeEggState::CanOpen : ChallengeEggState::Normal;
+}
+
+// Time without end for the player's energy is one for his cherries, too.
+RewardList NoDieChallengeActivityModel::GetReward(int block) {
+    if (EggStateOf(block) != ChallengeEggState::CanOpen) return {};
+    GetStorageActivityData().RewardResult.Set(KeyOf(block), true);
+    RewardList rewards = CommonUtils::RewardStringToData(EggOf(block)->MilestoneReward);
+    for (auto& [reward, count] : rewards) {
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(block)});
+        if (reward == EndlessEnergyReward) NoDieChallengeEnergyModel::Instance().SetEnergyUnlimitedTime(count * int64_t{1000});
+    }
+    return rewards;
+}
+
+// ---- Its levels
+
+const NoDieChallengeLevelConfig* NoDieChallengeActivityModel::Row(int activityLevelId) const {
+    return RowWithId(Sent().ChallengeLevelConfigs, activityLevelId, [](const NoDieChallengeLevelConfig& row) { return row.ActivityLevelId; });
+}
+
+int NoDieChallengeActivityModel::GetLevelId(int activityLevelId) const {
+    const NoDieChallengeLevelConfig* row = Row(activityLevelId);
+    return row ? row->UnlockStatusLevelId : 0;
+}
+
+std::shared_ptr<const CopyConfig> NoDieChallengeActivityModel::GetLevelConfig(int, int activityLevelId, const MapConfigSet& kitchen) const {
+    const NoDieChallengeLevelConfig* row = Row(activityLevelId);
+    return row ? BorrowLevel(*row, kitchen) : nullptr;
+}
+
+std::shared_ptr<const TimelineConfig> NoDieChallengeActivityModel::GetTimelineConfig(int activityLevelId) const { return GuestsOf(Sent(), activityLevelId); }
+int NoDieChallengeActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const { return Sent().GetUpgradeLevel(upgradeId, activityLevelId); }
+
+bool NoDieChallengeActivityModel::CanPay() {
+    if (!NoDieChallengeEnergyModel::Instance().IsEnergyEmpty()) return true;
+    NoDieChallengeWindows::OfferEnergy();
+    return false;
+}
+
+// A cherry is eaten when the level is lost, so a game that ends in the middle costs none.
+bool NoDieChallengeActivityModel::Pay(LevelCollection&) {
+    playing = ActivityId();
+    won = {};
+    return true;
+}
+
+void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
+    if (!IsOfThisSeason()) return;
+    ForceGotoLevel(level.ActivityLevelId);
+    won = GetReward(BlockOf(level.ActivityLevelId));
+}
+
+void NoDieChallengeActivityModel::OnGameLost(LevelCollection& level, bool left) {
+    if (!IsOfThisSeason() || (left && !level.LevelResult->HasBegun())) return;
+    ForceBackToCheckPoint(level.ActivityLevelId);
+    NoDieChallengeEnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
+}
+
+bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
+bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
+
+bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return (failed || level.LevelResult->HasBegun()) && NoDieChallengeWindows::Warn(level, goBack, leave);
+}
+
+void NoDieChallengeActivityModel::Preload() {
+    for (const char* atlas : {"UINoDieChallengeAtlas", "UINoDieChallengeAtlas/Map", "WorldCommon"}) Atlases::Instance().Load(atlas);
+}
+
+bool NoDieChallengeActivityModel::OpenHome(bool recommendLevel) { return NoDieChallengeWindows::OpenMap(recommendLevel); }
+
+void NoDieChallengeActivityModel::Report(OpsEventAction action, const std::string& data1, bool isAuto) const {
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::Challenge, .eventAction = action, .isAuto = isAuto, .data1 = data1});
+}

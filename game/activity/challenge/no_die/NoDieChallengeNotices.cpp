@@ -1,0 +1,147 @@
+// The small windows of Mount Sundae, and the lobby's way to it.
+#include "engine/motion/Tween.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/PromotionManager.h"
+#include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/NoDieChallengeButtonView.h"
+#include "views/NoDieChallengeBuyEnergyView.h"
+#include "views/NoDieChallengeHelpView.h"
+#include "views/NoDieChallengeNoticeView.h"
+#include "views/NoDieChallengeOverView.h"
+
+namespace {
+
+NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
+NoDieChallengeEnergyModel& Cherries() { return NoDieChallengeEnergyModel::Instance(); }
+
+void Enter() {
+    Ladder().Report(OpsEventAction::Play, "success");
+    if (Ladder().IsShown()) ActivityUtils::GoHome(Ladder().ActivityType(), Ladder().IsActivityOpened());
+}
+
+class NoDieChallengeNoticeController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeNoticeView> {
+    void PrivateAwake() override { view.PlayButtonButton->OnClick(Enter); }   // the window goes with the lobby
+};
+WINDOW(NoDieChallengeNoticeController, "NoDieChallenge/NoDieChallengeNotice")
+
+class NoDieChallengeHelpController : public WindowOf<NoDieChallengeHelpView> {
+    void PrivateAwake() override { view.PlayButtonButton->OnClick([this] { Close(); }); }
+};
+WINDOW(NoDieChallengeHelpController, "NoDieChallenge/NoDieChallengeHelp")
+
+class NoDieChallengeOverController : public WindowOf<NoDieChallengeOverView> {
+public:
+    void Say(const char* text) { view.TalkTextMesh->SetTerm(text); }
+
+private:
+    void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }
+};
+WINDOW(NoDieChallengeOverController, "NoDieChallenge/NoDieChallengeOver")
+
+// ---- More cherries
+
+constexpr auto position = RewardedVideoPositionEnum::E_NoDieChallengeEnergy;
+
+class NoDieChallengeBuyEnergyController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeBuyEnergyView> {
+public:
+    void Close() override {
+        if (IsClosing()) return;
+        UIWindow::Close();
+        if (Cherries().IsEnergyEmpty() && !UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeStartUI"))
+            PromotionManager::Instance().TryPopPromotion(false);
+    }
+
+private:
+    void PrivateAwake() override {
+        view.PriceText->SetText(std::to_string(activity().GetActivityConfig()->EnergyGemPrice));
+        view.btn3ButtonButton->OnClick([this] { Buy(); });
+        view.VideoButtonButton->OnClick([this] { Watch(); });
+        Tween::Every(1, [this] { Show(); }).On(*this);
+    }
+    void Show() {
+        bool full = Cherries().IsEnergyFull();
+        int64_t left = Cherries().LeftAutoAddEnergyTime();
+        view.EnergyText->SetText(fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
+        view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));
+        view.FillImage->SetFill(full ? 1 : 1 - Ratio(static_cast<float>(left), static_cast<float>(Cherries().RefillPeriod())));
+        view.btn3ButtonTransform->SetActive(!full);
+        view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
+    }
+    void Buy() {
+        if (Cherries().BuyEnergyWithDiamond()) return Close();
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+    }
+    // The cherry is his also when the window has closed meanwhile.
+    void Watch() {
+        AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<NoDieChallengeBuyEnergyController>(this)](bool watched) {
+            if (watched) {
+                Cherries().AddEnergy(1, {ItemChangeReason::AdsEnergy});
+                ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                                               .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                                                               .rewardItemType = Item::EventEnergy,
+                                                               .rewardAmount = 1});
+            }
+            if (window) window->Show();
+        });
+    }
+};
+WINDOW(NoDieChallengeBuyEnergyController, "NoDieChallenge/NoDieChallengeBuyEnergy")
+
+// ---- In the lobby
+
+class NoDieChallengeButtonController : public ActivityButtonOf<NoDieChallengeButtonView> {
+public:
+    static bool Shown() { return Ladder().IsShown(); }
+
+private:
+    void PrivateAwake() override {
+        view.Button->OnClick(Enter);
+        Ladder().Report(OpsEventAction::ShowIcon, "lobby");
+    }
+    // After its end something is left to be fetched.
+    void Refresh() override {
+        bool runs = Ladder().IsActivityOpened();
+        view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : LocalizationManager::Instance().GetLocalizedString("UI_common_ended"));
+        view.ReminderTransform->SetActive(!runs);
+    }
+};
+ACTIVITY_BUTTON(NoDieChallengeButtonController, 14, "NoDieChallenge/NoDieChallengeButton")
+
+bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
+
+}  // namespace
+
+CHECK_STEP(CheckAotuOpenChallenge) {
+    if (!Ladder().IsActivityOpened() || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
+    Ladder().Report(OpsEventAction::PopEventPromotion, "lobby", true);
+    return true;
+}
+
+void NoDieChallengeWindows::Explain() {
+    if (Open("NoDieChallenge/NoDieChallengeHelp")) Ladder().Report(OpsEventAction::PopHelp);
+}
+
+void NoDieChallengeWindows::OfferEnergy() { Open("NoDieChallenge/NoDieChallengeBuyEnergy"); }
+
+bool NoDieChallengeWindows::TellEnd(const char* text, std::function<void()> next) {
+    const char* path = "NoDieChallenge/NoDieChallengeOver";
+    if (!UIManager::Instance().OpenWindow<NoDieChallengeOverController>(path, UIWindowType::PopupTip, [text](NoDieChallengeOverController& window) { window.Say(text); })) return false;
+    if (next) UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(next));
+    return true;
+}

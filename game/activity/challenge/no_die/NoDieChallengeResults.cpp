@@ -1,0 +1,124 @@
+// How a level of Mount Sundae ends: won, lost, or left.
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/core/MusicUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelFailedUINewController.h"
+#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "views/NoDieChallengeLevelCompletedUIView.h"
+#include "views/NoDieChallengeLevelFailedUIView.h"
+#include "views/NoDieChallengeQuitView.h"
+
+using NoDieChallengeWindows::Course;
+
+static NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
+
+namespace {
+
+// Its title, the way with the cook on it, and silence.
+template <class View>
+class ResultWindow : public WindowOf<View> {
+protected:
+    Course& Begin(LevelCollection& level, const char* sound) {
+        this->view.TitleTextText->SetText(ActivityUtils::LevelName(level));
+        if (level.GameUICtr) level.GameUICtr->ResetComboUI();
+        CommonUtils::StopMusic();
+        Sound::Instance().PlayEffect(sound);
+        return course.emplace(*this->view.CourseTransform, level.ActivityLevelId);
+    }
+
+private:
+    std::optional<Course> course;
+};
+
+class NoDieChallengeLevelCompletedUIController : public ResultWindow<NoDieChallengeLevelCompletedUIView> {
+public:
+    void Show(LevelCollection& level) {
+        Course& course = Begin(level, "sfx_ui_GameVictory_Begin");
+        Tween::After(0.85f, [&course] { course.JumpOn(); }).On(*this);
+        if (level.ActivityLevelId == Ladder().GetLevelCount()) view.PraiseTextMesh->SetTerm("UI_nodie_summit");
+        view.PlayButtonButton->OnClick([this] { Close(); });
+    }
+};
+WINDOW(NoDieChallengeLevelCompletedUIController, "NoDieChallenge/NoDieChallengeLevelCompletedUI")
+
+class NoDieChallengeLevelFailedUIController : public ResultWindow<NoDieChallengeLevelFailedUIView> {
+public:
+    void Show(LevelCollection& level) {
+        Course& course = Begin(level, "sfx_ui_GameFail_Begin");
+        Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
+        LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
+        view.ExitButtonButton->OnClick([this] { Close(); });
+    }
+};
+WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLevelFailedUI")
+
+class NoDieChallengeQuitController : public WindowOf<NoDieChallengeQuitView> {
+public:
+    void Show(const LevelCollection& level, const std::function<void(bool leaves)>& answer) {
+        view.TitleTextText->SetText(ActivityUtils::LevelName(level));
+        Course(*view.CourseTransform, level.ActivityLevelId);
+        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+    }
+};
+WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
+WINDOW(RovaSprintOpenBoxUIController, "NoDieChallenge/NoDieChallengeReward_*")
+
+// However the window ends, `next` follows.
+template <class Window>
+bool Open(const char* path, LevelCollection& level, std::function<void()> next) {
+    if (!UIManager::Instance().OpenWindow<Window>(path, UIWindowType::Normal, [&](Window& window) { window.Show(level); })) return false;
+    UIManager::Instance().WhenClosed(path, *level.MapRoot, std::move(next));
+    return true;
+}
+
+}  // namespace
+
+namespace NoDieChallengeWindows {
+
+void OpenCup(int block, const RewardList& rewards, std::function<void()> next) {
+    int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
+    Ladder().Report(OpsEventAction::PopReward, std::to_string(block), true);
+    RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next));
+}
+
+bool TellWon(LevelCollection& level, const RewardList& cup) {
+    std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { ActivityUtils::LeaveLevel(level); });
+    return Open<NoDieChallengeLevelCompletedUIController>("NoDieChallenge/NoDieChallengeLevelCompletedUI", level, [&level, cup, leave] {
+        if (cup.Empty()) leave();
+        else OpenCup(Ladder().BlockOf(level.ActivityLevelId), cup, leave);
+    });
+}
+
+bool TellLost(LevelCollection& level) {
+    return Open<NoDieChallengeLevelFailedUIController>("NoDieChallenge/NoDieChallengeLevelFailedUI", level, [&level] {
+        level.LevelResult->SendEvent(false);
+        ClientMgr::Instance().IsLastLevelSuccess = false;
+        ClientMgr::Instance().IsFinishLevelJustNow = true;
+        ActivityUtils::LeaveLevel(level);
+    });
+}
+
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave](bool leaves) {
+        Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
+        if (const auto& next = leaves ? leave : goBack) next();
+    };
+    bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
+        "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip, [&](NoDieChallengeQuitController& window) { window.Show(level, answer); });
+    if (asks) Ladder().Report(OpsEventAction::QuitPopup, std::to_string(level.ActivityLevelId));
+    return asks;
+}
+
+}  // namespace NoDieChallengeWindows

@@ -1,0 +1,56 @@
+// Before a level of Mount Sundae: the way to the next cup, what wins or loses, and three boosts.
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/level/windows/BoostChoice.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
+#include "views/NoDieChallengeStartUIView.h"
+
+namespace {
+
+class NoDieChallengeStartUIController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeStartUIView> {
+public:
+    void Show(int id, std::shared_ptr<const CopyConfig> rules) {
+        number = id;
+        view.TitleTextText->SetText(activity().LevelName(id));
+        NoDieChallengeWindows::Course(*view.CourseTransform, id);
+        model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)}), &activity());
+        TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
+        boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+        view.PlayButtonButton->OnClick([this] { Play(); });
+        Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
+    }
+
+private:
+    bool Lasts() const override { return activity().IsActivityOpened(); }
+    void OnReloadWindow() override {
+        if (boosts) boosts->Refresh();
+    }
+    // Who has no cherry stays here, with the offer over it.
+    void Play() {
+        if (!IsClosing() && ActivityUtils::PlayLevel(activity().ActivityType(), number, boosts->Chosen())) Close();
+    }
+
+    int number = 0;
+    std::unique_ptr<LevelStartModel> model;
+    std::unique_ptr<BoostChoice> boosts;
+};
+WINDOW(NoDieChallengeStartUIController, "NoDieChallenge/NoDieChallengeStartUI")
+
+}  // namespace
+
+void NoDieChallengeWindows::OpenStart(int activityLevelId) {
+    const NoDieChallengeActivityModel& ladder = NoDieChallengeActivityModel::Instance();
+    auto kitchen = ladder.IsActivityOpened() ? MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetMapIdByLevelId(ladder.GetLevelId(activityLevelId))) : nullptr;
+    auto rules = kitchen ? ladder.GetLevelConfig(0, activityLevelId, *kitchen) : nullptr;
+    if (!rules) return;
+    UIManager::Instance().OpenWindow<NoDieChallengeStartUIController>(
+        "NoDieChallenge/NoDieChallengeStartUI", UIWindowType::PopupTip, [&](NoDieChallengeStartUIController& window) { window.Show(activityLevelId, rules); });
+}

@@ -1,0 +1,159 @@
+// Mount Sundae: its levels, the cups at the end of each block, and the cherries that are left.
+#include "engine/motion/Tween.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/MusicUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TimeUtils.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/widgets/ZQEmptyButton.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "views/NoDieChallengeDotView.h"
+#include "views/NoDieChallengeFlagView.h"
+#include "views/NoDieChallengeWorldView.h"
+
+namespace {
+
+NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
+
+class NoDieChallengeWorldController : public WindowOf<NoDieChallengeWorldView> {
+public:
+    Routine Arrive(bool recommendLevel);
+    void Close() override { ClientMgr::Instance().EnterCurGameScene(); }   // this is its scene's only window
+
+private:
+    void PrivateAwake() override;
+    void PlaceLevels();
+    void ShowCups();
+    void OnCup(int block, const Node& at);
+    void ShowEnergy();
+    void OnEnergy();
+    void Check();
+
+    int cherries = 0;                                // as they were shown last
+    bool ended = false;                              // he has been told
+};
+WINDOW(NoDieChallengeWorldController, "NoDieChallenge/NoDieChallengeWorld")
+
+void NoDieChallengeWorldController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    CommonUtils::PlayMusic("bgm_ladder");
+    Keep(view.MapLevelScrollRect->Changed.Add([this](Vec2 position) {
+        view.MapMgScrollRect->SetHorizontal(position.x);
+        view.MapBgScrollRect->SetHorizontal(position.x);
+    }));
+    CommonUtils::CountDown(*view.TimeText, [] { return Ladder().GetActivityLeftTime(); });
+    view.HelpButton->OnClick([] { NoDieChallengeWindows::Explain(); });
+    view.NoDieChallengeEnergyButtonButton->OnClick([this] { OnEnergy(); });
+    Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Check(); }));
+    Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
+    PlaceLevels();
+    ShowCups();
+}
+
+// A season may have more levels than the mountain has places.
+void NoDieChallengeWorldController::PlaceLevels() {
+    for (int id = 1; id <= Ladder().GetLevelCount(); ++id) {
+        Node* place = view.PlacesTransform->Find(fmt::format("Dot{}", id));
+        NoDieChallengeDotView dot;
+        if (!place || !dot.Make(place)) continue;
+        ActivityLevelState state = Ladder().StateOf(id);
+        bool next = state == ActivityLevelState::Normal;
+        dot.DotImage->SetSprite(state == ActivityLevelState::Passed ? "WorldCommon:dot_1" : next ? "WorldCommon:dot_5" : "WorldCommon:dot_6");
+        dot.DotNumberText->SetText(std::to_string(id));
+        dot.DotNumberTransform->SetActive(state != ActivityLevelState::Unlock);
+        if (next) {
+            dot.Animator->Play("normal");
+            Keep(dot.transform->Get<ZQEmptyButton>()->OnPointClick.Add([id] { NoDieChallengeWindows::OpenStart(id); }));
+        }
+        NoDieChallengeFlagView flag;
+        if (id == Ladder().GetFlagDotIndex() && flag.Make(place)) flag.transform->SetAnchored({0, 60});
+    }
+}
+
+// ---- The cups
+
+void NoDieChallengeWorldController::ShowCups() {
+    for (int block = 1; Node* place : view.AwardTransforms()) {
+        const NoDieChallengeMilestoneConfig* cup = Ladder().EggOf(block);
+        place->SetActive(cup);
+        if (cup) {
+            size_t index = static_cast<size_t>(block - 1);
+            ChallengeEggState state = Ladder().EggStateOf(block);
+            const char* open = state == ChallengeEggState::Opened ? "_open" : "";
+            view.CupImages()[index]->SetSprite(fmt::format("UINoDieChallengeAtlas:NoDieChallenge_PromptImage_{}{}", cup->RewardBox, open));
+            view.AwardAnimators()[index]->Play(state == ChallengeEggState::CanOpen ? "shake" : "rest");
+            view.AwardButtons()[index]->OnClick([this, block, place] { OnCup(block, *place); });
+        }
+        ++block;
+    }
+}
+
+void NoDieChallengeWorldController::OnCup(int block, const Node& at) {
+    if (RewardList rewards = Ladder().GetReward(block); !rewards.Empty())
+        return NoDieChallengeWindows::OpenCup(block, rewards, OwnedBy(*this, [this] { ShowCups(); }));
+    if (Ladder().EggStateOf(block) != ChallengeEggState::Normal) return;
+    TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData(Ladder().EggOf(block)->MilestoneReward), at);
+    Ladder().Report(OpsEventAction::ViewReward, std::to_string(block));
+}
+
+// ---- The cherries
+
+void NoDieChallengeWorldController::ShowEnergy() {
+    NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
+    bool unlimited = energy.EnergyUnlimitedLeftTime() > 0;
+    view.NoDieChallengeEnergyButtonView.EnergyText->SetText(
+        unlimited                 ? "∞"
+        : energy.IsEnergyEmpty() ? Utils::GetTimeString("%mm:%ss", energy.LeftAutoAddEnergyTime() / 1000)
+                                 : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    if (energy.EnergyNumber() > std::exchange(cherries, energy.EnergyNumber())) CommonUtils::DoScale(*view.NoDieChallengeEnergyButtonTransform);
+}
+
+void NoDieChallengeWorldController::OnEnergy() {
+    NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
+    if (!energy.IsEnergyFull() && energy.EnergyUnlimitedLeftTime() == 0) return NoDieChallengeWindows::OfferEnergy();
+    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_nodie_ticket_full_text")});
+}
+
+// ---- He arrives, and may have to go
+
+Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
+    CheckSteps::Ask(CheckPlace::CheckLevelFailedAd);
+    CheckSteps::Ask(CheckPlace::CheckShowAds);
+    co_await NextFrame();                            // the map has its size
+    int next = Ladder().GetRecommendLevelId();
+    Node* place = next ? view.PlacesTransform->Find(fmt::format("Dot{}", next)) : nullptr;
+    float middle = place ? CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place).x : 1;
+    view.MapLevelScrollRect->SetHorizontal(std::clamp(middle, 0.0f, 1.0f));
+    Check();
+    if (!Ladder().IsActivityOpened()) co_return;
+    co_await Seconds(0.6f);
+    if (!next) NoDieChallengeWindows::TellEnd("UI_nodie_summit");
+    else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);
+}
+
+// The season's end meets him here. Who has a cup left may still fetch it.
+void NoDieChallengeWorldController::Check() {
+    if (Ladder().IsActivityOpened() || std::exchange(ended, true)) return;
+    std::function<void()> leave = [this] {
+        if (!Ladder().IsActivityInReward()) Close();
+    };
+    if (!NoDieChallengeWindows::TellEnd("UI_nodie_over", OwnedBy(*this, leave))) leave();
+}
+
+}  // namespace
+
+bool NoDieChallengeWindows::OpenMap(bool recommendLevel) {
+    Ladder().TellToday();                            // he knows of it
+    return UIManager::Instance().OpenWindow<NoDieChallengeWorldController>(
+        "NoDieChallenge/NoDieChallengeWorld", UIWindowType::Fixed, [=](NoDieChallengeWorldController& map) { map.Run(map.Arrive(recommendLevel)); });
+}

@@ -1,0 +1,186 @@
+#include "game/activity/feast/Easter2020ActivityModel.h"
+
+#include "game/activity/collection/CollectionButton.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/config/ConfigFile.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/OpsEvent.h"
+#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+
+ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
+FEAST(Easter2020ActivityModel, 4)
+
+Easter2020ActivityModel::Easter2020ActivityModel()
+    : FeastModel({.Token = CurrencyType::FreeToken, .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken,
+                  .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .MultiplierUnit = 1,
+                  .Invitation = "UI_easter_notice"}) {}
+Easter2020ActivityModel::~Easter2020ActivityModel() = default;
+
+// ---- Its tables
+
+namespace {
+
+struct EggTables {
+    std::vector<Easter2020LevelPassBonusConfig> eggs;
+    void Read(TableReader& file) {
+        HolidayTables season;
+        season.Read(file);
+        file.TableIfAny("levelpassbonus", eggs);
+        std::ranges::sort(eggs, {}, &Easter2020LevelPassBonusConfig::Id);
+        if (season.Cards.empty() || season.Stages.empty() || eggs.empty()) return file.Fail("lacks photos, gifts or eggs");
+        for (size_t i = 0; i < eggs.size(); ++i)
+            if (eggs[i].Id != static_cast<int>(i) + 1) return file.Fail("does not count its eggs from 1 on");
+        // They become part of a path.
+        auto isWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+        for (const ActivityNPCList& guest : season._npcNames)
+            if (!std::ranges::all_of(guest.NpcNameList, isWord)) return file.Fail("has a guest whose name is no name");
+    }
+};
+
+}  // namespace
+
+bool Easter2020ActivityModel::TakeConfig(const std::string& json) {
+    auto sent = ConfigFile::Sent("Easter's eggs", json).Read<EggTables>();
+    if (!sent || !FeastModel::TakeConfig(json)) return false;
+    eggs = std::move(sent->eggs);
+    return true;
+}
+
+std::vector<std::string> Easter2020ActivityModel::AvatarNames() const {
+    std::vector<std::string> names;
+    for (const ActivityNPCList& row : tables._npcNames) names.push_back(row.NpcNameList);
+    return names;
+}
+
+// ---- The player's record
+
+CollectionRecord Easter2020ActivityModel::FindRecord(bool& isNew) const {
+    auto& seasons = PlayerSave().ActivityDataNew.ActivityEaster2020;
+    isNew = !seasons.Contains(ActivityId());
+    auto& mine = seasons.GetOrAdd(ActivityId());
+    return {mine.Bell, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+}
+
+StorageCookEaster2020Activity& Easter2020ActivityModel::Record() const {
+    GetStorage();                                    // a new one begins with some tokens
+    return PlayerSave().ActivityDataNew.ActivityEaster2020.GetOrAdd(ActivityId());
+}
+
+SavedMap<std::string, bool>& Easter2020ActivityModel::WonLevels() const { return Record().LevelResult; }
+SavedMap<int, int>& Easter2020ActivityModel::LevelTries() const { return Record().LevelEnterCount; }
+
+bool Easter2020ActivityModel::IsFinished() const {
+    auto claimed = [this](const ActivityCardConfig& card) { return Record().GoldenCouponClaimReward.Get(card.CardID); };
+    return AllStagesClaimed() && !NextEgg() && std::ranges::all_of(tables.Cards, claimed);
+}
+
+bool Easter2020ActivityModel::HasPrize() const {
+    auto waits = [this](const ActivityCardConfig& card) { return GetGoldenCoupoRewardState(card.CardID) == ActivityGoldenRewardState::CLAIM; };
+    return FeastModel::HasPrize() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
+}
+
+bool Easter2020ActivityModel::HasButton() const { return IsActivityOpened() || (IsActivityInReward() && Record().OpenedWindow); }
+
+void Easter2020ActivityModel::ButtonSeen() {
+    if (IsActivityOpened()) Record().OpenedWindow = true;
+}
+
+// ---- Eggs that hatch
+
+const Easter2020LevelPassBonusConfig* Easter2020ActivityModel::NextEgg() const {
+    return FindRow(eggs, Record().FinishLevelPassBound + 1, &Easter2020LevelPassBonusConfig::Id);
+}
+
+bool Easter2020ActivityModel::CanEggBeClaimed() const {
+    const Easter2020LevelPassBonusConfig* egg = NextEgg();
+    return egg && IsShown() && GetLevelCompletedCount() >= egg->UnlockActivityLevelId;
+}
+
+bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
+    const Easter2020LevelPassBonusConfig* egg = NextEgg();
+    if (!CanEggBeClaimed() || egg->Id != id) return false;
+    Record().FinishLevelPassBound = id;
+    if (egg->RewardTokenCount > 0)
+        ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
+    for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"}, false, false);
+    if (egg->RewardCard >= 0) {
+        AddCard(egg->RewardCard, std::to_string(id));
+        ClaimGifts();
+    }
+    Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
+    UpdateState();                                   // with the last one it may all be over
+    return true;
+}
+
+FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
+    auto next = std::ranges::find_if(eggs, [won](const Easter2020LevelPassBonusConfig& egg) { return egg.UnlockActivityLevelId > won; });
+    if (next == eggs.end()) return {};
+    int missing = next->UnlockActivityLevelId - GetLevelCompletedCount();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId,
+            .Words = missing > 0 ? texts.GetLocalizedStringWithFormats("UI_easter_eggs_left", missing) : texts.GetLocalizedString("UI_easter_egg_ready")};
+}
+
+// ---- The golden coupon
+
+bool Easter2020ActivityModel::HasCoupon() const { return Record().GoldenCouponState; }
+int Easter2020ActivityModel::Coupon() const { return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().PassShopId; }
+std::string Easter2020ActivityModel::GetGoldenCouponPrice() const { return Coupon() ? StoreUIModel::Instance().GetPrice(Coupon()) : ""; }
+
+std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardConfig& card) const {
+    bool brings = !card.GoldenTicketRewardType.empty() && !card.GoldenTicketRewardCount.empty();
+    return brings ? std::pair(card.GoldenTicketRewardType.front(), card.GoldenTicketRewardCount.front()) : std::pair(0, 0);
+}
+
+// The order takes along all that the photos would bring.
+void Easter2020ActivityModel::BuyGoldenCoupon() {
+    if (!IsShown() || HasCoupon()) return;
+    if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
+    std::string cards = std::to_string(MyCardsCount());
+    Report(OpsEventAction::Purchase, false, std::to_string(Coupon()), cards);
+    Order order{.ShopItemId = Coupon(), .OfferId = ActivityId(), .Extra = {.placement = MonetizationIAPEventPlacement::PlacementGoldenTicketEaster2020, .data1 = cards}};
+    for (const ActivityCardConfig& card : tables.Cards)
+        if (auto [reward, count] = GoldenRewardOf(card); count > 0) order.Rewards[reward] += count;
+    Orders::Instance().Buy(std::move(order));
+}
+
+bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
+    if (activity != ActivityId() || APIManager::Instance().GetServerTime() >= RewardEndTime() || HasCoupon()) return false;
+    Record().GoldenCouponState = true;
+    EventDispatcher::Raise(ActivityUpdateEvent{});
+    return true;
+}
+
+// Who pays too late for the photos' presents, or twice, gets them all at once.
+GOODS(GoldenCoupon) {
+    if (!ActivityModel::Instance().HasList()) return false;
+    if (Easter2020ActivityModel::Instance().TakeCoupon(order.OfferId)) CommonUtils::ShowCommonTip("UI_easter_coupon_active");
+    else Orders::Instance().Give(order);
+    return true;
+}
+
+ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int card) const {
+    using enum ActivityGoldenRewardState;
+    if (!IsMine(card)) return NOTCARD;
+    if (!HasCoupon()) return NOTALIPAY;
+    return Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
+}
+
+bool Easter2020ActivityModel::ClaimGoldenReward(int id) {
+    const ActivityCardConfig* card = GetCard(id);
+    if (!card || !IsShown() || GetGoldenCoupoRewardState(id) != ActivityGoldenRewardState::CLAIM) return false;
+    Record().GoldenCouponClaimReward.Set(id, true);
+    if (auto [reward, count] = GoldenRewardOf(*card); count > 0)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);
+    Report(OpsEventAction::GoldenTicketClaimRewards, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
+    UpdateState();
+    return true;
+}

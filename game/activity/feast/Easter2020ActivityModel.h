@@ -1,0 +1,59 @@
+// Easter, and each feast like it. The bunny leaves eggs in a kitchen of its own, and they buy photos. After every few levels one of them
+// hatches. A golden coupon, for money, lets each photo bring a second present.
+#pragma once
+
+#include "game/activity/feast/FeastEvent.h"
+
+struct Easter2020LevelPassBonusConfig;
+struct StorageCookEaster2020Activity;
+
+enum class ActivityGoldenRewardState { NOTCARD, NOTALIPAY, CLAIM, CLAIMED };   // no such photo, no coupon, to be claimed, claimed
+
+class Easter2020ActivityModel : public FeastModel<Easter2020ActivityModel> {
+public:
+    Easter2020ActivityModel();
+    ~Easter2020ActivityModel() override;
+
+    // -- Eggs that hatch, one after the other
+    const std::vector<Easter2020LevelPassBonusConfig>& Eggs() const { return eggs; }
+    const Easter2020LevelPassBonusConfig* NextEgg() const;   // the first one that was not claimed; null when all were
+    bool CanEggBeClaimed() const;
+    bool ClaimLevelPassBonus(int egg);               // false: it is not the next one, or not ready
+    std::string PictureOfEgg(int egg) const { return fmt::format("{}:egg_{}", resPath(), egg); }
+    FeastGoal GoalAfter(int won) const override;
+
+    // -- The coupon
+    bool HasCoupon() const;
+    std::string GetGoldenCouponPrice() const;        // empty when it sells none
+    void BuyGoldenCoupon();
+    bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or it has one
+    ActivityGoldenRewardState GetGoldenCoupoRewardState(int card) const;
+    std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
+    bool ClaimGoldenReward(int card);
+
+    bool HasPrize() const override;
+    const char* TokenSound() const override { return "sfx_bell_get"; }
+    const char* PhotoSound() const override { return "sfx_snow_use"; }
+    const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
+    void ShowMore(Node& street) override;
+    bool ShowLesson(Node& street) override;
+    int Lesson(int number) const override { return 41001 + number; }
+
+    // Who has not seen its button while it ran does not meet it afterwards.
+    bool HasButton() const override;
+    void ButtonSeen() override;
+
+protected:
+    CollectionRecord FindRecord(bool& isNew) const override;
+    SavedMap<std::string, bool>& WonLevels() const override;
+    SavedMap<int, int>& LevelTries() const override;
+    bool TakeConfig(const std::string& json) override;
+    bool IsFinished() const override;
+    std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder
+    std::string AvatarFolder() const override { return "UI/" + resPath() + "/"; }
+
+private:
+    StorageCookEaster2020Activity& Record() const;
+    int Coupon() const;                              // the shop's number for it
+    std::vector<Easter2020LevelPassBonusConfig> eggs;
+};

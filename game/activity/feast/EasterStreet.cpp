@@ -1,0 +1,175 @@
+// What Easter's street has besides its photos: the egg that hatches next, and the golden coupon.
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/collection/CollectionCardUIController.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/net/APIManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/TipRewardController.h"
+#include "views/CouponUIView.h"
+#include "views/RewardCellView.h"
+
+static Easter2020ActivityModel& Easter() { return Easter2020ActivityModel::Instance(); }
+static std::string Text(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+
+// ---- The coupon
+
+namespace {
+
+class CouponController : public CollectionWindow<CouponUIView> {
+public:
+    void Show() {
+        bool mine = Easter().HasCoupon();
+        view.BuyButtonTransform->SetActive(!mine);
+        view.ActiveTransform->SetActive(mine);
+        view.PriceText->SetText(Easter().GetGoldenCouponPrice());
+        CommonUtils::DestroyAllChildren(*view.PresentsTransform);
+        auto cards = Easter().Cards();
+        float width = std::min(96.0f, 624 / static_cast<float>(std::max<size_t>(cards.size(), 1)) - 8);
+        for (const ActivityCardConfig* card : cards) ShowPresent(*card, {width, width * 1.073f});
+    }
+
+private:
+    void PrivateAwake() override { view.BuyButtonButton->OnClick([] { Easter().BuyGoldenCoupon(); }); }
+    void Created() override {
+        CollectionWindow::Created();
+        Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
+            if (event && Lasts()) Show();
+        }));
+    }
+
+    void ShowPresent(const ActivityCardConfig& card, Vec2 size) {
+        RewardCellView cell;
+        auto [reward, count] = Easter().GoldenRewardOf(card);
+        if (count < 1 || !cell.Make(view.PresentsTransform)) return;
+        using enum ActivityGoldenRewardState;
+        ActivityGoldenRewardState state = Easter().GetGoldenCoupoRewardState(card.CardID);
+        cell.transform->SetSize(size);
+        cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
+        cell.DoneTransform->SetActive(state == CLAIMED);
+        cell.LockTransform->SetActive(state == NOTCARD);
+        cell.Button->OnClick([this, state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
+            if (state == CLAIM) Claim(id, {{reward, count}});
+            else if (state != CLAIMED) TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
+        });
+    }
+
+    void Claim(int card, const RewardList& present) {
+        if (!Easter().ClaimGoldenReward(card)) return;
+        CommonGetRewardController::Open(present);
+        if (IsOpen() && !IsClosing()) Show();
+    }
+};
+WINDOW(CouponController, "Activity*/CouponUI")
+
+void OpenCoupon() {
+    Easter().Report(OpsEventAction::PopGoldenTicketPurchase, false, std::to_string(Easter().MyCardsCount()));
+    CouponController::OpenFor<CouponController>(Easter(), "CouponUI", [](CouponController& window) { window.Show(); });
+}
+
+// ---- The eggs
+
+void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
+    std::vector<TipRewardController::Thing> things;
+    if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), std::to_string(egg.RewardTokenCount * Easter().GetMultiplier())});
+    for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
+        things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
+    if (std::string photo = Easter().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
+    TipRewardController::ShowThings(things, at);
+}
+
+// It is his at once; then he sees it, and the photo that was in it.
+void OnClickEgg(const Node& at) {
+    const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
+    if (!egg) return;
+    if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
+    int tokens = egg->RewardTokenCount * Easter().GetMultiplier(), photo = egg->RewardCard;
+    RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
+    if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
+    auto next = [photo] {
+        auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(Easter().WindowPath("CollectionMainUI"));
+        if (photo >= 0) CollectionCardUIController::Open(Easter(), photo, true);
+        else if (street) street->OnReloadWindow();
+    };
+    CommonGetRewardController::Open(rewards, next, tokens > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_easter_egg_tokens", tokens) : "");
+}
+
+// The two tiles on the street.
+class EasterTiles : public Component {
+public:
+    static EasterTiles* On(Node& street) {           // null when it has none
+        if (EasterTiles* tiles = street.Get<EasterTiles>()) return tiles;
+        ActivityEasterCollectionMainUIView view;
+        if (!view.FindChildren(street, false)) return nullptr;
+        EasterTiles& tiles = street.Add<EasterTiles>();
+        tiles.view = view;
+        view.EggsButtonButton->OnClick([at = Ref<Node>(*view.EggsButtonTransform)] { OnClickEgg(*at); });
+        view.CouponButtonButton->OnClick([] { OpenCoupon(); });
+        return &tiles;
+    }
+
+    void Refresh() {
+        auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCoupoRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
+        view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
+        view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
+        const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
+        view.EggsButtonTransform->SetActive(egg);
+        view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());
+        if (!egg) return;
+        int levels = egg->UnlockActivityLevelId;
+        view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
+        view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
+        view.EggsReadyTransform->SetActive(Easter().CanEggBeClaimed());
+    }
+
+    ActivityEasterCollectionMainUIView view;
+};
+
+}  // namespace
+
+void Easter2020ActivityModel::ShowMore(Node& street) {
+    if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
+}
+
+// One at each visit.
+bool Easter2020ActivityModel::ShowLesson(Node& street) {
+    EasterTiles* tiles = EasterTiles::On(street);
+    if (!tiles || !IsActivityOpened()) return false;
+    struct Lesson {
+        GuideStepEnum step;
+        bool due;
+        Button& button;
+        bool goesOn;                                 // the tap counts
+    };
+    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton, true},
+                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton, false},
+                              {GuideStepEnum::E_Easter2020GoldenItem, !HasCoupon() && MyCardsCount() > 0, *tiles->view.CouponButtonButton, true}};
+    for (const Lesson& lesson : lessons) {
+        if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
+        WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
+        if (lesson.goesOn) guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
+        return WorldGuideManager::Instance().TryShowGuide(guide);
+    }
+    return false;
+}
+
+// When all gifts are his, he learns once where the photos are from now on.
+CHECK_STEP(CheckSeasonNotice) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    bool runs = !Easter().ActivityId().empty() && APIManager::Instance().GetServerTime() < Easter().EndTime();
+    if (!lobby || !runs || !Easter().AllStagesClaimed() || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Easter2020Gallery)) return false;
+    Easter().Report(OpsEventAction::PopFinalReward, true);
+    WorldGuideData guide{.step = GuideStepEnum::E_Easter2020Gallery, .target = lobby->AchievementObj, .tutorialId = 41008, .hasCircle = true};
+    guide.callback = [lobby = Ref<MainUIController>(*lobby)] { lobby->OnClickAchievementBtn(); };
+    return CheckAnswer::Guide(guide);
+}

@@ -1,0 +1,105 @@
+#include "game/activity/feast/FeastEvent.h"
+
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/feast/FeastStartController.h"
+#include "game/activity/feast/FeastWonController.h"
+#include "game/activity/framework/ActivityRestaurant.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/FindRow.h"
+#include "game/core/OwnedBy.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
+
+// ---- Its levels
+
+// A level holds its kitchen's tables, also when another feast has come meanwhile.
+const ActivityRestaurant* FeastEvent::Restaurant() const {
+    static PerRun<std::map<int, ActivityRestaurant>> kitchens;
+    int number = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().Kitchen;
+    return number > 0 ? &kitchens->try_emplace(number, number).first->second : nullptr;
+}
+
+const std::vector<ActivityLevelConfig>& FeastEvent::Levels() const {
+    static const std::vector<ActivityLevelConfig> none;
+    return Restaurant() ? Restaurant()->Levels() : none;
+}
+
+int FeastEvent::GetLevelId(int activityLevelId) const {
+    const ActivityLevelConfig* row = FindRow(Levels(), activityLevelId, &ActivityLevelConfig::ActivityLevelId);
+    return row ? row->ZqLevelId : 0;
+}
+
+const ActivityLevelConfig* FeastEvent::GetLevel() const {
+    const SavedMap<std::string, bool>& won = WonLevels();
+    auto next = std::ranges::find_if(Levels(), [&](const ActivityLevelConfig& level) { return !won.Get(std::to_string(level.ActivityLevelId)); });
+    return next == Levels().end() ? nullptr : &*next;
+}
+
+int FeastEvent::GetMaxLevelCount() const { return static_cast<int>(Levels().size()); }
+
+int FeastEvent::GetLevelCompletedCount() const {
+    const SavedMap<std::string, bool>& won = WonLevels();
+    return static_cast<int>(std::ranges::count_if(Levels(), [&](const ActivityLevelConfig& level) { return won.Get(std::to_string(level.ActivityLevelId)); }));
+}
+
+std::shared_ptr<const CopyConfig> FeastEvent::RulesOf(const ActivityLevelConfig& level) const {
+    int id = GetLevelId(level.ActivityLevelId);
+    std::shared_ptr<const MapConfigSet> kitchen = Restaurant() ? Restaurant()->Tables() : MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(id));
+    if (!kitchen) return nullptr;
+    if (auto own = GetLevelConfig(id, level.ActivityLevelId, *kitchen)) return own;
+    const CopyConfig* row = kitchen->GetCopyConfig(id);
+    return row ? std::shared_ptr<const CopyConfig>(kitchen, row) : nullptr;
+}
+
+// ---- The way through them
+
+bool FeastEvent::OfferLevel(bool isAuto) { return FeastStartController::Open(*this, isAuto); }
+
+void FeastEvent::Play() {
+    if (UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"))) OfferLevel(false);
+    else OpenHome(false);
+}
+
+void FeastEvent::OfferNext(const std::function<void()>& left) {
+    if (!FeastStartController::Open(*this, true, left)) left();
+}
+
+WorldGuideData FeastEvent::StartLesson() const { return {}; }
+
+int FeastEvent::CountTry(int activityLevelId) {
+    SavedMap<int, int>& tries = LevelTries();
+    tries.Set(activityLevelId, tries.Get(activityLevelId) + 1);
+    return tries.Get(activityLevelId);
+}
+
+void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_string(level.ActivityLevelId), true); }
+
+bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) {
+    return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);
+}
+
+// The boosts for the next try are chosen anew. Who thinks better of it goes home.
+bool FeastEvent::OnClickRetry(LevelCollection& level) {
+    std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { level.MapRoot->Leave(); });
+    if (!IsActivityOpened()) leave();
+    else if (!FeastStartController::Open(*this, false, leave)) return false;
+    else GameStaticMemberManager::Instance().IsRetryUINow = true;
+    return true;
+}
+
+bool FeastEvent::OnClickExit(LevelCollection&) {
+    ActivityUtils::GoHome(ActivityType(), false);    // the next level was offered when this one was won
+    return true;
+}
+
+bool FeastEvent::OpenHome(bool recommendLevel) {
+    bool opened = CollectionMainUIController::Open(*this, "lobby");
+    if (opened && recommendLevel) OfferLevel(true);
+    return opened;
+}

@@ -1,0 +1,72 @@
+#include "game/activity/feast/FeastStartController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/activity/feast/FeastEvent.h"
+#include "game/activity/feast/FeastWonController.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/MapTables.h"
+#include "game/config/activity/HolidayTables.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/services/OpsEvent.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelModel.h"
+
+WINDOW(FeastStartController, "Collection/FeastStartUI", "Activity*/FeastStartUI")
+
+FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left) {
+    const ActivityLevelConfig* next = feast.IsActivityOpened() ? feast.GetLevel() : nullptr;
+    if (!next || !feast.RulesOf(*next)) return nullptr;
+    auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
+    if (!window) return nullptr;
+    feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
+    if (left) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [left] {
+        if (!UIManager::Instance().IsChangingScene()) left();
+    });
+    return window;
+}
+
+void FeastStartController::PrivateAwake() {
+    view.PlayButtonButton->OnClick([this] { OnBtnPlay(); });
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
+}
+
+void FeastStartController::OnReloadWindow() {
+    if (boosts) boosts->Refresh();
+}
+
+void FeastStartController::Show(FeastEvent& feast) {
+    const ActivityLevelConfig& next = *feast.GetLevel();
+    if (boosts && level == next.ActivityLevelId) return;   // a second tap
+    level = next.ActivityLevelId;
+    view.TitleTextText->SetText(feast.LevelName(level));
+    model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), &feast);
+    boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    CommonUtils::DestroyAllChildren(*view.TargetsTransform);
+    TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
+    int won = feast.GetLevelCompletedCount();
+    ShowGoal(view.GoalView, feast.GoalAfter(won), won);
+    if (WorldGuideData lesson = feast.StartLesson(); lesson.step != GuideStepEnum::None) Run(Explain(lesson));
+}
+
+Routine FeastStartController::Explain(WorldGuideData guide) {
+    co_await Seconds(0.3f);
+    guide.target = view.PlayButtonTransform;
+    guide.callback = [this] { OnBtnPlay(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void FeastStartController::OnBtnPlay() {
+    if (!IsOpen() || IsClosing()) return;
+    event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
+    ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen());
+}
+
+void FeastStartController::Close() {
+    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
+    CollectionWindow::Close();
+}

@@ -1,0 +1,62 @@
+#include "game/activity/feast/FeastWonController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/feast/FeastEvent.h"
+#include "game/core/Ratio.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/ui/UiUtils.h"
+
+WINDOW(FeastWonController, "Collection/FeastWonUI", "Activity*/FeastWonUI")
+
+void ShowGoal(FeastGoalView& strip, const FeastGoal& goal, int won) {
+    strip.transform->SetActive(!goal.Picture.empty());
+    if (goal.Picture.empty()) return;
+    strip.PictureImage->SetSprite(goal.Picture);
+    strip.WordsText->SetText(goal.Words);
+    strip.CountText->SetText(fmt::format("{}/{}", won, goal.Levels));
+    strip.ProgressImage->SetFill(std::min(Ratio(won, goal.Levels), 1.0f));
+}
+
+FeastWonController* FeastWonController::Open(FeastEvent& feast, LevelCollection& level, const std::function<void()>& next) {
+    auto* window = OpenFor<FeastWonController>(feast, "FeastWonUI", [&](FeastWonController& opened) { opened.Show(feast, level); });
+    if (window) UIManager::Instance().WhenClosed(window->WindowName(), *level.MapRoot, next);
+    return window;
+}
+
+void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
+    view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
+    int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
+    view.TokenImage->SetSprite(feast.TokenSprite(false));
+    view.TimesTransform->SetActive(times > 1);
+    view.DoubleText->SetText(fmt::format("x{}", times));
+    Run(CommonUtils::DoNumberJump(&*view.AmountText, 0, count, 0.6f));
+
+    int won = feast.GetLevelCompletedCount();
+    FeastGoal goal = feast.GoalAfter(won - 1);       // the one that this level has brought nearer
+    ShowGoal(view.GoalView, goal, won - 1);
+    if (!goal.Picture.empty()) Run(CountOn(std::move(goal), won));
+
+    view.NextButtonTransform->SetActive(feast.IsActivityOpened() && feast.GetLevel());
+}
+
+void FeastWonController::PrivateAwake() {
+    view.HomeButtonButton->OnClick([this] { Close(); });
+    view.NextButtonButton->OnClick([this] {
+        auto& feast = dynamic_cast<FeastEvent&>(*event);
+        feast.OfferNext([self = Ref<FeastWonController>(*this)] {
+            if (self) self->CloseWindowWithinUIMgr();
+        });
+    });
+}
+
+Routine FeastWonController::CountOn(FeastGoal goal, int won) {
+    co_await Seconds(0.8f);
+    Tween::Value(view.GoalView.ProgressImage->Fill(), std::min(Ratio(won, goal.Levels), 1.0f), 0.5f, [this](float part) { view.GoalView.ProgressImage->SetFill(part); }).On(*this);
+    co_await Seconds(0.5f);
+    ShowGoal(view.GoalView, goal, won);
+    if (won >= goal.Levels) Tween::ShakeScale(*view.GoalView.PictureTransform, 0.8f);
+}

@@ -1,0 +1,36 @@
+// The picture of an album that players show their friends: the photos that they have, and their cook beside them.
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/services/ZIRA.h"
+#include "game/social/ShareModel.h"
+#include "views/AlbumShareView.h"
+
+static void Fill(Node& root, const GalleryActivityModel& album) {
+    AlbumShareView view;
+    if (!view.FindChildren(root)) return;
+    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    for (size_t place = 0; Node* photo : view.CardsTransform->Children()) {
+        const GalleryActivityCardConfig* card = place < album.Cards.size() ? album.Cards[place] : nullptr;
+        ++place;
+        photo->SetActive(card && albums.IsMyCard(card->CardId));
+        if (photo->Active()) photo->Get<Image>()->SetSprite(album.Config->CardSprite(card->ImageName));
+    }
+    view.TitleTextMesh->SetTerm(album.Config->Title);
+    view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
+}
+
+void GalleryActivityModel::Share() const {
+    LocalizationManager& texts = LocalizationManager::Instance();
+    int owned = GalleryActivityModelManager::Instance().MyCardsCount(this), all = static_cast<int>(Cards.size());
+    bool whole = owned == all;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
+    std::string name = texts.GetLocalizedString(Config->Title);
+    ShareModel::Instance().ShareResult({.Name = name,
+                                        .Title = texts.GetLocalizedStringWithFormats(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all),
+                                        .Text = texts.GetLocalizedString("UI_share_album_msg"),
+                                        .Template = "UI/GalleryActivity/AlbumShare",
+                                        .Fill = [this](Node& root) { Fill(root, *this); }});
+}

@@ -1,0 +1,21 @@
+// The server's clock, by which days, seasons and waiting times go. The server itself stays in its own time: what it decides, it decides then.
+#include "game/core/DebugFlags.h"
+#include "game/core/TimeUtils.h"
+#include "game/debug/DebugMenu.h"
+#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
+
+static void Ahead(int64_t milliseconds) {
+    DebugFlags::Now().TimeAhead += milliseconds;
+    DebugMenu::Tell("It is " + TimeSpanExtensions::GetDateTimeString(GameDay::Now() / 1000) + " UTC");
+}
+
+static constexpr int64_t minute = 60'000, day = 24 * 60 * minute;
+static const DebugArea clocks("Clock", {
+    {"What time is it?", [] { Ahead(0); }},
+    {"Later", "minutes", [](int minutes) { Ahead(minutes * minute); }},
+    {"Days later", "days", [](int days) { Ahead(days * day); }},
+    {"Just before midnight", [] { Ahead(GameDay::AfterDay(GameDay::Now()) - GameDay::Now() - 10'000); }},
+    {"The real time", [] { Ahead(-DebugFlags::Now().TimeAhead); }},
+    {"Ask the server", [] { APIManager::Instance().HeartBeat([] { Ahead(0); }); }},
+});

@@ -1,0 +1,111 @@
+// Levels: to get into one, and out of it.
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/SceneFsm.h"
+#include "game/boot/SceneParms.h"
+#include "game/config/ItemTables.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/MapTables.h"
+#include "game/core/TextUtils.h"
+#include "game/debug/DebugMenu.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/GameEvents.h"
+#include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageMaps.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/LevelUtils.h"
+
+using DebugMenu::Close, DebugMenu::Tell;
+
+// ---- Into one
+
+// "31": the boosts of the first and the third place.
+static std::vector<BoostTypeEnum> BoostsIn(const std::string& digits) {
+    std::vector<BoostTypeEnum> boosts;
+    for (char digit : {'1', '2', '3'})
+        if (digits.find(digit) != digits.npos) boosts.push_back(static_cast<BoostTypeEnum>(digit - '0'));
+    return boosts;
+}
+
+static void Play(const std::string& level, const std::string& boosts) {
+    int id = CommonUtils::StringToInt(level), world = CommonUtils::GetWorldIdByLevelId(id);
+    if (!CommonUtils::GetLevelCfgByLevelId(id) || world < 1) return Tell("There is no such level, or its restaurant is not here");
+    ClientMgr& client = ClientMgr::Instance();
+    Close();
+    client.DebugUnlockLevel(id - 1);
+    GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
+    if (client.WorldIdMax() < world) client.UnlockNewWorld(world);
+    client.EnterWorld(world);
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .BoostIds = BoostsIn(boosts)});
+}
+
+// All of them, or one.
+static void Upgrade(const std::string& level, const std::string& which) {
+    std::vector<std::string_view> parts = Split(which, '/');
+    int map = CommonUtils::StringToInt(parts.front()), id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0, to = CommonUtils::StringToInt(level);
+    std::shared_ptr<const MapConfigSet> tables = MapConfigManager::Instance().TryGetMapConfigSet(map);
+    if (!tables || to < 0) return Tell("There is no such restaurant here");
+    int set = 0;
+    auto& levels = PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(map)).UpgradeLevels;
+    for (const UpgradeConfig& row : tables->UpgradeConfigs)
+        if ((id == 0 || row.Id == id) && row.Level == to && ++set) levels.Set(std::to_string(row.Id), to);
+    Tell(fmt::format("{} machines have this level", set));
+}
+
+static const DebugArea levels("Levels", {
+    {"Play a level", "level, boosts 123", Play},
+    {"Win all levels up to", "level", [](int level) { ClientMgr::Instance().DebugFinishLevel(level), Close(); }},
+    {"To the map", [] { Close(), ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"Machines' level", "level, restaurant/machine", Upgrade},
+    {"The van's kitchen anew", "which", [](int which) { PlayerSave().Map99BeginTime = 0, ClientMgr::Instance().TryRefreshMap99(which), Close(); }},
+    {"Guests order only", "foods 1001,1002", [](const std::string& foods, const std::string&) {
+         GameStaticMemberManager::Instance().DebugFoodId = foods;
+         Tell(foods.empty() ? "They order what they like" : "OK");
+     }},
+});
+
+// ---- In one. What has ended already is left alone.
+
+static LevelCollection* Level() {
+    auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+    LevelCollection* level = hud ? hud->LevelCollection : nullptr;
+    bool runs = level && level->SceneFsmGame && level->SceneFsmGame->IsStart && !level->SceneFsmGame->HasEnded();
+    if (!runs) Tell("No level runs");
+    return runs ? level : nullptr;
+}
+static void End(bool won) {
+    LevelCollection* level = Level();
+    if (!level) return;
+    Close();
+    if (won) level->LevelResult->DebugForceSuccess();
+    GameEventDispatcher::Dispatch(GameEndEvent{});
+}
+static void Speed(float by) {
+    LevelCollection* level = Level();
+    if (!level) return;
+    level->SceneFsmGame->SetSpeedRatio(std::min(by, 100.0f));
+    Close();
+}
+static float SpeedNow() {
+    auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
+    return hud ? hud->LevelCollection->SceneFsmGame->GetSpeedRatio() : 1;
+}
+
+static const DebugArea running("A running level", {
+    {"Win it", [] { End(true); }},
+    {"End it as it stands", [] { End(false); }},
+    {"Speed", "times, 0.5", [](const std::string& times, const std::string&) { Speed(ParseNumber<float>(times).value_or(0)); }},
+    {"Faster", [] { Speed(SpeedNow() + 1); }},
+    {"Slower", [] { Speed(SpeedNow() > 1 ? SpeedNow() - 1 : SpeedNow()); }},
+    {"3 times", [] { Speed(3); }},
+    {"5 times", [] { Speed(5); }},
+    {"10 times", [] { Speed(10); }},
+    {"As it is", [] { Speed(1); }},
+});

@@ -1,0 +1,81 @@
+// The player: his save, his clothes, his rooms, his consent.
+#include "engine/core/Engine.h"
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "game/boot/SceneFsm.h"
+#include "game/character/create/CreateRoleUIModel.h"
+#include "game/character/dress/DressUIModel.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/DebugFlags.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/debug/DebugMenu.h"
+#include "game/debug/DebugTools.h"
+#include "game/lobby/PrivacyModel.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/DecorateUIModel.h"
+#include "game/world/EnterWorldParm.h"
+
+using DebugMenu::Close, DebugMenu::Tell;
+
+// This device is a new one then, so that no login brings the old save back. Nothing is written after it.
+static void ForgetEverything() {
+    NoticeController::Open(UIManager::Instance(), {.DescString = "Forget this player and end the game?",
+                                                   .OKCallback = [] {
+                                                       StorageManager::Instance().ClearAll();
+                                                       Files::Delete(Files::DataFolder() + "/device");
+                                                       Preferences::Instance().Flush();
+                                                       Engine::Current().Quit();
+                                                   },
+                                                   .HasCancelButton = true});
+}
+
+// As if the server had another save of this player: the one that is here.
+static void Conflict(const std::string& force, const std::string&) {
+    Close();
+    EventManager::TriggerInMainThread(ProfileConflictEvent{.ServerProfile = {.Json = StorageManager::Instance().ToJson(),
+                                                              .Version = ProfileSync::Instance().RemoteVersionACK(),
+                                                              .Force = !force.empty()}});
+}
+
+static void ForgetConsent() {
+    PrivacyModel::Instance().SetPrivacyAgreed(false);
+    StorageManager::Instance().SaveToLocal();
+    Preferences::Instance().Flush();
+    Engine::Current().Quit();
+}
+
+static const DebugArea player("Player", {
+    {"Forget everything", ForgetEverything},
+    {"Another save on the server", "anything: it wins", Conflict},
+    {"Taken over by another device", [] { Close(), EventManager::TriggerInMainThread(AccountLoginOtherDeviceEvent{}); }},
+    {"All buttons of the lobby", [] { Close(), DebugFlags::Now().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
+    {"Variant of the tables", "name", [](const std::string& name, const std::string&) { GameConfigManager::SetConfigScheme(name); }},
+    {"Keys in place of texts", [] { Close(), LocalizationManager::Instance().ForceShowKey(); }},
+    {"Ask for consent", [] { Close(), PrivacyModel::Instance().TryToShowPrivacy(); }},
+    {"Take his consent back", ForgetConsent},
+    {"Hide these tools", [] { Close(), DebugTools::Hide(); }},
+    {"No log any more", [] { DebugUtil::LogEnable(false); }},
+});
+
+static const DebugArea look("Clothes and rooms", {
+    {"Make a character", [] { Close(), CreateRoleUIModel::Instance().Open({}); }},
+    {"Dress shop", [] { Close(), DressUIModel::Instance().OpenShop(); }},
+    {"Furnish the first restaurant", [] { Close(), DecorateUIModel::Instance().OpenDecorate(1); }},
+    {"Furniture as it came", [] { PlayerSave().MapFurniture.Clear(), Tell("OK"); }},
+    {"He wears nothing", [] { PlayerSave().RoleData.Parts.Clear(), RoleManager::Instance().mainRole()->Forget(); }},
+    {"He owns no clothes", [] { PlayerSave().RoleData.OwnedParts.Clear(), PlayerSave().RoleData.OwnedSuit.Clear(); }},
+    {"A piece that there is not", [] { PlayerSave().RoleData.Parts.Set(9999, 9999); }},
+    {"Without that piece", [] { PlayerSave().RoleData.Parts.Remove(9999); }},
+});

@@ -1,0 +1,162 @@
+// What runs for a time, whichever it is: "pass", "fund", "easter", any part of its type's name.
+#include "engine/data/Ascii.h"
+#include "engine/data/Preferences.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/core/TextUtils.h"
+#include "game/debug/DebugMenu.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/EventDispatcher.h"
+
+using DebugMenu::Tell;
+
+static constexpr int64_t day = 24LL * 60 * 60 * 1000;
+
+static std::vector<ActivityEntity*> All() {
+    std::vector<ActivityEntity*> all;
+    for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
+        ActivityRegistry::Get model = ActivityRegistry::Find(static_cast<EActivityType>(type));
+        if (model && model().ActivityType() == static_cast<EActivityType>(type)) all.push_back(&model());
+    }
+    return all;
+}
+
+// Their times are nobody else's to change.
+struct Season : ActivityEntity {
+    static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&Season::data; }
+};
+
+static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
+    for (ActivityEntity* activity : All()) {
+        if (LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) == std::string::npos) continue;
+        change(*activity, Season::Of(*activity));
+        activity->UpdateState();
+        EventDispatcher::Raise(ActivityUpdateEvent{});
+        return Tell(fmt::format("{}: {}", ToString(activity->ActivityType()), activity->GetStateLastTimeString()));
+    }
+    Tell("The server has told of no such season");
+}
+static int64_t Now() { return APIManager::Instance().GetServerTime(); }
+static int64_t Seconds(const std::string& text, int otherwise) { return int64_t{ParseNumber<int>(text).value_or(otherwise)} * 1000; }
+
+static void TellAll() {
+    static constexpr const char* states[] = {"closed", "runs", "rewards", "over"};
+    std::string text;
+    for (ActivityEntity* each : All())
+        text += fmt::format("{} {} {}\n", std::string_view(ToString(each->ActivityType())).substr(15), states[static_cast<size_t>(each->state())], each->GetStateLastTimeString());
+    Tell(text.empty() ? "None" : text);
+}
+
+// As the server would begin the next one: with a record of its own in the save.
+static void BeginAnew(const std::string& name, const std::string& seconds) {
+    Change(name, [&](ActivityEntity& activity, const ActivityRecord& old) {
+        ActivityRecord next = old;
+        next.ActivityId = std::to_string(ParseNumber<int>(old.ActivityId).value_or(0) + 1);
+        next.StartTime = Now();
+        next.EndTime = next.StartTime + Seconds(seconds, 600);
+        next.RewardEndTime = next.EndTime + 200'000;
+        next.ManualEnd = false;
+        activity.InitFromServerData(next);
+    });
+}
+
+static void Forget(const std::string& name, const std::string&) {
+    Change(name, [](ActivityEntity& activity, const ActivityRecord&) {
+        StorageCookActivity& save = PlayerSave().ActivityDataNew;
+        auto forget = [&](auto&... maps) { (maps.Remove(activity.StorageKey()), ...), (maps.Remove(activity.ActivityId()), ...); };
+        forget(save.ActivityNoDieChallenge, save.ActivityEndless, save.ActivityPiggyBank, save.ActivityWinStreak, save.ActivityCollectionRank,
+               save.ActivityHalloweenCandy, save.ActivityThanksGiving, save.ActivityXmas, save.ActivityEaster2020, save.ActivityBattlePass,
+               save.ActivityThanksGivingPack, save.ActivityThanksGivingFund, save.ActivityBlackFriday);
+    });
+}
+
+static void Tokens(const std::string& name, const std::string& count) {
+    Change(name, [&](ActivityEntity& activity, const ActivityRecord&) {
+        StorageCookActivity& save = PlayerSave().ActivityDataNew;
+        int tokens = std::max(ParseNumber<int>(count).value_or(0), 0);
+        if (auto* record = save.ActivityHalloweenCandy.Find(activity.StorageKey())) record->CandyCount = tokens;
+        if (auto* record = save.ActivityThanksGiving.Find(activity.ActivityId())) record->Leaves = tokens;
+        if (auto* record = save.ActivityXmas.Find(activity.ActivityId())) record->Snow = record->Bell = tokens;
+        if (auto* record = save.ActivityEaster2020.Find(activity.ActivityId())) record->Bell = tokens;
+    });
+}
+
+// Those that have levels of their own: the last ones are won up to here, and the next one begins.
+static void PlayLevel(const std::string& name, const std::string& which) {
+    for (ActivityEntity* activity : All()) {
+        bool named = LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) != std::string::npos;
+        if (!named || !ActivityUtils::LevelsOf(activity->ActivityType())) continue;
+        int level = ParseNumber<int>(which).value_or(1);
+        StorageCookActivity& save = PlayerSave().ActivityDataNew;
+        auto win = [level](auto* record) {
+            for (int won = 1; record && won < std::min(level, 100); ++won) record->LevelResult.Set(std::to_string(won), true);
+        };
+        win(save.ActivityNoDieChallenge.Find(activity->StorageKey()));
+        win(save.ActivityXmas.Find(activity->ActivityId()));
+        win(save.ActivityEaster2020.Find(activity->ActivityId()));
+        DebugMenu::Close();
+        if (!ActivityUtils::PlayLevel(activity->ActivityType(), level)) Tell("There is no such level, or he cannot pay for it");
+        return;
+    }
+    Tell("No such season has levels of its own");
+}
+
+static void SetLadderEnergy(int count) {
+    NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
+    int more = std::max(count, 0) - energy.EnergyNumber();
+    if (more > 0) energy.AddEnergy(more, {ItemChangeReason::Debug});
+    else if (more < 0) energy.CostEnergy(-more, {ItemChangeReason::Debug});
+}
+
+static void AskAgain() {
+    for (const char* note : {"SALE_EXPIRE_TIME_V2", "ACTIVITY_EXPIRE_TIME_V2", "NEWEVENT_EXPIRE_TIME_V2"}) Preferences::Instance().SetText(note, "0");
+    ActivityModel::Instance().Forget();
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+}
+
+static const DebugArea seasons("Seasons", {
+    {"Which are there?", TellAll},
+    {"Begin the next one", "season, seconds", BeginAnew},
+    {"Play its level", "season, level", PlayLevel},
+    {"A day earlier", "season", [](const std::string& name, const std::string&) {
+         Change(name, [](ActivityEntity&, ActivityRecord& record) { record.StartTime -= day, record.EndTime -= day, record.RewardEndTime -= day; });
+     }},
+    {"It ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
+         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = Now() + Seconds(seconds, 0); });
+     }},
+    {"Its rewards end in", "season, seconds", [](const std::string& name, const std::string& seconds) {
+         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.RewardEndTime = Now() + Seconds(seconds, 0); });
+     }},
+    {"Forget what was won", "season", Forget},
+    {"Tokens", "season, how many", Tokens},
+    {"Ask the server again", AskAgain},
+    {"Offers may open again today", [] { Preferences::Instance().Delete("LobbyRequests"); }},
+});
+
+static const DebugArea inSeasons("Seasons", {
+    {"Pass coins", "how many", [](int count) { BattlePassActivityModel::Instance().BuyCoins(std::max(count, 0)); }},
+    {"The pass may tell again", [] { Preferences::Instance().Delete("BattlePassLastNoticeWindowOpenTime"); }},
+    {"Forget the pumpkin bag", [] { PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear(), EventDispatcher::Raise(ActivityUpdateEvent{}); }},
+    {"Gems in the piggy bank", "how many", [](int count) {
+         StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData();
+         if (bank) bank->DiamondData = std::clamp(count, 0, PiggyBankActivityModel::Instance().GetRewardUp());
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
+    {"The next piggy bank", [] {
+         if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->CliamRewardData = true;
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
+    {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
+    {"The ladder's energy", "how much", SetLadderEnergy},
+    {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
+    {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
+});

@@ -1,0 +1,66 @@
+// Sales and offers.
+#include "engine/data/Preferences.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/DebugFlags.h"
+#include "game/debug/DebugMenu.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SaleUpdateEvent.h"
+#include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/StarterPackModel.h"
+#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreSaleModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+
+using DebugMenu::Close, DebugMenu::Tell;
+
+static void ForgetSales() {
+    PlayerSave().SaleData.Clear();
+    PlayerSave().SpecialOfferSaleData.Clear();
+    EventDispatcher::Raise(SaleUpdateEvent{});
+}
+static void ForgetGemSales() {
+    PlayerSave().StoreSaleData.Clear();
+    PlayerSave().NewRovaPopWindowTime = 0;
+    EventDispatcher::Raise(StoreSaleUpdateEvent{});
+}
+static void ForgetStarterPack() {
+    StorageCook& save = PlayerSave();
+    save.StarterPackBeginTime = save.StarterPackLastPopTime = 0;
+    save.StarterPackBuyCount = 0;
+    Preferences::Instance().Delete("StarterPackEarned");
+}
+static void ForgetBoostOffer() {
+    StorageCook& save = PlayerSave();
+    save.BoostSpecialOfferBoostId = 0;
+    save.BoostSpecialOfferBuyTimeDic.Clear();
+}
+static void TellFailedOrder() {
+    NoticeController::Open(UIManager::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"),
+                                                   .OKCallback = [] { UIManager::Instance().OpenWindow("Common/ContactUs", UIWindowType::PopupTip); },
+                                                   .HasCloseButton = false});
+}
+
+static const DebugArea shop("Shop", {
+    {"Machines cost nothing", [] {
+         bool on = DebugFlags::Now().FreeUpgrades = !DebugFlags::Now().FreeUpgrades;
+         Tell(on ? "A tap on a machine of the upgrade shop raises it by one level" : "Machines have their price again");
+     }},
+    {"Forget the sales", ForgetSales},
+    {"Forget the gem sales", ForgetGemSales},
+    {"All coupons are his", [] {
+         StoreSaleModel& sales = StoreSaleModel::Instance();
+         while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
+     }},
+    {"Tell of a gem sale", [] { Close(), StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
+    {"The Welcome Pack for ever", [] { StarterPackModel::Instance().OpenForever = true; }},
+    {"Forget the Welcome Pack", ForgetStarterPack},
+    {"Forget the boost offer", ForgetBoostOffer},
+    {"Quick purchase", [] { Close(), PropPurchaseUIModel::Instance().OpenPropPurchase(1004); }},
+    {"Something is missing", [] { Close(), ResourceAbsentUIModel::Instance().OpenResourceAbsent(1001, {}); }},
+    {"An order that failed", TellFailedOrder},
+});

@@ -1,0 +1,24 @@
+// Each window that there is. Some need more than their path, and say in the log what they miss.
+#include "game/activity/framework/ActivityEntityBaseModel.h"
+#include "game/debug/DebugMenu.h"
+#include "game/ui/windows/AllWindows.h"
+#include "game/ui/windows/UIManager.h"
+
+// Its windows show what there is not.
+static bool Rests(const std::string& path) {
+    for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type)
+        if (ActivityRegistry::Get season = ActivityRegistry::Find(static_cast<EActivityType>(type)))
+            if (path.starts_with(season().resPath() + "/") && !season().IsShown()) return true;
+    return false;
+}
+
+static const DebugArea windows("Windows", [] {
+    std::vector<DebugEntry> entries;
+    for (const std::string& path : AllWindows())
+        entries.emplace_back(path, [path] {
+            if (Rests(path)) return DebugMenu::Tell("Its season does not run. The page Seasons can begin it.");
+            DebugMenu::Close();
+            UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);
+        });
+    return entries;
+});

@@ -1,0 +1,28 @@
+#include "game/services/CrashlyticsInit.h"
+
+#include "game/core/EventManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/SDKEvents.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "platform/Analytics.h"
+#include "platform/CrashReports.h"
+#include "platform/Messaging.h"
+
+void CrashlyticsInit::Created() {
+    std::function<void(const std::string&)> known = [](const std::string& token) {
+        StorageManager::Instance().GetStorage<StorageCommon>().FirebaseInstanceId = token;
+        EventManager::Instance().Raise(FirebaseInstanceIdReceived{token});
+    };
+    Messaging::Instance().Start(OwnedBy(*this, known));
+}
+
+// He has a number from his first login on.
+void CrashlyticsInit::Step() {
+    if (userIdSet || !StorageManager::Instance().Inited()) return;
+    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    if (player == 0) return;
+    userIdSet = true;
+    CrashReports::SetUser(std::to_string(player));
+    if (Analytics::Instance().Ready()) Analytics::Instance().SetUser(std::to_string(player));
+}

@@ -1,0 +1,52 @@
+#include "game/shop/prompts/NoticeGetPropsController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/ItemTables.h"
+#include "game/config/LevelTables.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/windows/GameUIController.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/prompts/NoticeRechargeController.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+
+static constexpr const char* path = "Common/NoticeGetProps";
+
+WINDOW(NoticeGetPropsController, path)
+
+NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level, std::function<void()> bought) {
+    return UIManager::Instance().OpenWindow<NoticeGetPropsController>(
+        path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, std::move(level), std::move(bought)); });
+}
+
+void NoticeGetPropsController::PrivateAwake() {
+    view.BuyButtonButton->OnClick([this] { OnBuyButtonClick(); });
+}
+
+void NoticeGetPropsController::SetData(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level, std::function<void()> bought) {
+    BoostConfig = &boost;
+    LevelCollection = level;
+    CallBack = std::move(bought);
+    view.TitleTextText->SetTerm(boost.Name);
+    view.DescribeText->SetTerm(boost.Desc);
+    view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    view.CountText->SetText(fmt::format("x{}", boost.BuyCount));
+    view.CostText->SetText(std::to_string(boost.CostDiamond));
+}
+
+void NoticeGetPropsController::OnBuyButtonClick() {
+    std::shared_ptr<::LevelCollection> level = LevelCollection.lock();
+    if (!level || IsClosing()) return;
+    ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
+    if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason)) return void(NoticeRechargeController::Open(*BoostConfig, *level));
+    StoreUIModel& store = StoreUIModel::Instance();
+    store.AddBoostBuyCount(BoostConfig->BoostId, 1);
+    store.AddBoost(BoostConfig->BoostId, BoostConfig->BuyCount, reason);
+    if (level->GameUICtr) level->GameUICtr->RefreshFoodBoostUI();
+    std::function<void()> bought = std::exchange(CallBack, {});
+    Close();
+    if (bought) bought();
+}

@@ -1,0 +1,23 @@
+// In the pause of an event's level: more of a boost that has run out, for diamonds. Who has too few is shown two packs of them,
+// and then comes back here.
+#pragma once
+
+#include "game/ui/windows/UIWindow.h"
+#include "views/NoticeGetPropsView.h"
+
+class LevelCollection;
+struct BoostConfig;
+
+class NoticeGetPropsController : public WindowOf<NoticeGetPropsView> {
+public:
+    static NoticeGetPropsController* Open(const BoostConfig& boost, std::shared_ptr<LevelCollection> level, std::function<void()> bought);
+
+private:
+    void PrivateAwake() override;
+    void SetData(const BoostConfig& boost, std::shared_ptr<LevelCollection> level, std::function<void()> bought);
+    void OnBuyButtonClick();
+
+    const ::BoostConfig* BoostConfig = nullptr;
+    std::weak_ptr<::LevelCollection> LevelCollection;
+    std::function<void()> CallBack;
+};

@@ -1,0 +1,40 @@
+// A player's lasting connection: his requests come as events, and the server can speak without being asked.
+#pragma once
+
+#include "engine/net/EventPacket.h"
+#include "engine/net/WebSocket.h"
+
+#include <atomic>
+
+class Channel {
+public:
+    struct Question {
+        std::string request, bytes, token;                  // "CGetProfile"
+        bool packed = false;
+    };
+    struct Answer {
+        int code = 0;
+        std::string text, bytes;
+        bool packed = false;
+    };
+
+    Channel();
+    void Run(int socket);                                   // until either end leaves
+    // On any thread:
+    void Push(const std::string& message, std::string bytes);
+    void End();
+
+    std::function<bool(const std::string& token)> MayEnter;
+    std::function<std::optional<Answer>(const Question&)> Ask;   // none: he hears nothing
+
+private:
+    void Greet(const std::string& target);
+    void Take(const EventPacket& packet);
+    void Send(const EventPacket& packet);
+
+    WebSocket wire;
+    EventReader reader;
+    std::string token;
+    bool entered = false;
+    std::atomic<bool> ended = false;
+};

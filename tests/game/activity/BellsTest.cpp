@@ -1,0 +1,230 @@
+// The bells in the whole game: their street, their levels in borrowed kitchens, and the way home. The player's ordinary way knows nothing of
+// it.
+#include "engine/data/Preferences.h"
+#include "game/activity/bells/XmasActivityModelHelper.h"
+#include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/guide/tutorial/KnownLessons.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/save/SaveChanges.h"
+
+namespace {
+
+struct BellsTest : PlayerFixture {
+    static constexpr const char *lobby = "MainUI/RightBottomUI/StartButton", *street = "CollectionMainUI/__Body/Foot/PlayButton",
+                                *play = "FeastStartUI/__Panel/Body/PlayButton", *go = "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+                                *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton",
+                                *build = "CollectionMainUI/__Body/__BuildGroup/ConfirmButton";
+
+    static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }
+
+    void SetUp() override {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Start();
+        ClientMgr::Instance().DebugFinishLevel(1011);
+        KnownLessons::Remember();
+        AnnounceSeason(folder, "activities/snow", {{R"("wait": 2419200)", R"("wait": 0)"}});
+        AnnounceSeason(folder, "activities/bells", {{R"("wait": 2419200)", R"("wait": 0)"}, {R"("StartDays":3)", R"("StartDays":0)"}});
+        LoadSeasons();
+        XmasSnowActivityModel::Instance().Tokens();
+        Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
+        Await([] {                                   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
+            return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell;
+        });
+    }
+    void Start() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby();
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(lobby); });
+    }
+    void Press(const std::string& button, const std::string& picture = {}) {
+        Until([&] { return CanTap(button); });
+        Play(0.8f);
+        if (!picture.empty()) Pictures(picture);
+        Tap(button);
+    }
+    void EnterStreet() {
+        XmasActivityModelHelper::EnterBellActivity();
+        Until([this] { return CanTap(street); });
+        Play(0.8f);
+    }
+    static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing); }
+    void Build(const char* thing, const std::string& picture = {}) {
+        Press(PriceOf(thing));
+        Press(build, picture);
+        Play(1);
+    }
+    void Begin(int level) {
+        Press(play, fmt::format("bells-start-{}", level));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->ActivityLevelId, level);
+    }
+    static void Lose() {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = 0;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    static void Gather(int bells) { Level()->LevelResult->CurrentActivityCount["OPS_EVENT_TYPE_XMAS_BELL"] = bells; }
+};
+
+TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
+    Play(3);
+    std::string before = StorageManager::Instance().ToJson();
+    int ordinary = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    EnterStreet();
+    Pictures("bells-street-dark");
+    Build("GuideTree", "bells-build");
+    EXPECT_TRUE(Bells().IsMine(1));
+    Press("CommonGetRewardNew/Button", "bells-gift");
+    for (const char* shown : {"Album", "Help"}) {    // the street as it will be, and how it goes
+        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));
+        Play(0.8f);
+        EXPECT_FALSE(CanTap(street));
+        Pictures(fmt::format("bells-{}", shown));
+        TapAt({3, 3});
+    }
+    Press(street, "bells-street-tree");
+    Begin(1);
+    Gather(4);
+    Lose();
+    Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+    Begin(1);
+    EXPECT_EQ(Bells().Tokens(), 4) << "nothing is left of a lost level";
+    Gather(24);
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(Bells().Tokens(), 28) << "they are his before he sees any window";
+    EXPECT_EQ(Bells().GetLevelCompletedCount(), 1);
+    Press(go);
+    Press(next, "bells-won");
+    Begin(2);                                        // offered on the street
+
+    Gather(3);                                       // left, after a question
+    Tap("GameUI/TopGameUI/PauseButton");
+    Press("Pause/__Panel/Ways/ExitButton", "bells-pause");
+    Press("CollectionWarning/__Panel/ExitButton", "bells-warning");
+    Until([this] { return CanTap(street); });
+    EXPECT_EQ(Bells().Tokens(), 28);
+    Build("Stall");
+    Press(PriceOf("Lanterns"));
+    Press(build);
+    EXPECT_EQ(Bells().Tokens(), 10);
+    Press("CommonGetRewardNew/Button");
+    Press(PriceOf("Sleigh"));
+    Press(build);                                    // too dear
+    Until([this] { return CanTap("CollectionLack/__Panel/CloseButton"); });
+    Play(0.6f);
+    Pictures("bells-lack");
+    Tap("CollectionLack/__Panel/CloseButton");
+    Press("CollectionMainUI/__Body/__BuildGroup/CancelButton", "bells-dear");
+    Play(0.5f);
+    Tap("CollectionMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(lobby); });
+
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
+    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell",
+                                                                 "claimedBellStage", "decorations", "levelEnterCount", "levelResult"}));
+    Restart();
+    Start();
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
+    EXPECT_EQ(Bells().GetLevel()->ActivityLevelId, 2);
+    EXPECT_EQ(Bells().MyCardsCount(), 3);
+}
+
+TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
+    Bells().ChangeTokens(200, {});
+    for (int id = 1; id < 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
+    EnterStreet();
+    for (int gift = 1; gift <= 3; ++gift) Press("CommonGetRewardNew/Button");
+    Build("Bell");
+    EXPECT_FALSE(Bells().HasFinalBuilding()) << "he looks at the last gift";
+    Press("CommonGetRewardNew/Button");
+    Until([] { return Bells().HasFinalBuilding(); });
+    Play(2.2f);
+    Pictures("bells-feast");
+    Play(6);
+    EXPECT_TRUE(Bells().AllStagesClaimed());
+    EXPECT_TRUE(CanTap(street)) << "there are levels left";
+    SetTime(Bells().RewardEndTime() + 1000);         // while he is there
+    GoOnUntil([this] { return CanTap(lobby); });
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
+}
+
+// The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.
+TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
+    std::string before = StorageManager::Instance().ToJson();
+    for (auto [number, kitchen] : {std::pair(5, 2), {8, 3}}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_XMAS_BELL, number));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->MapId, kitchen);
+        Play(9);
+        Pictures(fmt::format("bells-kitchen-{}", kitchen));
+        Cook();
+        EXPECT_TRUE(Bells().GetLevelCompletedCount() == (kitchen == 2 ? 1 : 2));
+        Press(go);
+        Press(home);
+        Until([this] { return CanTap(street); });
+    }
+    EXPECT_FALSE(ClientMgr::Instance().IsUnlock(2));
+    Tap("CollectionMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(lobby); });
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
+    EXPECT_THAT(SaveChanges::Since(before), testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
+}
+
+TEST_F(BellsTest, TheFirstVisitIsExplained) {
+    WorldGuideManager::Instance().Reopen();
+    XmasActivityModelHelper::EnterBellActivity();
+    auto follow = [this](const char* picture) {
+        Until([] { return GuideHole().has_value(); });
+        Play(0.8f);
+        Pictures(picture);
+        TapAt(*GuideHole());
+    };
+    follow("bells-guide-tree");
+    follow("bells-guide-build");
+    Press("CommonGetRewardNew/Button");
+    EXPECT_TRUE(Bells().IsMine(1));
+    Press(street);
+    follow("bells-guide-play");
+    GoOnUntil([] { return Level(); });
+    EXPECT_TRUE(Level() && Level()->ActivityLevelId == 1);
+}
+
+// His bells are his all the same, and the way leads home, whichever that is by then.
+struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
+TEST_P(BellsEndTest, InTheMiddleOfALevel) {
+    constexpr int64_t day = 24LL * 60 * 60 * 1000;
+    bool streetLeft = GetParam() == 13;              // for two days it can still be decorated
+    ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_XMAS_BELL, 1));
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    Gather(5);
+    SetTime(Bells().StartTime() + GetParam() * day);
+    Frames(3);
+    WinAtOnce();
+    Press(go);
+    if (streetLeft) Press(home);
+    Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
+    EXPECT_EQ(Bells().Tokens(), 15);
+    EXPECT_FALSE(CanTap(street));
+}
+INSTANTIATE_TEST_SUITE_P(Days, BellsEndTest, testing::Values(13, 15));
+
+}  // namespace

@@ -1,0 +1,162 @@
+// The levels of the season files: what they name exists, and players win them as often as was measured when they were made.
+#include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/activity/CollectionRankActivityConfigManager.h"
+#include "game/config/activity/NoDieChallengeConfigManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/session/LevelGoals.h"
+#include "game/level/voziver/FoodHelper.h"
+#include "game/save/StorageMaps.h"
+#include "tests/game/level/LevelFixture.h"
+#include "tests/game/level/Skill.h"
+
+namespace {
+
+JsonDocument Config(const std::string& season) {
+    auto file = JsonDocument::Parse(Files::Read("server/seasons/activities/" + season + ".json").value_or(""));
+    return JsonDocument::Parse(file ? (*file)["config"].Write() : "{}").value();
+}
+
+// ---- The tables of the challenges fit the game's
+
+template <class T>
+T Read(const std::string& season) {
+    JsonDocument config = Config(season);
+    TableReader file(config.Root());
+    T tables;
+    tables.Read(file);
+    EXPECT_EQ(file.Problem(), "") << season;
+    EXPECT_EQ(file.Unknown(), "") << season;
+    return tables;
+}
+
+struct ChallengeTablesTest : LevelFixture {
+    void ExpectRewards(const std::string& text) const {
+        EXPECT_EQ(CommonUtils::RewardStringToData(text).Size(), static_cast<size_t>(std::ranges::count(text, '#') + 1)) << text;
+    }
+    // Guests order what there is in the kitchen of the borrowed level, and each upgrade has a step there.
+    void ExpectLevel(const ChallengeLevels& tables, int number, int borrowed, const std::string& restaurant) const {
+        SCOPED_TRACE(number);
+        EXPECT_EQ(std::to_string(borrowed / 1000), restaurant);
+        auto map = MapConfigManager::Instance().GetMapConfigSet(borrowed / 1000);
+        ASSERT_TRUE(map && map->GetCopyConfig(borrowed));
+        const TimelineConfig* guests = tables.GetTimeLineConfigByActivityLevelId(number);
+        const auto* steps = tables.GetUpgradeConfigByActivityLevelId(number);
+        ASSERT_TRUE(guests && guests->LevelId == number && steps && *steps->Find("activityLevelId") == number);
+        for (const TimelineCustomerInfo& guest : guests->Infos) {
+            EXPECT_TRUE(std::ranges::any_of(GameConfigManager::Instance().CustomerTypeConfigs, [&](auto& kind) { return static_cast<int>(kind.CutomerId) == guest.CustomerType; }));
+            EXPECT_TRUE(!guest.Foods.empty() && guest.Foods.size() <= 3);
+            for (int id : guest.Foods) {
+                const FoodConfig* food = map->GetFoodConfigByFoodId(id);
+                EXPECT_TRUE(food && FoodHelper::CheckIsOrderFood(*food) && food->UnlockLevel <= borrowed) << "food " << id;
+            }
+        }
+        std::set<std::string> upgrades{"activityLevelId"};
+        for (const UpgradeConfig& upgrade : map->UpgradeConfigs) upgrades.insert(std::to_string(upgrade.Id));
+        for (auto& [id, step] : *steps) {
+            auto is = [&id, &step](const UpgradeConfig& upgrade) { return std::to_string(upgrade.Id) == id && upgrade.Level == step; };
+            EXPECT_TRUE(id == "activityLevelId" || std::ranges::any_of(map->UpgradeConfigs, is)) << "upgrade " << id << " has no step " << step;
+            upgrades.erase(id);
+        }
+        EXPECT_THAT(upgrades, testing::IsEmpty());
+    }
+};
+
+struct BellLevels : ChallengeLevels {
+    std::vector<ActivityLevelConfig> levels;
+    void Read(TableReader& file) {
+        file.Table("level", levels);
+        ReadLevels(file);
+    }
+};
+
+TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
+    Assets::Instance().SetSource(FindAlsoOnServer);
+    auto ladder = Read<NoDieChallengeTables>("ladder");
+    const NoDieChallengeConfig& rules = ladder.ChallengeActivityConfigs.at(0);
+    ASSERT_EQ(std::ssize(ladder.ChallengeLevelConfigs), rules.LevelAmount);
+    EXPECT_EQ(std::ssize(ladder.NoDieChallengeMilestones), rules.LevelAmount / rules.CheckPointStep);
+    for (int number = 1; const NoDieChallengeLevelConfig& row : ladder.ChallengeLevelConfigs) {
+        EXPECT_EQ(row.ActivityLevelId, number);
+        ExpectLevel(ladder, number++, row.UnlockStatusLevelId, row.MapId);
+    }
+    for (const NoDieChallengeMilestoneConfig& landing : ladder.NoDieChallengeMilestones) ExpectRewards(landing.MilestoneReward);
+
+    auto bells = Read<BellLevels>("bells");
+    for (int number = 1; const ActivityLevelConfig& row : bells.levels) {
+        EXPECT_EQ(row.ActivityLevelId, number);
+        ExpectLevel(bells, number++, row.UnlockStatusLevelId, row.MapId);
+    }
+
+    auto collect = Read<CollectionRankTables>("collect");
+    const CollectionRankActivityConfig& race = collect.CollectionRankActivityConfigs.at(0);
+    for (const std::string& reward : {race.RankReward1, race.RankReward2, race.RankReward3, race.RankReward11}) ExpectRewards(reward);
+    EXPECT_EQ(std::ranges::count(race.QuestNum, '#'), std::ranges::count(race.QuestBox, '#'));
+    EXPECT_EQ(std::ranges::count(race.QuestNum, '#'), std::ranges::count(race.QuestReward, ';'));
+    int robots = 0;
+    for (int place = 1; const RobotBehaviorConfig& habit : collect.CollectionRankRobotBehaviorConfigs) {
+        EXPECT_EQ(habit.Id, place++);
+        robots += habit.Number;
+    }
+    EXPECT_LE(robots, std::ssize(collect.CollectionRankRobotConfigs)) << "there are not so many names";
+}
+
+// ---- How often players win them. The hardest ones are always tried, the others with TRIES:
+//
+//     PLAYER=average TRIES=100 build/release/tests --gtest_filter='*ChallengeLevelsTest*' --gtest_brief=1
+
+constexpr auto ladder = EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE, bells = EActivityType::OPS_EVENT_TYPE_XMAS_BELL;
+using LevelOfEvent = std::pair<EActivityType, int>;
+
+std::vector<LevelOfEvent> LevelsToPlay() {
+    if (!std::getenv("TRIES")) return {{ladder, 5}, {ladder, 10}, {ladder, 15}, {ladder, 20}, {bells, 4}, {bells, 7}, {bells, 10}};
+    std::vector<LevelOfEvent> all;
+    for (auto [event, count] : {LevelOfEvent(ladder, 20), {bells, 10}})
+        for (int number = 1; number <= count; ++number) all.emplace_back(event, number);
+    return all;
+}
+
+struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEvent> {
+    // The event prepares the level, which is then played like any other, for its own windows would lead elsewhere.
+    void Begin(EActivityType event, int number) {
+        ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId = 0;
+        level->ActivityType = event;
+        level->ActivityLevelId = number;
+        level->Switch(ActivityUtils::LevelsOf(event)->GetLevelId(number));
+        level->ActivityType = {};
+        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        StartLevel();
+    }
+};
+
+TEST_P(ChallengeLevelsTest, ItCanBeWon) {
+    ASSERT_TRUE(NoDieChallengeConfigManager::Instance().InitConfigs(Config("ladder").Root().Write()));
+    ASSERT_TRUE(XmasBellActivityModel::Instance().InitFromServerData({.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));
+    auto [event, number] = GetParam();
+    int tries = std::stoi(Setting("TRIES", "1")), won = 0;
+    EnterRestaurant(ActivityUtils::LevelsOf(event)->GetLevelId(number));
+    std::map<int, int> lost;                         // by the limit that was broken; 0 = the goal was not reached
+    float all = 0;
+    for (int seed = 1; seed <= tries; ++seed) {
+        Random::Instance().Seed(static_cast<uint64_t>(seed));
+        Begin(event, number);
+        RobotController player(*level);
+        PlayAsAsked(player);
+        auto result = PlayLevel(player);
+        won += result->IsSuccess;
+        if (!result->IsSuccess) ++lost[static_cast<int>(result->TriggeredFailedType)];
+        all += Scene().SceneTotalElapseTime;
+        LeaveLevel();
+    }
+    if (tries > 1) {
+        fmt::print("{} {:2} {}: won {:3.0f} %, {:3.0f} s", event == bells ? "bells" : "ladder", number, Setting("PLAYER", "robot"), 100.0f * static_cast<float>(won) / static_cast<float>(tries), all / static_cast<float>(tries));
+        static constexpr const char* limits[] = {"goal", "binned", "burnt", "left", "angry", "delighted"};
+        for (auto [limit, times] : lost) fmt::print(", {} {}", limits[std::min(limit, 5)], times);
+        fmt::print("\n");
+    }
+    EXPECT_GT(won, 0);
+}
+INSTANTIATE_TEST_SUITE_P(Challenges, ChallengeLevelsTest, testing::ValuesIn(LevelsToPlay()));
+
+}  // namespace

@@ -1,0 +1,149 @@
+// Easter in the whole game: its street, its levels, and the way home. The player's ordinary way knows nothing of it.
+#include "engine/data/Preferences.h"
+#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/framework/ActivityModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/save/SaveChanges.h"
+
+namespace {
+
+struct EasterTest : PlayerFixture {
+    static constexpr const char *lobby = "MainUI/RightBottomUI/StartButton", *street = "CollectionMainUI/__Body/Foot/PlayButton",
+                                *play = "FeastStartUI/__Panel/Body/PlayButton", *go = "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
+                                *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton";
+
+    static Easter2020ActivityModel& Easter() { return Easter2020ActivityModel::Instance(); }
+
+    void SetUp() override {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Start();
+        ClientMgr::Instance().DebugFinishLevel(1011);
+        AnnounceSeason(folder, "activities/easter", {{"\"wait\": 6048000", "\"wait\": 0"}});
+        LoadSeasons();
+        Await([] {                                   // what a scene does when files have come
+            ActivityModel::Instance().CheckActivityResState();
+            return Easter().IsActivityOpened();
+        });
+    }
+    void Start() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby();
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(lobby); });
+    }
+    void Press(const std::string& button, const std::string& picture = {}) {
+        Until([&] { return CanTap(button); });
+        Play(0.8f);
+        if (!picture.empty()) Pictures(picture);
+        Tap(button);
+    }
+    // From the window before it.
+    void Begin(int level) {
+        Press(play, fmt::format("easter-start-{}", level));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        EXPECT_EQ(Level()->ActivityLevelId, level);
+    }
+    static void Lose() {
+        LevelResult& result = *Level()->LevelResult;
+        result.TriggeredEndType = GlobalLimitType::PeopleNum;
+        result.CurrentScore = 0;
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+    }
+    static void Gather(int eggs) { Level()->LevelResult->CurrentActivityCount["OPS_EVENT_TYPE_EASTER"] = eggs; }
+};
+
+TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
+    Play(3);
+    std::string before = StorageManager::Instance().ToJson();
+    int ordinary = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
+    Press(street, "easter-street");
+    Begin(1);
+    Gather(4);
+    Lose();
+    Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+    Begin(1);
+    EXPECT_EQ(Easter().Tokens(), 10) << "nothing is left of a lost level";
+    Gather(4);
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(Easter().Tokens(), 14) << "they are his before he sees any window";
+    EXPECT_EQ(Easter().GetLevelCompletedCount(), 1);
+    Press(go);
+    Press(next, "easter-won");
+    Begin(2);
+
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_AddComboTime, 1, {ItemChangeReason::Debug});
+    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there
+    Press("Pause/__Panel/PropGroup/Boost/Boost4");
+    Press("Pause/__Panel/ContinueButton");
+    Until([] { return Level(); });
+    ASSERT_TRUE(Level());
+    EXPECT_TRUE(Level()->LevelResult->UseAddComboTimeBoost);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_AddComboTime), 0);
+
+    Play(1);
+    Gather(3);                                       // left, after a question
+    Tap("GameUI/TopGameUI/PauseButton");
+    Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
+    Press("CollectionWarning/__Panel/ExitButton", "easter-warning");
+    GoOnUntil([this] { return CanTap(street); });
+    EXPECT_EQ(Easter().Tokens(), 14);
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelEnterCount", "levelResult"}));
+    Restart();
+    Start();
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
+    EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
+}
+
+// The window before a level leads on or out, never back to one that has ended.
+TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+    for (bool wins : {false, true}) {
+        ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        if (wins) WinAtOnce();
+        else Lose();
+        if (wins) Press(go);
+        Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        Press("FeastStartUI/__Panel/CloseButton");
+        GoOnUntil([this] { return CanTap(street); });
+        EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
+        UIManager::Instance().CloseAllWindows();
+    }
+}
+
+// His eggs are his all the same, and the way leads home, whichever that is by then.
+struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
+TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
+    constexpr int64_t day = 24LL * 60 * 60 * 1000;
+    bool photosLeft = GetParam() == 11;              // these can still be bought for two days
+    ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    Gather(5);
+    SetTime(Easter().StartTime() + GetParam() * day);
+    Frames(3);
+    WinAtOnce();
+    Press(go);
+    if (photosLeft) Press(home);
+    GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
+    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day they count double";
+    EXPECT_FALSE(CanTap(street));
+}
+INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));
+
+}  // namespace

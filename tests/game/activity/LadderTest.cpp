@@ -1,0 +1,259 @@
+// The way up Mount Sundae: what counts as a loss, what it costs, and what it brings; then in the whole game.
+#include "engine/data/Preferences.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/ItemChange.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
+NoDieChallengeEnergyModel& Cherries() { return NoDieChallengeEnergyModel::Instance(); }
+
+struct LadderTest : SeasonFixture {
+    enum Event { Won, Lost, Left, LeftAtOnce, Killed };
+
+    void SetUp() override {
+        SeasonFixture::SetUp();
+        WorldConfigManager::InitConfigs();
+        Save().MaxLevel = 3010;
+        level.CopyConfig = std::make_shared<CopyConfig>();
+        Announce("activities/ladder", {{"\"wait\"", "\"later\""}});
+        Load();
+        ASSERT_TRUE(Ladder().IsActivityOpened());
+    }
+    // The next level, as the game plays it.
+    void Play(Event event) {
+        level.ActivityType = Ladder().ActivityType();
+        level.ActivityLevelId = Ladder().GetRecommendLevelId();
+        level.LevelResult = std::make_shared<LevelResult>(level);
+        if (event != LeftAtOnce) level.LevelResult->ServeFoodCountMap["burger"] = 1;
+        ASSERT_TRUE(Ladder().Pay(level));
+        if (event == Won) Ladder().OnGameWin(level);
+        else if (event != Killed) ActivityUtils::OnLevelLost(level, event != Lost);
+    }
+    LevelCollection level;
+};
+
+TEST_F(LadderTest, OnlyALostLevelLeadsBackToTheCamp) {
+    struct {
+        std::vector<Event> events;
+        int next, flag, cherries, cups;
+    } cases[] = {{{}, 1, 1, 5, 0},
+                 {{Won, Won, Won, Won}, 5, 1, 5, 0},
+                 {{LeftAtOnce, Killed}, 5, 1, 5, 0},
+                 {{Lost}, 1, 1, 4, 0},
+                 {{Won, Won, Left}, 1, 1, 3, 0},
+                 {{Won, Won, Won, Won, Won}, 6, 6, 3, 1},
+                 {{Won, Won, Lost}, 6, 6, 2, 1},
+                 {{Won, Won, Won, Won, Lost, Won, Won, Won, Won, Won}, 11, 11, 1, 2},
+                 {{Won, Won, Won, Won, Won, Won, Won, Won, Won, Won}, 0, 1, 1, 4}};
+    for (auto& [events, next, flag, cherries, cups] : cases) {
+        for (Event event : events) Play(event);
+        EXPECT_EQ(Ladder().GetRecommendLevelId(), next);
+        EXPECT_EQ(Ladder().GetFlagDotIndex(), flag);
+        EXPECT_EQ(Cherries().EnergyNumber(), cherries);
+        int had = 0;
+        for (int block = 1; block <= 4; ++block) had += Ladder().EggStateOf(block) == ChallengeEggState::Opened;
+        EXPECT_EQ(had, cups);
+    }
+    EXPECT_GT(Cherries().EnergyUnlimitedLeftTime(), 0) << "the third cup has half an hour of energy in it";
+}
+
+TEST_F(LadderTest, CherriesComeBack) {
+    constexpr int64_t minute = 60'000;
+    Play(Lost);
+    Play(Lost);
+    struct {
+        int64_t after;
+        int cherries;
+        int64_t next;
+    } cases[] = {{0, 3, 20 * minute}, {19 * minute, 3, minute}, {25 * minute, 4, 15 * minute}, {39 * minute, 4, minute}, {day, 5, 0}};
+    for (auto [after, cherries, next] : cases) {
+        SetTime(noon + after);
+        EXPECT_EQ(Cherries().EnergyNumber(), cherries) << after;
+        EXPECT_EQ(Cherries().LeftAutoAddEnergyTime(), next) << after;
+    }
+    for (int i = 0; i < 5; ++i) Play(Lost);
+    EXPECT_TRUE(Cherries().IsEnergyEmpty());
+    EXPECT_FALSE(Cherries().CostEnergy(1, {}));
+    Cherries().SetEnergyUnlimitedTime(minute);
+    EXPECT_TRUE(Cherries().CostEnergy(1, {}));
+    EXPECT_FALSE(Cherries().IsEnergyEmpty());
+}
+
+// ---- In the whole game
+
+struct LadderJourneyTest : PlayerFixture {
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+    const std::string start = "MainUI/RightBottomUI/StartButton", play = "NoDieChallengeStartUI/__Panel/Body/PlayButton",
+                      onwards = "NoDieChallengeLevelCompletedUI/__Panel/PlayButton", collect = "NoDieChallengeReward_1/Button";
+
+    void SetUp() override {
+        server.SetTime(noon);
+        Clock::Instance().SetUtc(noon);
+        AnnounceSeason(folder, "activities/ladder", {{"\"wait\"", "\"later\""}, {"\"PlayerMinLevel\":3005", "\"PlayerMinLevel\":1007"}});
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        Save().MaxLevel = 1007;
+        Start();
+    }
+    void Start() {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby({CheckPlace::CheckAotuOpenChallenge});
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(start); });
+        Await([this] {
+            Frames();
+            return Ladder().IsActivityOpened() && Button();
+        });
+    }
+    static Node* Button() {
+        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow("NoDieChallengeButton") : nullptr;
+    }
+    void GoToTheMountain() {
+        Tap(*Button());
+        Until([this] { return CanTap(play); });
+    }
+    void Begin() {
+        Until([this] { return CanTap(play); });
+        Play(0.5f);
+        Tap(play);
+        GoOnUntil([] { return Level(); });
+        ASSERT_TRUE(Level());
+        Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
+    }
+    void Win() {
+        Begin();
+        WinAtOnce();
+        Until([this] { return CanTap(onwards); });
+        Play(1.6f);
+    }
+};
+
+TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
+    int before = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    GoToTheMountain();
+    Play(0.6f);
+    Pictures("ladder-start");
+    Tap("NoDieChallengeStartUI/__Panel/CloseButton");
+    Play(0.6f);
+    Pictures("ladder-map");
+    Tap("NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot");
+    Win();
+    Pictures("ladder-won");
+    Tap(onwards);
+    Win();
+    Tap(onwards);
+
+    Begin();                                         // he thinks better of leaving, and then he leaves
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Pictures("ladder-quit");
+    Tap("NoDieChallengeQuit/__Panel/BottomGroup/ContinueButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("NoDieChallengeQuit/__Panel/BottomGroup/ExitButton");
+    Until([] { return UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeWorld"); });
+    EXPECT_EQ(Ladder().GetRecommendLevelId(), 1);
+    EXPECT_EQ(Cherries().EnergyNumber(), 4);
+    Play(1);
+    Tap("NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot");
+
+    for (int id = 1; id < 5; ++id) {
+        Win();
+        Tap(onwards);
+    }
+    Restart();                                       // before the fifth
+    Start();
+    GoToTheMountain();
+    EXPECT_EQ(Ladder().GetRecommendLevelId(), 5);
+    Begin();
+    SetTime(noon + 7 * day);                         // the mountain melts while he is at it
+    Play(0.5f);
+    WinAtOnce();
+    Until([this] { return CanTap(onwards); });
+    EXPECT_EQ(Ladder().EggStateOf(1), ChallengeEggState::Opened) << "what he has won is his";
+    Play(1.6f);
+    Tap(onwards);
+    Play(0.5f);
+    Pictures("ladder-cup");
+    Until([this] { return CanTap(collect); });
+    Picture("ladder-cup-open.png");
+    Tap(collect);
+    GoOnUntil([this] { return CanTap(start); });
+    EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), before);
+    EXPECT_FALSE(Button());
+}
+
+TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
+    const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
+    GoToTheMountain();
+    Begin();
+    Restart();                                       // the machine fails in the middle: that is no loss
+    Start();
+    GoToTheMountain();
+    Begin();
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Lose(true);
+    for (const char* answer : {"ContinueButton", "ExitButton"}) {
+        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
+        Play(0.5f);
+        Tap("ReviveUI/__Panel/CloseButton");
+        Play(0.5f);
+        Tap(std::string("NoDieChallengeQuit/__Panel/BottomGroup/") + answer);
+    }
+    Until([this] { return CanTap("NoDieChallengeLevelFailedUI/__Panel/ExitButton"); });
+    Play(1.5f);
+    Pictures("ladder-lost");
+    EXPECT_EQ(Cherries().EnergyNumber(), 4);
+    Tap("NoDieChallengeLevelFailedUI/__Panel/ExitButton");
+    Until([&] { return CanTap(next); });
+    Play(1);
+    EXPECT_FALSE(CanTap(play)) << "he may want a rest";
+
+    ASSERT_TRUE(Cherries().CostEnergy(4, {}));
+    Tap(next);
+    Play(0.5f);
+    Tap(play);
+    Play(0.5f);
+    Pictures("ladder-cherries");
+    Tap("NoDieChallengeBuyEnergy/__Panel/ButtonGroup/btn3Button");
+    Play(0.5f);
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Begin();
+    Level()->LevelResult->ServeFoodCountMap.Clear();
+    Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet, so he goes as he came
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/LeaveButton");
+    Until([&] { return CanTap(next); });
+    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    Play(1);
+    Input::Instance().Back();
+    GoOnUntil([this] { return CanTap(start); });
+
+    GoToTheMountain();
+    SetTime(noon + 7 * day);                         // and now it melts below his feet
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    EXPECT_FALSE(CanTap(play));
+    Tap(ok);
+    GoOnUntil([this] { return CanTap(start); });
+}
+
+}  // namespace

@@ -1,0 +1,167 @@
+// The race for smiles: its boxes, the others in it, and its prize; then in the whole game.
+#include "engine/data/Preferences.h"
+#include "game/activity/challenge/collect/CollectChallengeWindows.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/lobby/MainUIController.h"
+#include "game/save/StorageChallenges.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+namespace {
+
+CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
+
+struct SmileRaceTest : SeasonFixture {
+    static constexpr int64_t hour = 60 * 60 * 1000;
+
+    void Begin() {
+        Save().MaxLevel = 1030;
+        Load();
+        ASSERT_TRUE(Race().IsActivityOpened());
+    }
+    int ScoreOf(int user) const {
+        auto ranks = Race().GetRankList();
+        auto who = std::ranges::find(ranks, user, &CollectionRankActivityModel::RankData::UserId);
+        return who == ranks.end() ? -1 : who->Score;
+    }
+};
+
+TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
+    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Begin();
+    struct {
+        int smiles, score, task, towards;
+        size_t boxes;
+    } cases[] = {{0, 0, 1, 0, 0}, {-3, 0, 1, 0, 0}, {14, 14, 1, 14, 0}, {20, 34, 2, 0, 1}, {89, 123, 2, 89, 0}, {1, 124, 3, 0, 1}, {200, 324, 0, 0, 1}, {9, 333, 0, 0, 0}};
+    for (auto [smiles, score, task, towards, boxes] : cases) {
+        Race().AddScore(smiles);
+        EXPECT_EQ(Race().GetScore(), score);
+        EXPECT_EQ(Race().GetCurrentTaskId(), task);
+        EXPECT_EQ(Race().GetCurrentTaskProgress(), towards);
+        EXPECT_EQ(Race().TakeOpened().size(), boxes);
+    }
+    EXPECT_EQ(Save().VavorevBill.GetValue(), 3) << "of the second box";
+}
+
+// One who gets 20 in each hour, 50 a day at most. Of five who never play there are names for two.
+constexpr const char* others = R"({"type":"OPS_EVENT_TYPE_COLLECTION_RANK","run":172800,"reward":86400,"config":{
+    "activityconfig":[{"CollectionType":1,"QuestNum":"9","QuestReward":"101,1","RankReward1":"101,15","RankReward2":"101,10"}],
+    "robot":[{"Firstname":"Ole"},{"Firstname":"Ada"},{"Firstname":"Pip"}],
+    "robotbehavior":[{"Id":1,"Number":1,"Max":50,"Default":"7,7","Time0":"20,20","Time13":"20,20","Time14":"20,20","Time15":"20,20","Time16":"20,20"},
+                     {"Id":2,"Number":5,"Max":50,"Default":"","Time1":"-9,0","Time2":"5"}]}})";
+
+TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
+    Files::MakeFolders(folder + "/seasons/activities");
+    Files::Replace(folder + "/seasons/activities/others.json", others);
+    Begin();                                         // at 12:26
+    ASSERT_EQ(Race().GetRankList().size(), 4u);
+    int busy = Race().GetRankList().front().UserId;
+    struct {
+        int64_t after;
+        int score;
+    } cases[] = {{0, 7}, {hour / 2, 7}, {hour, 27}, {hour, 27}, {2 * hour, 47}, {3 * hour, 57}, {9 * hour, 57}, {12 * hour, 77}};
+    for (auto [after, score] : cases) {
+        SetTime(noon + after);
+        EXPECT_EQ(ScoreOf(busy), score) << after / hour;
+    }
+    EXPECT_EQ(Race().GetMyRank(), 2) << "before those who have as many as he";
+    Race().AddScore(120);
+    EXPECT_EQ(Race().GetMyRank(), 1);
+    EXPECT_FALSE(Race().SettleRank());
+
+    int gems = DiamondModel::Instance().DiamondNumber();
+    SetTime(noon + 2 * day + hour);
+    Race().AddScore(500);
+    EXPECT_EQ(ScoreOf(busy), 7 + 50 + 50 + 20) << "nobody gets any after the end";
+    EXPECT_EQ(Race().GetScore(), 120);
+    auto prize = Race().SettleRank();
+    ASSERT_TRUE(prize);
+    EXPECT_EQ(prize->rank, 2);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 10);
+    EXPECT_FALSE(Race().SettleRank());
+}
+
+// ---- In the whole game
+
+struct SmileRaceJourneyTest : PlayerFixture {
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+    const std::string start = "MainUI/RightBottomUI/StartButton", ranking = "CollectChallengeLeaderboard/__Panel/";
+
+    static Node* Button() {
+        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow("CollectChallengeButton") : nullptr;
+    }
+    void Start(bool opened) {
+        GameMain::Start();
+        GoOnUntil([this] { return CanTap(start); });
+        Await([this, opened] {
+            Frames();
+            return Race().IsActivityOpened() == opened && Race().IsShown();
+        });
+    }
+};
+
+TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
+    server.SetTime(noon);
+    Clock::Instance().SetUtc(noon);
+    AnnounceSeason(folder, "activities/collect", {{"\"wait\"", "\"later\""}, {"30#90", "3#90"}});
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Save().PlayCG = true;
+    Save().MaxLevel = 1030;
+    QuietLobby();
+    Start(true);
+    CollectChallengeWindows::Introduce();
+    Play(0.6f);
+    Pictures("smiles-notice");
+    Tap("CollectChallengeNotice/__Panel/PlayButton");
+    GoOnUntil([] { return Level(); });
+    Cook(true, 40);
+    Pictures("smiles-level");
+    int smiles = Level()->LevelResult->CurrentSmileCount;
+    ASSERT_GT(smiles, 2);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Pictures("smiles-warning");
+    Tap("CollectChallengeWarning/__Panel/BottomGroup/ContinueButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/ContinueButton");
+    GoOnUntil([] { return Level(); });
+    WinAtOnce();
+    EXPECT_EQ(Race().GetScore(), smiles);
+    GoOnUntil([this] { return CanTap(start); });
+    Play(1.8f);
+    Picture("smiles-lobby.png");
+    ASSERT_TRUE(CollectChallengeWindows::OpenRanking(true));
+    Play(1);
+    Pictures("smiles-box");
+    Until([this] { return CanTap("CollectChallengeReward/Button"); });
+    Tap("CollectChallengeReward/Button");
+    Play(1);
+    Pictures("smiles-ranking");
+    SetTime(noon + 3 * day);
+    Race().AddScore(5000);
+
+    Restart();
+    server.SetTime(noon + 8 * day);                  // he comes back when it is over
+    Clock::Instance().SetUtc(noon + 8 * day);
+    QuietLobby();
+    Start(false);
+    ASSERT_TRUE(CollectChallengeWindows::TellPrize());
+    Play(0.6f);
+    Pictures("smiles-end");
+    Tap("CollectChallengeLead/Lead/Board/OpenButton");
+    Play(0.8f);
+    Pictures("smiles-prize");
+    Until([this] { return CanTap("CollectChallengeFinalReward/Button"); });
+    Tap("CollectChallengeFinalReward/Button");
+    GoOnUntil([this] { return CanTap(start); });
+    EXPECT_FALSE(CollectChallengeWindows::TellPrize());
+    EXPECT_FALSE(Button());
+}
+
+}  // namespace

@@ -1,0 +1,111 @@
+// The winter feast's two halves, day by day.
+#include "game/activity/bells/XmasActivityModelHelper.h"
+
+#include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/activity/SeasonFixture.h"
+
+namespace {
+
+using enum XmasActivityModelHelper::ActivityState;
+
+class XmasActivityModelHelperTest : public SeasonFixture {
+protected:
+    void Begin() {
+        GalleryConfigManager::Instance().InitActivityConfigs();
+        GalleryActivityModelManager::Instance().Init();
+        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season, {{R"("wait": 2419200)", R"("wait": 0)"}});
+        Load();
+        Await([] {
+            ActivityModel::Instance().CheckActivityResState();
+            return ActivityModel::Instance().IsActivityResourcesDownloaded(XmasSnowActivityModel::Instance().ActivityId()) &&
+                   ActivityModel::Instance().IsActivityResourcesDownloaded(XmasBellActivityModel::Instance().ActivityId());
+        });
+        begin = XmasSnowActivityModel::Instance().StartTime();
+    }
+    void OnDay(double number) { SetTime(begin + static_cast<int64_t>(number * day)); }
+    void FillAlbum() {
+        XmasSnowActivityModel::Instance().Tokens();
+        Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
+    }
+    int64_t begin = 0;
+};
+
+TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
+    EXPECT_EQ(XmasActivityModelHelper::CurrentState(), None);
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    struct {
+        double day;
+        XmasActivityModelHelper::ActivityState before, full;   // with gaps in the album, and without
+        const char* left;                                      // of the latter
+    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "1d 23h"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 11h"},
+                {12.5, RewardSnow, RewardBell, "1d 11h"}, {14.5, None, None, ""}};
+    for (auto& each : days) {
+        OnDay(each.day);
+        EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.before) << each.day;
+    }
+    FillAlbum();
+    for (auto& each : days) {
+        OnDay(each.day);
+        XmasSnowActivityModel::Instance().UpdateState();
+        XmasBellActivityModel::Instance().UpdateState();
+        EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.full) << each.day;
+        EXPECT_TRUE(!*each.left || XmasActivityModelHelper::GetLeftTimeStr() == each.left) << XmasActivityModelHelper::GetLeftTimeStr();
+    }
+}
+
+TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    OnDay(1);
+    auto tells = [this](const char* window) {
+        bool told = XmasActivityModelHelper::CheckActivityNoticePop();
+        Frames();
+        EXPECT_EQ(told, UIManager::Instance().GetUIWindow(window) != nullptr);
+        return told;
+    };
+    constexpr const char* notice = "ActivityBells/XmasNotice";
+    EXPECT_TRUE(tells(notice));
+    Play(0.6f);
+    Pictures("xmas-notice-snow");
+    UIManager::Instance().CloseWindow(notice);
+    EXPECT_FALSE(tells(notice));
+    FillAlbum();
+    EXPECT_TRUE(tells(notice)) << "that is news";
+    Play(0.6f);
+    Pictures("xmas-notice-wait");
+    EXPECT_FALSE(CanTap("XmasNotice/__Panel/PlayButton"));
+    OnDay(4);
+    Play(2);
+    EXPECT_TRUE(CanTap("XmasNotice/__Panel/PlayButton")) << "the bells ring meanwhile";
+    Pictures("xmas-notice-bells");
+}
+
+// Each decoration names those that have to stand before it.
+TEST_F(XmasActivityModelHelperTest, TheStreetIsBuiltStepByStep) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    FillAlbum();
+    OnDay(4);
+    auto& bells = XmasBellActivityModel::Instance();
+    bells.UpdateState();
+    EXPECT_EQ(bells.Tokens(), 10);
+    EXPECT_FALSE(bells.Buy(2)) << "first the tree";
+    EXPECT_TRUE(bells.Buy(1));
+    EXPECT_FALSE(bells.Buy(1));
+    EXPECT_EQ(bells.Tokens(), 4);
+    bells.ChangeTokens(200, {});
+    for (int id : {2, 3, 4, 6}) EXPECT_TRUE(bells.Buy(id)) << id;
+    EXPECT_FALSE(bells.Buy(8)) << "the carousel is missing";
+    EXPECT_TRUE(bells.Buy(5) && bells.Buy(7) && bells.Buy(8));
+    EXPECT_EQ(bells.MyCardsCount(), 8);
+    EXPECT_EQ(bells.Tokens(), 110);
+    EXPECT_TRUE(bells.IsActivityOpened()) << "it shines until the last day";
+}
+
+}  // namespace

@@ -1,0 +1,30 @@
+// How well different people play. Measurements choose one by PLAYER=average.
+#pragma once
+
+#include "game/level/customers/RobotController.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+
+inline std::string Setting(const char* name, const char* otherwise) {
+    const char* value = std::getenv(name);
+    return value ? value : otherwise;
+}
+
+inline void PlayAsAsked(RobotController& player) {
+    struct Skill {
+        const char* name;
+        float delay, beside, wrong, forgets, dreams;
+    };
+    static constexpr Skill skills[] = {{"robot", 0.2f, 0, 0, 0, 0},
+                                       {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
+                                       {"average", 0.7f, 0.02f, 0.02f, 0.3f, 0.03f},
+                                       {"slow", 1.2f, 0.03f, 0.035f, 0.5f, 0.04f}};
+    const Skill& who = *std::ranges::find(skills, Setting("PLAYER", "robot"), &Skill::name);
+    player.ThinkDelay = who.delay;
+    player.Beside = who.beside;
+    player.Wrong = who.wrong;
+    player.Forgets = who.forgets;
+    player.Dreams = who.dreams;
+}

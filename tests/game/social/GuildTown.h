@@ -1,0 +1,52 @@
+// A player among the town's own guilds, one of which he joins.
+#pragma once
+
+#include "engine/data/Files.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/social/GuildHelper.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "tests/game/social/GuildFixture.h"
+
+class GuildTown : public GuildFixture {
+protected:
+    GuildTown() {
+        Files::MakeFolders(folder + "/seasons/league");
+        Files::Replace(folder + "/seasons/league/week.json", R"({"run":518400,"reward":86400})");
+        WorldGuideManager::Instance().StopAllGuide();
+    }
+    static StorageGuild& Saved() { return PlayerSave().Guild; }
+    static bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path) != nullptr; }
+    Node* Find(const std::string& path) { return UIRoot::Instance().mRoot().Find(path); }
+    static bool Waits() { return WaitingManager::Instance().IsOpening(); }
+    // Later the chat has looked again.
+    void Later(int64_t milliseconds) {
+        Pass(milliseconds);
+        int64_t now = Clock::Instance().UtcNow() / 1000;
+        Play(11);
+        Await([now] { return Saved().LastHelpTime >= now; });
+        Frames(2);
+    }
+    void Join() {
+        GuildHelper::Instance().EnterGuild();
+        Await([] { return Open("Guild/GuildJoinCreate"); });
+        Play(1);
+        Tap("GuildJoinCreate/ToogleGroup/JoinToogle");
+        Play(1);
+        Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
+        Await([] { return Open("Guild/GuildMainUI"); });
+        AwaitRanking();                                      // the first page that he sees
+        Play(1);
+    }
+    void AwaitRanking() {
+        Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
+    }
+    // Every word that the chat shows.
+    std::string Said() {
+        std::string all;
+        for (Label* label : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->GetAllBelow<Label>(false)) all += label->Text() + "\n";
+        return all;
+    }
+};

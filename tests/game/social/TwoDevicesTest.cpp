@@ -1,0 +1,108 @@
+// One player with a phone and a tablet: whatever he was given is his once, on whichever of them he takes it.
+#include "engine/data/Digests.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
+#include "game/social/Presents.h"
+#include "proto/account.pb.h"
+#include "proto/coupon.pb.h"
+#include "tests/game/social/SocialFixture.h"
+
+using Tessaly::Network::API::Protocol::CLogin;
+using Tessaly::Network::API::Protocol::SLogin;
+
+namespace {
+
+class TwoDevicesTest : public SocialFixture {
+protected:
+    // The game starts there with the player's own save, or goes on with what that device has; the server's counts where they differ.
+    void Take(const std::string& device) {
+        int64_t now = Clock::Instance().UtcNow();
+        Fixture::Restart(folder + "/" + device);
+        Clock::Instance().SetUtc(now);
+        Clock::Instance().SetTargetFrameRate(1'000'000);
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        ConfigurationController::Instance().UseServer(town.Address(), "test");
+        CLogin login;
+        login.set_device_id("anna");
+        login.set_checksum(Sha1Of("annatest"));
+        bool done = false;
+        APIManager::Instance().Send(APIManager::Instance(), login, [&](const SLogin& reply) {
+            AccountManager::Instance().token = reply.token();
+            AccountManager::Instance().loginStatus = LoginStatus::LOGIN;
+            StorageManager::Instance().GetStorage<StorageCommon>().PlayerId = player = reply.player_id();
+            done = true;
+        });
+        Await([&] { return done; });
+        std::optional<Profile> offered;
+        Subscription conflict = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
+            event.Taken = true;
+            offered = event.ServerProfile;
+        });
+        done = false;
+        ProfileSync::Instance().GetOrCreateProfile(ProfileSync::Instance(), [&done](bool) { done = true; });
+        Await([&] { return done || offered; });
+        if (offered) ProfileSync::Instance().ResolveProfileConfict(*offered, true);
+        Frames(3);
+    }
+    void Upload() {
+        StorageManager::Instance().SyncForceRemote = true;
+        Frames(1, 0);
+        Await([] { return !ProfileSync::Instance().Busy(); });
+    }
+    void Write(const std::string& id) {
+        town.Change([&](Stores& stores) {
+            Mail mail;
+            mail.set_mail_id(id);
+            mail.add_rewards()->set_reward_type("diamond");
+            mail.mutable_rewards(0)->set_reward_value(5);
+            stores.Of<Player>().Find(player)->mails.push_back(mail);
+        });
+    }
+    void Claim(const std::string& id) {
+        FetchLetters();
+        MailModel::Instance().ClaimMail(id);
+        Await([&] { return !MailModel::Instance().IsClaiming(id); });
+    }
+
+    uint64_t player = 0;
+};
+
+}  // namespace
+
+TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
+    Take("phone");
+    int before = Diamonds();
+    Write("first");
+    Claim("first");
+    EXPECT_EQ(Diamonds(), before + 5);
+    Upload();
+
+    Take("tablet");
+    EXPECT_EQ(Diamonds(), before + 5);
+    FetchLetters();
+    EXPECT_FALSE(MailModel::Instance().Find("first"));
+    Write("second");
+    Claim("second");
+    EXPECT_EQ(Diamonds(), before + 10);
+    Upload();
+
+    // Meanwhile the phone was off the net with what it had, and takes the same letter before it hears of the tablet.
+    Take("phone");
+    EXPECT_EQ(Diamonds(), before + 10);
+    Claim("second");
+    EXPECT_EQ(Diamonds(), before + 10);
+    Write("third");
+    Claim("third");                                          // not uploaded
+    Take("tablet");
+    Claim("third");
+    EXPECT_EQ(Diamonds(), before + 15) << "what the phone has got is not here";
+    Upload();
+    Take("phone");
+    EXPECT_EQ(Diamonds(), before + 15);
+    Claim("third");
+    EXPECT_EQ(Diamonds(), before + 15);
+}

@@ -1,0 +1,85 @@
+// The dots of levels, on a restaurant's part of the map that has places for them.
+#include "engine/data/Assets.h"
+#include "engine/ui/Template.h"
+#include "game/config/ItemTables.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/WorldController.h"
+#include "game/world/WorldModel.h"
+#include "game/world/WorldPartController.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/boot/BootFixture.h"
+#include "tests/game/guide/Pointed.h"
+
+struct LevelDotsTest : BootFixture {
+    // He has won the first levels, and opened their round.
+    void ShowMap(int won) {
+        for (int level = 1001; level <= 1000 + won; ++level) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
+        Save().MaxLevel = 1000 + won;
+        Save().MaxUnlockRoundId = won > 0;
+        QuietLobby();
+        Start();
+        Await(SceneType::Login);
+        std::string part(Assets::Instance().Find("UI/World1/Map1Part", AssetKind::Template)->First()), places = "<node name='Levels'>";
+        for (int i = 0; i < 12; ++i) places += fmt::format("<node at='{} {}'/>", i % 4 * 84 - 70, i / 4 * 84 - 130);
+        Templates::Instance().Add("UI/World1/Map1Part", part.insert(part.rfind("</"), places + "</node>"));
+        ClientMgr::Instance().BeforeEnterWorld({});
+        Await(SceneType::World);
+        Play(1);
+    }
+    static Node& Levels() { return *ClientMgr::Instance().WorldController->Part(1)->Owner().Find("Levels"); }
+    static Node& Dot(int level) { return *Levels().Child(level - 1)->Child(0); }
+    static bool IsOpen(const char* window) { return UIManager::Instance().GetUIWindow(window) != nullptr; }
+};
+
+TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
+    ShowMap(3);
+    Pictures("dots");
+    EXPECT_EQ(ClientMgr::Instance().GetWorldModel()->GetRecommendedNextLevel(), 1004);
+    Tap(Dot(5));                                     // locked
+    EXPECT_FALSE(IsOpen("Common/StartUI"));
+    Tap(Dot(1));
+    Play(0.5f);
+    EXPECT_TRUE(IsOpen("Common/FindJob")) << "nothing is left to do there";
+    UIManager::Instance().CloseWindow("Common/FindJob");
+    Tap(Dot(4));
+    Play(0.5f);
+    EXPECT_TRUE(IsOpen("Common/StartUI"));
+}
+
+TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {
+    ShowMap(0);
+    EXPECT_FALSE(Dot(1).Active());
+    Until([] { return GuideHole().has_value(); });   // he is shown what it is for
+    Play(0.5f);
+    Picture("keybox.png");
+    TapAt(*GuideHole());
+    Play(3);
+    EXPECT_EQ(ClientMgr::Instance().MaxRoundId(), 1) << "the first one costs nothing";
+    EXPECT_TRUE(Dot(1).Active());
+}
+
+// Each boost is explained when it first comes, and some are a present.
+TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
+    for (GuideStepEnum known : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_SuperBoost}) Save().GuiderStepArray.Add(static_cast<int>(known));
+    ShowMap(7);
+    auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit); };
+    int before = boosts();
+    Tap(Dot(8));
+    Until([] { return GuideHole().has_value(); });
+    Play(0.5f);
+    Pictures("lesson");
+    EXPECT_EQ(boosts(), before + 1);
+    TapAt(*GuideHole());                             // takes it along; then the hand points at the start
+    Until([] { return GuideHole().has_value(); });
+    Play(0.5f);
+    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit));
+    TapAt(*GuideHole());
+    Play(0.5f);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit));
+    EXPECT_FALSE(IsOpen("Common/StartUI"));
+}

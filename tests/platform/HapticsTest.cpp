@@ -1,0 +1,32 @@
+#include "platform/Haptics.h"
+
+#include "tests/Fixture.h"
+
+#include <SDL.h>
+
+struct HapticsTest : Fixture {};
+
+TEST_F(HapticsTest, APadShakesAsLongAndAsHardAsTheKindSays) {
+    HapticsManager::Play(HapticTypes::Heavy);            // nobody has switched it on
+    std::vector<std::string> felt;
+    SDL_VirtualJoystickDesc pad{};
+    pad.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+    pad.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+    pad.naxes = 2;
+    pad.userdata = &felt;
+    pad.Rumble = [](void* to, uint16_t low, uint16_t) {
+        static_cast<std::vector<std::string>*>(to)->push_back(std::to_string(low / 257));
+        return 0;
+    };
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_JOYSTICK), 0);
+    int index = SDL_JoystickAttachVirtualEx(&pad);
+    ASSERT_GE(index, 0) << SDL_GetError();
+    HapticsManager::Init();
+    HapticsManager::Play(HapticTypes::Success);
+    Play(1);
+    EXPECT_THAT(felt, testing::ElementsAre("40", "0", "255"));
+    HapticsManager::Release();
+    Haptics::Use(nullptr);
+    SDL_JoystickDetachVirtual(index);
+    SDL_QuitSubSystem(SDL_INIT_JOYSTICK);
+}

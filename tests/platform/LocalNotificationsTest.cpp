@@ -1,0 +1,44 @@
+#include "platform/LocalNotifications.h"
+
+#include "engine/data/Preferences.h"
+#include "tests/game/ui/WindowFixture.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct LocalNotificationsTest : WindowFixture {
+    std::vector<std::vector<std::string>> started;
+    std::unique_ptr<LocalNotifications> desktop = LocalNotifications::WithTimers([this](auto& command) { started.push_back(command); });
+};
+
+TEST_F(LocalNotificationsTest, NobodyIsCalledWhoHasNotSaidSo) {
+    desktop->Schedule({.id = 5, .title = "Orlenta", .message = "Full", .seconds = 60});
+    EXPECT_THAT(started, IsEmpty());
+    desktop->Ask("We tell you when your energy is full.");
+    Play(0.5f);
+    Pictures("notify");
+    Tap("AwaySheet/Panel/CloseButton");
+    Frames(2);
+    EXPECT_FALSE(desktop->Enabled());
+    desktop->Ask("Are you sure?");
+    Play(0.5f);
+    EXPECT_FALSE(CanTap("AwaySheet/Panel/CloseButton")) << "he has answered";
+}
+
+TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
+    desktop->Ask("We tell you when your energy is full.");
+    Play(0.5f);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Frames(2);
+    ASSERT_TRUE(desktop->Enabled());
+    Clock::Instance().SetUtc(1'800'000'000'000);
+    desktop->Schedule({.id = 5, .title = "Orlenta", .message = "$HOME <b>& more", .seconds = 60});
+    ASSERT_EQ(started.size(), 1u);
+    EXPECT_THAT(started[0], Contains("--on-calendar=2027-01-15 08:01:00 UTC"));
+    EXPECT_THAT(started[0], Contains("$$HOME &lt;b>&amp; more"));
+    desktop->Cancel(5);
+    desktop->Cancel(5);
+    ASSERT_EQ(started.size(), 2u);
+    EXPECT_THAT(started[1], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer"));
+}

@@ -28,6 +28,8 @@
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
+#include <set>
+
 class PlayerFixture : public ServerFixture {
 protected:
     // Looks each frame what lies over the lobby.
@@ -36,8 +38,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            bool wanted = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, or said yes to
-            if (kept && !before && !wanted) seen.push_back(what);
+            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI"};   // what he has got, or was led to
+            if (kept && !before && !own.contains(what)) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;

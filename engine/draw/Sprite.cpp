@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/SmallPages.h"
 #include "engine/ui/Image.h"
 
@@ -97,8 +98,11 @@ Page::~Page() {
     if (texture) SDL_DestroyTexture(texture);
 }
 
+// Without a window only pictures are drawn that somebody takes, and these wait for what they need.
+static bool Watched() { return Screen::Instance().HasWindow(); }
+
 void Page::Ask() {
-    if (!late || std::exchange(late->asked, true)) return;
+    if (!late || !Watched() || std::exchange(late->asked, true)) return;
     // The task may outlive its page, and would keep what it has read for so long.
     auto read = [late = std::weak_ptr(late)] {
         if (auto wanted = late.lock()) wanted->Read();
@@ -110,7 +114,7 @@ bool Page::Awaited() const { return late && late->asked && !late->done; }
 
 bool Page::Ready() {
     Ask();
-    return !late || late->done;
+    return !late || late->done || !Watched();
 }
 
 void Page::Wait() {

@@ -28,6 +28,8 @@
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
+#include <set>
+
 class PlayerFixture : public ServerFixture {
 protected:
     // Looks each frame what lies over the lobby.
@@ -36,8 +38,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            bool wanted = what == "CommonGetRewardNew" || what == "GuildMainUI";   // what he has just got, or said yes to
-            if (kept && !before && !wanted) seen.push_back(what);
+            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI"};   // what he has got, or was led to
+            if (kept && !before && !own.contains(what)) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;
@@ -135,7 +137,7 @@ protected:
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
             if (idle % 6 == 0 && GoOn()) idle = 0;
-            Frames(1, idle < 360 ? 1 / 60.0f : std::min(passed, 1 / 60.0f));
+            Frames(1, idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
     }
@@ -149,8 +151,8 @@ protected:
                 ADD_FAILURE() << "he is never free; open are" << Seen();
                 break;
             }
-            if (greetings->kept && frame % 20 == 0) answer();
-            Frames(1);
+            if (greetings->kept && frame % std::lround(0.33f / pace) == 0) answer();
+            Frames(1, pace);
         }
         std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
         if (greetings) greetings->Destroy();
@@ -230,6 +232,8 @@ protected:
             since = 0;
         }
     }
+
+    float pace = 1 / 60.0f;                          // seconds of a frame; longer ones for who has much time to fill
 
 private:
     std::deque<std::string> lastTaps;

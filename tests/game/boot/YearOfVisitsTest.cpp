@@ -1,74 +1,73 @@
-// A year in Orlenta. Each day somebody starts the game, is greeted, and goes again; on Sundays he also wins a level. Seasons take turns,
-// each month has its pass, never do more than two things keep him from playing, and what he has got stays his.
-#include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/activity/framework/EActivityType.h"
+// A year in Orlenta, a quarter in each test. Each day somebody starts the game, is greeted, and goes again; on Sundays he also wins a
+// level. Seasons take turns, each month has its pass, never do more than two things keep him from playing, and what he has got stays.
+#include "engine/data/Preferences.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
-#include "game/save/StorageManager.h"
 #include "tests/game/boot/PlayerFixture.h"
-
-#include <set>
 
 namespace {
 
-struct YearOfVisitsTest : PlayerFixture {
+constexpr int quarter = 91;                          // days
+
+struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     YearOfVisitsTest() {
         std::filesystem::copy("server/seasons", folder + "/seasons", std::filesystem::copy_options::recursive);
         pace = 1 / 20.0f;
+        AllowLog(testing::HasSubstr("can not download"));    // on a busy machine, and tried again the next day
     }
 
     // He spends nothing.
     static std::map<std::string, int> Owned() {
         std::map<std::string, int> goods{{"gems", DiamondModel::Instance().DiamondNumber()}, {"coins", CoinModel::Instance().CoinNumber()},
                                          {"bills", BillModel::Instance().BillNumber()}, {"keys", KeyModel::Instance().KeyCount()}};
-        for (auto& [boost, count] : PlayerSave().BoostsData) goods["boost " + boost] = count;
-        for (auto& [type, parts] : PlayerSave().RoleData.OwnedParts) goods["clothes of type " + type] = static_cast<int>(parts->Parts.Size());
+        for (auto& [boost, count] : Save().BoostsData) goods["boost " + boost] = count;
+        for (auto& [type, parts] : Save().RoleData.OwnedParts) goods["clothes of type " + type] = static_cast<int>(parts->Parts.Size());
         return goods;
     }
-    void Keep() {
+    void Compare() {
         for (auto& [name, count] : std::exchange(goods, Owned())) EXPECT_GE(goods[name], count) << name;
     }
-    void StartTheNextDay() {
-        ++today;
-        Restart(1);
-        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+    void ComeBack(int days) {
+        Restart(days);
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        Keep();
+        Compare();
     }
-    void BeGreetedAndAnswer() {
+    void Arrive() {
         std::vector<std::string> greetings = BeGreeted([this] { GoOn(); });
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
-        for (const std::string& each : greetings) ++opened[each];
+        met.insert(greetings.begin(), greetings.end());
     }
     void WinALevel() {
         GoOnUntil([] { return Level(); });
         WinAtOnce();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        BeGreetedAndAnswer();
+        Arrive();
     }
 
-    int today = 0;
-    std::map<std::string, int> goods, opened;
+    std::map<std::string, int> goods;
+    std::set<std::string> met;
 };
 
-TEST_F(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
+TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
     Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 12 * 3'600'000LL);
     server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1030);
-    int days = std::getenv("DAYS") ? std::atoi(std::getenv("DAYS")) : 365;
-    while (today < days && !HasFailure()) {
-        StartTheNextDay();
-        SCOPED_TRACE(today);
-        BeGreetedAndAnswer();
-        if (today % 7 == 0) WinALevel();
-        Keep();
+    if (GetParam() > 0) ComeBack(GetParam() * quarter);      // he was away
+    for (int day = 1; day <= quarter && !HasFailure(); ++day) {
+        SCOPED_TRACE(fmt::format("day {} of quarter {}", day, GetParam()));
+        ComeBack(1);
+        Arrive();
+        if (day % 7 == 0) WinALevel();
+        Compare();
     }
-    for (auto& [what, times] : opened) fmt::print("{} {}\n", times, what);
-    EXPECT_EQ(today, days);
+    EXPECT_THAT(met, testing::IsSupersetOf({"DailyBounsUI", "BattlePassMainUI", "CollectionNotice"}));
+    EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }
+
+INSTANTIATE_TEST_SUITE_P(Quarters, YearOfVisitsTest, testing::Range(0, 4));
 
 }  // namespace

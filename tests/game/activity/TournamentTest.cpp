@@ -217,7 +217,7 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
     EXPECT_GT(part(50), 150);
 }
 
-// ---- Friends
+// ---- Friends, and a server that says odd things
 
 struct FriendsRankingTest : SocialFixture {
     void SetUp() override {
@@ -268,6 +268,36 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
     Play(1);
     EXPECT_THAT(names(), testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}));
     Pictures("noodle-friends");
+}
+
+TEST_F(FriendsRankingTest, ThePrizeComesOnceWhateverIsLostOnTheWay) {
+    AllowLog(testing::_);
+    EndlessActivityModel& tournament = EndlessActivityModel::Instance();
+    StorageCookEndlessActivity& record = tournament.GetStorageActivityData();
+    record.MaxScoreDetail.Set("3", 2000);            // that score never reached the server
+    Move(4);
+    tournament.UpdateState();
+    const Fault faults[] = {{.error = 16}, {.status = 500}, {.lost = true}, {.empty = true}, {.cut = 3}, {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n\x0a\xff\xff\xff"}};
+    for (const Fault& fault : faults)
+        for (const char* request : {"POST /api/leaderboard", "GET /api/leaderboard"}) {
+            SCOPED_TRACE(fmt::format("{}, {}", &fault - faults, request));
+            record.IsGetFinalReward = false;
+            int before = Diamonds();
+            fair.Fail(request, fault);
+            std::optional<EndlessActivityModel::Prize> prize;
+            Await([&] {
+                Frames();                            // a new login waits for a while
+                tournament.RequestRankingListReward();
+                if (!prize) prize = tournament.TakePrize();
+                return prize.has_value();
+            });
+            EXPECT_EQ(prize->Rank, 1);
+            EXPECT_EQ(Diamonds(), before + 20);
+            tournament.RequestRankingListReward();
+            Frames(5);
+            EXPECT_FALSE(tournament.TakePrize());
+            EXPECT_EQ(Diamonds(), before + 20);
+        }
 }
 
 }  // namespace

@@ -49,6 +49,7 @@ struct StorageCookEaster2020Activity : StorageBase {
     SavedMap<std::string, bool> LevelResult;    // by level id: passed
     Saved<bool, Save::Now> GoldenCouponState;   // bought
     SavedMap<int, bool> GoldenCouponClaimReward;   // by card id
+    SavedMap<int, int> GoldenCouponReward, GoldenCouponCount;   // by card id: what it brings with the coupon; 0 when that is settled
 
     // Taken over from the Christmas event and not used.
     SavedMap<std::string, bool> RewardResult;

@@ -152,20 +152,57 @@ void Easter2020ActivityModel::BuyGoldenCoupon() {
     Orders::Instance().Buy(std::move(order));
 }
 
+bool Easter2020ActivityModel::IsOver() const { return data.ManualEnd || APIManager::Instance().GetServerTime() >= RewardEndTime(); }
+
 bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
-    bool over = data.ManualEnd || APIManager::Instance().GetServerTime() >= RewardEndTime();
-    if (activity != ActivityId() || over || HasCoupon()) return false;
+    if (activity != ActivityId() || IsOver() || HasCoupon()) return false;
     Record().GoldenCouponState = true;
+    NotePresents();
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
 }
 
-// Who pays too late for the photos' presents, or twice, gets them all at once.
+// Who pays too late for the photos' presents, or twice, gets them all at once. An order whose note was lost knows neither them nor its
+// feast: it waits for one that can take it.
 GOODS(GoldenCoupon) {
     if (!ActivityModel::Instance().HasList()) return false;
-    if (Easter2020ActivityModel::Instance().TakeCoupon(order.OfferId)) CommonUtils::ShowCommonTip("UI_easter_coupon_active");
+    auto& easter = Easter2020ActivityModel::Instance();
+    bool lost = order.OfferId.empty();
+    if (lost && !easter.IsShown()) return false;
+    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) CommonUtils::ShowCommonTip("UI_easter_coupon_active");
+    else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;
+}
+
+// The save keeps what the photos bring: when it is paid after the feast, the tables may have gone.
+void Easter2020ActivityModel::NotePresents() const {
+    for (const ActivityCardConfig& card : tables.Cards) {
+        auto [reward, count] = GoldenRewardOf(card);
+        Record().GoldenCouponReward.Set(card.CardID, reward);
+        Record().GoldenCouponCount.Set(card.CardID, count);
+    }
+}
+
+void Easter2020ActivityModel::OnActivityStateUpdate(State) {
+    if (IsShown() && HasCoupon()) NotePresents();
+}
+
+RewardList Easter2020ActivityModel::TakeLeftovers() {
+    RewardList owed;
+    if (!ActivityModel::Instance().HasList()) return owed;   // it may still run
+    for (auto& [season, record] : PlayerSave().ActivityDataNew.ActivityEaster2020) {
+        if (season == ActivityId() && !IsOver()) continue;
+        for (auto [card, count] : record->GoldenCouponCount) {
+            record->GoldenCouponCount.Set(card, 0);
+            if (count <= 0 || !IsMine(card) || record->GoldenCouponClaimReward.Get(card)) continue;
+            record->GoldenCouponClaimReward.Set(card, true);
+            owed[record->GoldenCouponReward.Get(card)] += count;
+        }
+    }
+    for (auto& [reward, count] : owed)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);
+    return owed;
 }
 
 ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int card) const {

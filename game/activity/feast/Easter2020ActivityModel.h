@@ -30,6 +30,7 @@ public:
     ActivityGoldenRewardState GetGoldenCoupoRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
+    RewardList TakeLeftovers();                      // what coupons of feasts that are over still owe; it is his now
 
     bool HasPrize() const override;
     const char* TokenSound() const override { return "sfx_bell_get"; }
@@ -49,11 +50,14 @@ protected:
     SavedMap<int, int>& LevelTries() const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override;
+    void OnActivityStateUpdate(State old) override;
     std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder
     std::string AvatarFolder() const override { return "UI/" + resPath() + "/"; }
 
 private:
     StorageCookEaster2020Activity& Record() const;
     int Coupon() const;                              // the shop's number for it
+    bool IsOver() const;                             // also its reward days
+    void NotePresents() const;
     std::vector<Easter2020LevelPassBonusConfig> eggs;
 };

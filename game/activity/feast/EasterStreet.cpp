@@ -8,6 +8,7 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/config/LocalizationManager.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
@@ -161,6 +162,14 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
         return WorldGuideManager::Instance().TryShowGuide(guide);
     }
     return false;
+}
+
+// What his coupon still owed him when the feast was over.
+CHECK_STEP(CheckSeasonPrize) {
+    RewardList rewards = Easter().TakeLeftovers();
+    if (rewards.Empty()) return false;
+    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, Text("UI_easter_leftovers"));
+    return true;
 }
 
 // When all gifts are his, he learns once where the photos are from now on.

@@ -175,9 +175,20 @@ void Orders::Deliver(const PaidOrder& paid) {
     auto& orders = PlayerSave().PaidOrders;
     if (!orders.Get(paid.Transaction)) {
         // Whoever has paid counts as a payer from here on, also while his goods wait.
-        if (!orders.Contains(paid.Transaction) && paid.Paid) CountPayment(order);
+        bool waited = orders.Contains(paid.Transaction);
+        if (!waited && paid.Paid) CountPayment(order);
+        StorageManager& saves = StorageManager::Instance();
+        uint64_t before = saves.LocalVersion;
+        bool wasDue = saves.SyncForce;
         orders.Set(paid.Transaction, true);   // first: should a rule throw, it is not run again and again
-        if (!HandOver(order)) return orders.Set(paid.Transaction, false);
+        if (!HandOver(order)) {
+            orders.Set(paid.Transaction, false);
+            // It may be asked each second for weeks. There and back is no change, and nothing to write.
+            if (!waited || saves.LocalVersion != before + 2) return;
+            saves.LocalVersion = before;
+            saves.SyncForce = wasDue;
+            return;
+        }
         ForgetOldest(orders);
         StorageManager::Instance().SyncForceRemote = true;   // what was paid for should not hang on this device
         StorageManager::Instance().SaveToLocal();

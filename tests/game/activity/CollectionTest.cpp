@@ -1,4 +1,5 @@
 // The seasons that leave photos behind, by their rules.
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/collection/CollectionMainUIController.h"
@@ -371,6 +372,39 @@ TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
     ASSERT_FALSE(easter.IsShown());
     Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
     EXPECT_EQ(Held(), "160 gems, 200 bills");
+}
+
+// He has paid for the presents, and has fetched none of them while he could.
+struct CouponAfterTheFeastTest : CollectionTest, testing::WithParamInterface<std::pair<const char*, int>> {};
+TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
+    auto [fate, days] = GetParam();
+    auto visit = [] { CheckSteps::Ask(CheckPlace::CheckSeasonPrize); };
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    ASSERT_TRUE(easter.Buy(22001));
+    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
+    visit();
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "he can still fetch it";
+
+    Restart();
+    SetUp();
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    if (fate == std::string("ended")) Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
+    if (fate == std::string("unlisted")) std::filesystem::remove(folder + "/seasons/activities/easter.json");
+    SetTime(noon + days * day);
+    visit();
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the server has not said yet that it is over";
+    Load();
+    for (int i = 0; i < 2; ++i) visit();
+    EXPECT_EQ(Held(), "60 gems, 0 bills");
+}
+INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
+                         testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 100)));
+
+// An order whose note was lost says only what was bought.
+TEST_F(CollectionTest, ACouponWithoutItsNoteIsForTheFeastThatRuns) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    Orders::Instance().Present({.ShopItemId = 106});
+    EXPECT_TRUE(easter.HasCoupon());
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.

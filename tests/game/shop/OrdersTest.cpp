@@ -130,6 +130,21 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     EXPECT_EQ(Held(), "400 gems, 0 bills, 0 boosts, 0 h; 2 for 598");
 }
 
+// The server may stay away for weeks, and nobody can say what a coupon is for without it.
+TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
+    auto shop = std::make_unique<Forgetful>();
+    shop->orders.push_back({"A1", "easter_coupon", ""});
+    Purchases::Use(std::move(shop));
+    Play(3);
+    const auto& orders = PlayerSave().PaidOrders;
+    ASSERT_TRUE(orders.Contains("A1") && !orders.Get("A1"));
+    uint64_t version = StorageManager::Instance().LocalVersion;
+    Play(5);
+    EXPECT_EQ(StorageManager::Instance().LocalVersion, version);
+    EXPECT_FALSE(StorageManager::Instance().SyncForce);
+    EXPECT_EQ(Held(), "0 gems, 0 bills, 0 boosts, 0 h; 1 for 499");
+}
+
 // Ends the program just before a file takes its place on the disk; with 100 at the very end.
 [[noreturn]] void PayOnBorrowedTime(const std::string& data, const ::Order& order, int changes) {
     bool bought = false;

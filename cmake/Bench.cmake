@@ -2,6 +2,6 @@
 if(NOT CHECK)
   sources(files bench)
   add_executable(bench ${files})
-  target_link_libraries(bench PRIVATE game engine proto benchmark::benchmark)
+  target_link_libraries(bench PRIVATE game engine socket proto benchmark::benchmark)
   target_precompile_headers(bench REUSE_FROM engine)
 endif()

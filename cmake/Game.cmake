@@ -13,5 +13,5 @@ target_compile_options(game PRIVATE -O1)
 
 add_executable(orlenta game/Main.cpp)
 add_dependencies(orlenta content)
-target_link_libraries(orlenta PRIVATE game engine proto)
+target_link_libraries(orlenta PRIVATE game engine socket proto)
 target_precompile_headers(orlenta REUSE_FROM engine)

@@ -8,4 +8,4 @@ target_precompile_headers(server REUSE_FROM engine)
 target_compile_options(server PRIVATE -O1)
 
 add_executable(orlenta-server server/Main.cpp)
-target_link_libraries(orlenta-server PRIVATE server engine proto)
+target_link_libraries(orlenta-server PRIVATE server engine socket proto)

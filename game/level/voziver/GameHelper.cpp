@@ -69,8 +69,10 @@ bool GameHelper::UseBoost(BoostTypeEnum boost) {
 
 bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
     const BoostConfig* row = RowOf(level, boost);
+    // An event's kitchen says nothing of how far he is.
+    int reached = level.IsOrdinary() ? level.MapId : CommonUtils::GetMapIdByLevelId(ClientMgr::Instance().MaxLevel());
     return CheckIsBoostUnlock(level, boost) ||
-           (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= level.MapId);
+           (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= reached);
 }
 
 int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {

@@ -68,6 +68,14 @@ TEST_F(LadderTest, OnlyALostLevelLeadsBackToTheCamp) {
     EXPECT_GT(Cherries().EnergyUnlimitedLeftTime(), 0) << "the third cup has half an hour of energy in it";
 }
 
+TEST_F(LadderTest, OnlyTheNextLevelIsPlayed) {
+    Play(Won);
+    for (int id : {1, 3, 20}) {                      // as chosen on a map that was open before
+        level.ActivityLevelId = id;
+        EXPECT_FALSE(Ladder().Pay(level)) << id;
+    }
+}
+
 TEST_F(LadderTest, CherriesComeBack) {
     constexpr int64_t minute = 60'000;
     Play(Lost);

@@ -137,7 +137,8 @@ bool NoDieChallengeActivityModel::CanPay() {
 }
 
 // A cherry is eaten when the level is lost, so a game that ends in the middle costs none.
-bool NoDieChallengeActivityModel::Pay(LevelCollection&) {
+bool NoDieChallengeActivityModel::Pay(LevelCollection& level) {
+    if (StateOf(level.ActivityLevelId) != ActivityLevelState::Normal) return false;   // chosen on the map of a season that is over
     playing = ActivityId();
     won = {};
     return true;

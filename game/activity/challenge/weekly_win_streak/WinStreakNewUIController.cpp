@@ -81,6 +81,12 @@ void WinStreakNewUIController::PrivateAwake() {
     CommonUtils::CountDown(*view.TimeText, [] { return Streak().GetStateLastTime(); });
 }
 
+Node* WinStreakNewUIController::WayOut() const {
+    for (Node* button : {&*view.BackButtonTransform, &*view.ContinueButtonTransform, &*view.CheersButtonTransform})
+        if (button->Active()) return button;
+    return nullptr;
+}
+
 void WinStreakNewUIController::Show(const char* text, const Node& button, bool won) {
     view.DescribeTextMesh->SetTerm(text);
     view.WinPlayerTransform->SetActive(won);

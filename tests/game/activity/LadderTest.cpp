@@ -129,18 +129,22 @@ struct LadderJourneyTest : PlayerFixture {
         auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
         return lobby ? lobby->Owner().FindBelow("NoDieChallengeButton") : nullptr;
     }
+    // Scenes are read beside the game, in real time. Nothing is tapped meanwhile: that could be the way back.
+    void Until(const std::function<bool()>& reached) {
+        Await([&] {
+            Frames();
+            return reached();
+        });
+    }
     void GoToTheMountain() {
         Tap(*Button());
-        Await([this] {                               // its pictures are read beside the game, which takes real time
-            Frames();
-            return CanTap(play);
-        });
+        Until([this] { return CanTap(play); });
     }
     void Begin() {
         Until([this] { return CanTap(play); });
         Play(0.5f);
         Tap(play);
-        GoOnUntil([] { return Level(); });
+        Until([] { return Level(); });
         ASSERT_TRUE(Level());
         Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
     }

@@ -83,9 +83,7 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
-    bool wasFull = IsEnergyFull();
-    extraMaxEnergy = value;
-    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = Now();
+    extraMaxEnergy = value;                          // known only after the start: what has come back since the last visit still counts
     DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
@@ -98,7 +96,10 @@ void EnergyModel::Step() {
 }
 
 void EnergyModel::AutoAddEnergy() {
-    Refill refill = Refill::After(PlayerSave().LastAddEnergyTime, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
-    PlayerSave().LastAddEnergyTime = refill.since;
+    int64_t since = PlayerSave().LastAddEnergyTime;
+    Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
+    // Also when it is full: the maximum may be raised a moment later.
+    bool fills = refill.comes > 0 && refill.comes == MaxEnergy() - EnergyNumber();
+    PlayerSave().LastAddEnergyTime = fills ? since + refill.comes * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;
     AddEnergy(refill.comes, {ItemChangeReason::TimeEnergy});
 }

@@ -196,7 +196,10 @@ bool BattlePassMainUIController::IsSeen() const {
 
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
-    steps->ScrollTo(static_cast<float>(shown.level) - 2);
+    int first = 0;                                           // what waits for him, else where he stands
+    auto waits = [this](int level) { return StateOf(level, false) == RewardState::Claimable || StateOf(level, true) == RewardState::Claimable; };
+    while (first < shown.level - 2 && !waits(first)) ++first;
+    steps->ScrollTo(static_cast<float>(first));
     co_await Seconds(0.3f);                                  // what he has just got may be shown first
     co_await Until([this] { return IsSeen(); });
     ExplainTrack();

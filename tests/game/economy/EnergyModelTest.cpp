@@ -28,7 +28,7 @@ struct EnergyServerTest : EnergyTest<ServerFixture> {};
 TEST_F(EnergyModelTest, ComesBackWithTime) {
     struct {
         int energy, minutesAgo, then, waited;
-    } cases[] = {{-3, 15, 1, 5}, {3, 5, 3, 5}, {3, 15, 4, 5}, {4, 35, 5, 0}, {7, 60, 7, 60}, {2, -600, 2, 0}};
+    } cases[] = {{-3, 15, 1, 5}, {3, 5, 3, 5}, {3, 15, 4, 5}, {4, 35, 5, 25}, {7, 60, 7, 60}, {2, -600, 2, 0}};
     for (auto& each : cases) {
         int64_t now = Clock::Instance().UtcNow();
         save.Energy = each.energy;
@@ -40,6 +40,19 @@ TEST_F(EnergyModelTest, ComesBackWithTime) {
     save.LastAddEnergyTime = 0;                                   // the wait never began, and the maximum has grown
     Frames(1, 0);
     EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute);
+}
+
+// Whose ticket raises the maximum, is known only after the start.
+TEST_F(EnergyModelTest, ComesBackUpToAMaximumThatIsRaisedLater) {
+    for (int left : {3, 5, 6}) {
+        energy.SetExtraMaxEnergy(0);
+        save.Energy = left;
+        save.LastAddEnergyTime = Clock::Instance().UtcNow() - 60 * minute;
+        Frames(1, 0);
+        energy.SetExtraMaxEnergy(2);
+        Frames(1, 0);
+        EXPECT_EQ(energy.EnergyNumber(), 7) << left;
+    }
 }
 
 TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {

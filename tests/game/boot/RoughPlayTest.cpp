@@ -267,7 +267,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost
     }
     EXPECT_GT(WonLevels().size(), won);
-    server.Mend();
+    ComeBack(true);                                  // at the latest now, when the server tells again which seasons run
     GoOnUntil([] { return Level(); });
     Pass(40);
     EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";

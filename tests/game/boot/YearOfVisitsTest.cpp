@@ -22,7 +22,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
         std::map<std::string, int> goods{{"gems", DiamondModel::Instance().DiamondNumber()}, {"coins", CoinModel::Instance().CoinNumber()},
                                          {"bills", BillModel::Instance().BillNumber()}, {"keys", KeyModel::Instance().KeyCount()}};
         for (auto& [boost, count] : Save().BoostsData) goods["boost " + boost] = count;
-        for (auto& [type, parts] : Save().RoleData.OwnedParts) goods["clothes of type " + type] = static_cast<int>(parts->Parts.Size());
+        for (auto& [type, parts] : Save().RoleData.OwnedParts) goods[fmt::format("clothes of type {}", type)] = static_cast<int>(parts->Parts.Size());
         return goods;
     }
     void Compare() {

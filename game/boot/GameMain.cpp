@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
@@ -71,7 +72,7 @@ void GameMain::OnFocus(bool gained) {
 void GameMain::OnPause(bool paused) {
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
-        NotificationManager::PushLocalNotifications();
+        if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // else he is still before it
         VelkarNativeBridge::PauseAllSound();
         return;
     }

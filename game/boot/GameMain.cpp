@@ -43,6 +43,7 @@ void GameMain::Created() {
     SystemInfomation::Instance();            // the first login tells the advertising id
     APIManager::Instance();                  // whether there is a network, which the first loading asks
     AccountManager::Instance();
+    APIManager::Instance().InitWebsocket();
     SetModel::Instance().Init();
     UIRoot::Instance();
     DeepLinkPlugin::Instance();              // hears of the links that lead here

@@ -244,6 +244,7 @@ void SceneFsmGame::Pause() {
     lvCollection->CustomerMgr->Pause();
     if (lvCollection->GameUICtr) lvCollection->GameUICtr->Pause();
     lvCollection->ComboMgr->Pause();
+    GameItemPool::Instance().ShowFlights(false);
     GameSoftGuideManager::Instance().Pause();
 }
 
@@ -255,6 +256,7 @@ void SceneFsmGame::Resume() {
     lvCollection->CustomerMgr->Resume();
     if (lvCollection->GameUICtr) lvCollection->GameUICtr->Resume();
     lvCollection->ComboMgr->Resume();
+    GameItemPool::Instance().ShowFlights(true);
     GameSoftGuideManager::Instance().Resume();
 }
 

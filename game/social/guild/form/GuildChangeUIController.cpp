@@ -2,7 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "game/net/APIManager.h"
-#include "game/social/GuildHelper.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/ui/windows/UIManager.h"

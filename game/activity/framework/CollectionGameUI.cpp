@@ -1,4 +1,4 @@
-#include "game/activity/CollectionGameUI.h"
+#include "game/activity/framework/CollectionGameUI.h"
 
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"

@@ -1,4 +1,4 @@
-#include "game/activity/DiscontinueWarningController.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 
 #include "engine/ui/Controls.h"
 #include "game/activity/framework/ActivityUtils.h"

@@ -1,4 +1,4 @@
-#include "game/social/GuildAssistantModel.h"
+#include "game/social/guild/GuildAssistantModel.h"
 
 #include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"

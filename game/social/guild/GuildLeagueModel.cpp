@@ -1,4 +1,4 @@
-#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -18,9 +18,9 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildModel.h"
 #include "game/social/Presents.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "game/net/ErrorCode.h"
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 
 #include <deque>
 

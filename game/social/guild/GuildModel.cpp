@@ -1,4 +1,4 @@
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildModel.h"
 
 #include "engine/core/Clock.h"
 #include "game/config/ConfigFile.h"
@@ -10,9 +10,9 @@
 #include "game/core/TextUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/save/StorageCook.h"
-#include "game/social/GuildAssistantModel.h"
-#include "game/social/GuildLeagueModel.h"
 #include "game/social/PlayerInfoModel.h"
+#include "game/social/guild/GuildAssistantModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/world/ClientMgr.h"
 #include "proto/guild_common.pb.h"
 

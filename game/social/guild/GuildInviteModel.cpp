@@ -1,4 +1,4 @@
-#include "game/social/GuildInviteModel.h"
+#include "game/social/guild/GuildInviteModel.h"
 
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChainModel.h"
@@ -8,8 +8,8 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"

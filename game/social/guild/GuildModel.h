@@ -3,7 +3,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Manager.h"
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 
 #include <memory>
 #include <string>

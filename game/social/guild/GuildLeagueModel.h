@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/OrderedMap.h"
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 
 #include <map>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -15,8 +15,8 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
-#include "game/social/MailModel.h"
 #include "game/social/Presents.h"
+#include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

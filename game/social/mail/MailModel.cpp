@@ -1,4 +1,4 @@
-#include "game/social/MailModel.h"
+#include "game/social/mail/MailModel.h"
 
 #include "engine/core/Clock.h"
 #include "engine/data/Json.h"

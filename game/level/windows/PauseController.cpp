@@ -7,7 +7,6 @@
 #include "engine/ui/LayoutGroup.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"

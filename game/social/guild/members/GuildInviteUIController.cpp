@@ -10,7 +10,6 @@
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
 #include "game/social/guild/GuildHelper.h"
-#include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildRequest.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"

@@ -10,7 +10,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
-#include "game/net/GameDay.h"
 #include "game/core/MaskWord.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -21,14 +20,16 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/GuildEvent.h"
 #include "game/services/ItemChange.h"
-#include "game/social/GuildEvents.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildEvents.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/social/guild/GuildRequest.h"
 #include "game/social/guild/chat/GuildChatSender.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
@@ -498,20 +499,12 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
 }
 
 void GuildChatController::OnClickAssistant() {
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
-    APIManager::Instance().Send(
-        *this, CGuildSendHelp(),
-        [this](const SGuildSendHelp& reply) {
-            WaitingManager::Instance().CloseWindow();
-            Save().AssistantSpeedTime = 0;
-            Save().LastRequesttHelpTime = GameDay::Now();
-            RefreshHelps(reply.list(), View::End);
-            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
-        },
-        [](ErrorCode code, const std::string&, const SGuildSendHelp*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, CGuildSendHelp(), [this](const SGuildSendHelp& reply) {
+        Save().AssistantSpeedTime = 0;
+        Save().LastRequesttHelpTime = GameDay::Now();
+        RefreshHelps(reply.list(), View::End);
+        GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
+    });
 }
 
 void GuildChatController::OnClickAssistantSpeed() {

@@ -4,13 +4,14 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildLeagueModel.h"
-#include "game/social/GuildModel.h"
 #include "game/social/PlayerInfoModel.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildLeagueModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/social/guild/form/GuildChangeUIController.h"
 #include "game/social/guild/league/GuildTopUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
@@ -71,12 +72,12 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
 }
 
 void GuildMainInfoController::OnClickTopGuild() {
-    WaitingManager::Instance().OpenWindow(30, 1);
-    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, [page = Ref<GuildMainInfoController>(this)](GuildLeagueModel::Ranking ranking) {
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
+    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
         WaitingManager::Instance().CloseWindow();
-        if (page && ranking) GuildTopUIController::Open(ranking, page->Info->base_info().gid());
-        if (page && !ranking) CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
-    });
+        if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
+        else CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+    }));
 }
 
 // ---- Guides

@@ -3,7 +3,6 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"
-#include "game/social/GuildModel.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 #include <SDL.h>
@@ -34,7 +33,7 @@ struct EveningTest : PlayerFixture {
         double due = 0;
     };
 
-    EveningTest() { pace = 1 / 20.0f; }
+    EveningTest() { pace = 1 / 12.0f; }
 
     // From the start of the program to its end.
     void Spend(const std::function<void()>& evening) {

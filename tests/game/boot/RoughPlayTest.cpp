@@ -283,6 +283,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 11));
+// ROUGH=100 ./check '*RoughPlay*': so many players
+INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 1 + std::stoi(Setting("ROUGH", "10"))));
 
 }  // namespace

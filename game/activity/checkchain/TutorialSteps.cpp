@@ -26,6 +26,7 @@
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
+#include "game/world/oldupgrades/UpgradeCookerController.h"
 
 using enum GuideStepEnum;
 
@@ -45,7 +46,8 @@ bool IsTimeFor(Lesson item) {
     int next = NextLevel();
     return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
 }
-bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
+// The older shop has lessons of its own.
+bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
 
 CheckAnswer OpenUpgrades() {
     Lobby().OnClickUpgrade();

@@ -248,7 +248,8 @@ CHECK_STEP(CheckItemStorGuider) {
 
 CHECK_STEP(CheckAchievementStartGuider) {
     bool reached = AchievementModel::Instance().ShouldShowAchievementIcon() && RedPointCenter::Instance().Get("achievement") > 0;
-    if (!reached || Done(E_OpenAchievement) || !Lobby().AchievementObj->Active()) return false;
+    bool knows = Done(E_OpenAchievement) || Done(E_GetAchievement);   // he may have found them himself
+    if (!reached || knows || !Lobby().AchievementObj->Active()) return false;
     return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); }});
 }
 

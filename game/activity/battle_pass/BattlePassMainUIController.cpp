@@ -47,9 +47,9 @@ void BattlePassMainUIController::PrivateAwake() {
     view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([this] { BattlePassWindows::ExplainCoins(*view.CoinIconTransform); });
-    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimCoinBox()); });
+    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimBeyond()); });
     view.LastRewardButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimGoldenChestReward(); !rewards.Empty()) Get(rewards);
+        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
         else BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });

@@ -75,13 +75,18 @@ void GameUIController::Init(::LevelCollection& level) {
     toldToFail = false;
     ResetComboUI();
     boosts->InitBoosts();
+    Resized();
+    PrivateInit();
+    InitActivity();
+    RefreshRemainCount();
+}
+
+void GameUIController::Resized() {
+    if (!view.transform) return;
     float size = CommonUtils::GetUISizeScale();
     for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
-    PrivateInit();
-    InitActivity();
-    RefreshRemainCount();
 }
 
 void GameUIController::ResetByGame() {

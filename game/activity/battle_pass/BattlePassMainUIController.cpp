@@ -204,8 +204,10 @@ Routine BattlePassMainUIController::ShowNews() {
     ExplainTrack();
     while (true) {
         co_await Until([this] { return IsSeen(); });
+        bool climbed = shown.level < activity().currentLevel();
         if (activity().goldenTicketState() && goldenLocks < noLocks) co_await UnlockGold();
-        else if (shown.level < activity().currentLevel()) co_await LevelUp();
+        else if (climbed && shown.level <= activity().maxLevel()) co_await LevelUp();
+        else if (climbed) ShowStanding({activity().currentLevel(), activity().levelProgress()});   // he has opened a chest
         else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
         else co_await NextFrame();
     }

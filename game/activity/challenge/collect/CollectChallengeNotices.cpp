@@ -1,5 +1,6 @@
 // The race for smiles in the lobby and in levels: its button, its counter, and what it has to say.
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
@@ -40,7 +41,10 @@ private:
         int added = Race().TakeAdded();
         if (added < 1) return;
         view.AddedText->SetText(fmt::format("+{}", added));
-        Tween::After(1, [this] { view.Animator->Play("CollectChallengeButton_add"); }).On(*this);
+        Tween::After(1, [this] {
+            view.Animator->Play("CollectChallengeButton_add");
+            Sound::Instance().PlayEffect("sfx_collect_smile");
+        }).On(*this);
     }
     void Refresh() override {
         int task = Race().GetCurrentTaskId(), now = Race().GetCurrentTaskProgress(), needed = Race().GetTaskCollectionNumber(task);
@@ -49,6 +53,7 @@ private:
         view.TimeText->SetText(Race().GetActivityLeftTimeString());
         view.SliderSlider->SetQuietly(Ratio(now, needed));
         view.ProgressText->SetText(fmt::format("{}/{}", now, needed));
+        view.ReminderTransform->SetActive(Race().HasOpened());
     }
 };
 ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")

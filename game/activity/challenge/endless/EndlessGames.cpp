@@ -123,9 +123,11 @@ private:
         Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
         Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Doubled ? result.Score / 2 : 0, result.Score, 1));
         view.ComboTransform->SetActive(result.ComboCoin > 0);
-        view.ComboText->SetText(fmt::format("+{}", result.ComboCoin));
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        view.ComboTextMesh->SetText(texts.GetLocalizedStringWithFormats("UI_endless_combos", result.ComboCoin));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
-        view.PercentTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent));
+        view.PercentTextMesh->SetText(result.RankPercent > 0 ? texts.GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent)
+                                                             : texts.GetLocalizedString("UI_endless_victory_defeat_2"));
         view.ShareButtonButton->OnClick([] {
             const EndlessActivityModel::Result& shared = Tournament().LastResult();
             ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);

@@ -25,5 +25,4 @@ private:
     std::array<WinStreakNewBoxView*, 3> Boxes() { return {&view.FirstBoxView, &view.SecondBoxView, &view.ThirdBoxView}; }
 
     int first = 0;                                   // box of the half that is shown
-    std::function<void()> answer;                    // what follows
 };

@@ -47,10 +47,7 @@ void SDKEventsHandler::Created() {
                                        .HasCancelButton = true});
     });
     on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
-    on([](const LoginEvent&) {
-        Report(GameEventType::GameEventLoginGameServer);
-        APIManager::Instance().InitWebsocket();
-    });
+    on([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); });
     on([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); });
     on([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); });
     on([](const ProfileResolvedEvent& event) { Report(GameEventType::GameEventResolveProfile, event.server ? "True" : "False"); });

@@ -110,9 +110,9 @@ void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
 
 class CollectChallengeWarningController : public WindowOf<CollectChallengeWarningView> {
 public:
-    void Show(int smiles, const std::function<void(bool)>& answer) {
+    void Show(int smiles, bool failed, const std::function<void(bool)>& answer) {
         view.NumberText->SetText(std::to_string(smiles));
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
     }
 };
 WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")
@@ -135,14 +135,14 @@ bool CollectChallengeWindows::TellPrize() {
     return opened;
 }
 
-bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     std::string id = std::to_string(level.LevelId), smiles = std::to_string(level.LevelResult->CurrentSmileCount);
     auto answer = [id, smiles, goBack, leave](bool leaves) {
         Race().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id, smiles);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
-        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, answer); });
+        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, failed, answer); });
     if (asks) Race().Report(OpsEventAction::QuitPopup, id, smiles);
     return asks;
 }
@@ -157,6 +157,6 @@ ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollectio
     return nullptr;
 }
 
-bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
-    return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave);
+bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave, failed);
 }

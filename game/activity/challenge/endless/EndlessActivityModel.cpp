@@ -279,8 +279,8 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
 
 bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
 
-bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
-    return EndlessWindows::AskToStay(level, goBack, leave);
+bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return EndlessWindows::AskToStay(level, goBack, leave, failed);
 }
 
 ActivityGoalBar* EndlessActivityModel::MakeGoalBar(LevelCollection& level, Node& parent) { return EndlessGameUIController::Create(level, parent); }

@@ -36,7 +36,9 @@ class RankingListController : public WindowOf<RankingListView> {
 private:
     void PrivateAwake() override {
         CommonUtils::CountDown(*view.TimeText, [] { return Tournament().GetActivityLeftTime(); });
-        view.TabsTransform->SetActive(FacebookManager::Instance().IsLoggedIn());
+        bool hasFriends = FacebookManager::Instance().IsLoggedIn();
+        view.TabsTransform->SetActive(hasFriends);
+        if (!hasFriends) view.PanelTransform->SetAnchored({0, view.PanelTransform->Anchored().y});   // it needs no room beside it
         Keep(view.WorldTabToggle->Changed.Add([this](bool on) {
             if (on) ShowAll();
         }));

@@ -62,10 +62,12 @@ public:
     bool Enabled() override { return launch && Preferences::Instance().GetInt(answerKey) == 1; }
 
     void Ask(const std::string& text) override {
-        if (!launch || Preferences::Instance().Has(answerKey)) return;
+        if (!launch || Answered()) return;
         Away::Instance().Leave({.Title = "UI_Away_Notify", .Choices = {"UI_Away_NotifyYes"}, .Text = text},
                                [](const AwayResult& result) { Preferences::Instance().SetInt(answerKey, result.choice == 0); });
     }
+    bool Answered() override { return launch && Preferences::Instance().Has(answerKey); }
+    void SetEnabled(bool wanted) override { Preferences::Instance().SetInt(answerKey, wanted); }
 
     void Schedule(const LocalNotification& wanted) override {
         Cancel(wanted.id);

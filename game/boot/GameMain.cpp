@@ -51,6 +51,7 @@ void GameMain::Created() {
 }
 
 void GameMain::Started() {
+    NotificationManager::ClearNotifications();   // of the last run
     SceneFsm::Instance().InitState();
     Run([]() -> Routine {
         co_await EndOfFrame();

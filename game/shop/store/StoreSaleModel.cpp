@@ -72,11 +72,12 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     SaleConfigs = std::move(announced);
     for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
+        bool drawn = 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
-                                                                                          .StoreSaleData1 = row.UpLimit > row.LowLimit ? 0 : 1,
-                                                                                          .LowLimit = row.LowLimit,
-                                                                                          .UpLimit = row.UpLimit,
+                                                                                          .StoreSaleData1 = drawn ? 0 : 1,
+                                                                                          .LowLimit = drawn ? row.LowLimit : 0,
+                                                                                          .UpLimit = drawn ? row.UpLimit : 0,
                                                                                           .OpenType = "1",   // from a level on, like all sales
                                                                                           .OpenTypeParam = "1011",
                                                                                           .StoreSaleInsId = newChef,
@@ -275,7 +276,7 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
 bool StoreSaleModel::TryOpenNewRovaDialog() {
     auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale; });
     auto& shown = PlayerSave().NewRovaPopWindowTime;
-    if (offer == SaleConfigs.end() || GameDay::IsWithin(RequestPause, shown)) return false;
+    if (offer == SaleConfigs.end() || GameDay::IsWithin(OfferPause, shown)) return false;
     shown = GameDay::Now();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventNewRovaAutopop, std::to_string(ClientMgr::Instance().MaxLevel()), {}, {}, {}, true);
     return StoreSaleNoticeController::Open(*offer, false);

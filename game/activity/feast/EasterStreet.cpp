@@ -134,6 +134,7 @@ public:
     }
 
     ActivityEasterCollectionMainUIView view;
+    bool explained = false;                          // one of them, at this visit
 };
 
 }  // namespace
@@ -142,10 +143,9 @@ void Easter2020ActivityModel::ShowMore(Node& street) {
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
-// One at each visit.
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
     EasterTiles* tiles = EasterTiles::On(street);
-    if (!tiles || !IsActivityOpened()) return false;
+    if (!tiles || tiles->explained || !IsActivityOpened()) return false;
     struct Lesson {
         GuideStepEnum step;
         bool due;
@@ -158,7 +158,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
         guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
-        return WorldGuideManager::Instance().TryShowGuide(guide);
+        return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
     }
     return false;
 }

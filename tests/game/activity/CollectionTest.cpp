@@ -161,7 +161,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
                  {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
-                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/Ways/BuyButton", true},
                  {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
                  {[&] { harvest.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {

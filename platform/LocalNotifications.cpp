@@ -7,28 +7,34 @@
 
 #include <fmt/chrono.h>
 
+#include <fcntl.h>
 #include <filesystem>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
 constexpr const char* answerKey = "Notifications";   // 1: he wants them
+constexpr const char *timers = "/usr/bin/systemd-run", *units = "/usr/bin/systemctl", *bus = "/usr/bin/busctl";
 
-// Without a shell, and without waiting: the game may be ending.
+// Without a shell, and without waiting, for the game may be ending. Only what stops a timer comes after what begins one.
 struct Starter {
     void operator()(const std::vector<std::string>& command) {
-        std::erase_if(children, [](pid_t child) { return waitpid(child, nullptr, WNOHANG) != 0; });
+        int patience = command[0] == units ? 0 : WNOHANG;
+        std::erase_if(children, [&](pid_t child) { return waitpid(child, nullptr, patience) != 0; });
         std::vector<char*> words;
         for (const std::string& word : command) words.push_back(const_cast<char*>(word.c_str()));
         words.push_back(nullptr);
+        posix_spawn_file_actions_t quiet;                // a timer that has rung is no longer there to be stopped
+        posix_spawn_file_actions_init(&quiet);
+        posix_spawn_file_actions_addopen(&quiet, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
         pid_t child;
-        if (posix_spawn(&child, words[0], nullptr, nullptr, words.data(), environ) == 0) children.push_back(child);
+        if (posix_spawn(&child, words[0], &quiet, nullptr, words.data(), environ) == 0) children.push_back(child);
+        posix_spawn_file_actions_destroy(&quiet);
     }
     std::vector<pid_t> children = {};                // until it is known that they have ended
 };
-
-constexpr const char *timers = "/usr/bin/systemd-run", *units = "/usr/bin/systemctl", *bus = "/usr/bin/busctl";
 
 bool HasSession() {
     return std::getenv("DBUS_SESSION_BUS_ADDRESS") && std::ranges::all_of(std::array{timers, units, bus}, [](const char* program) {
@@ -56,10 +62,12 @@ public:
     bool Enabled() override { return launch && Preferences::Instance().GetInt(answerKey) == 1; }
 
     void Ask(const std::string& text) override {
-        if (!launch || Preferences::Instance().Has(answerKey)) return;
+        if (!launch || Answered()) return;
         Away::Instance().Leave({.Title = "UI_Away_Notify", .Choices = {"UI_Away_NotifyYes"}, .Text = text},
                                [](const AwayResult& result) { Preferences::Instance().SetInt(answerKey, result.choice == 0); });
     }
+    bool Answered() override { return launch && Preferences::Instance().Has(answerKey); }
+    void SetEnabled(bool wanted) override { Preferences::Instance().SetInt(answerKey, wanted); }
 
     void Schedule(const LocalNotification& wanted) override {
         Cancel(wanted.id);
@@ -68,7 +76,7 @@ public:
         std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // a name of its own: the last one may still be ending
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--unit=" + unit,
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
-                                         bus, "--user", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
+                                         bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
                                          "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",
                                          Plain(wanted.title, false), Plain(wanted.message, true), "0"};
         std::vector<std::string> sound{"1", "sound-name", "s", "message-new-instant"};

@@ -20,6 +20,8 @@ public:
     virtual bool Enabled() = 0;      // whether the player lets the game show any
     // Him, once, with these words: when he would be glad of one.
     virtual void Ask(const std::string&) {}
+    virtual bool Answered() { return false; }        // he has been asked, and may think better of it
+    virtual void SetEnabled(bool) {}
     virtual void Schedule(const LocalNotification& notification) = 0;
     virtual void Cancel(int id) = 0;
 

@@ -9,7 +9,8 @@ namespace {
 struct FileMessaging : Messaging {
     void Start(std::function<void(const std::string&)> known) override {
         std::string token(Trimmed(Files::Read(Files::DataFolder() + "/messaging.token").value_or("")));
-        if (!token.empty()) MainLoop::Instance().Post([token, known = std::move(known)] { known(token); });
+        auto plain = [](char letter) { return letter > ' ' && letter < 127; };   // it goes to the server with his login
+        if (!token.empty() && std::ranges::all_of(token, plain)) MainLoop::Instance().Post([token, known = std::move(known)] { known(token); });
     }
 };
 

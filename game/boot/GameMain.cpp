@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
@@ -42,6 +43,7 @@ void GameMain::Created() {
     SystemInfomation::Instance();            // the first login tells the advertising id
     APIManager::Instance();                  // whether there is a network, which the first loading asks
     AccountManager::Instance();
+    APIManager::Instance().InitWebsocket();
     SetModel::Instance().Init();
     UIRoot::Instance();
     DeepLinkPlugin::Instance();              // hears of the links that lead here
@@ -49,6 +51,7 @@ void GameMain::Created() {
 }
 
 void GameMain::Started() {
+    NotificationManager::ClearNotifications();   // of the last run
     SceneFsm::Instance().InitState();
     Run([]() -> Routine {
         co_await EndOfFrame();
@@ -71,7 +74,7 @@ void GameMain::OnFocus(bool gained) {
 void GameMain::OnPause(bool paused) {
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
-        NotificationManager::PushLocalNotifications();
+        if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // else he is still before it
         VelkarNativeBridge::PauseAllSound();
         return;
     }

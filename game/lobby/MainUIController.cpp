@@ -9,7 +9,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
@@ -45,18 +44,20 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/ContactUsModel.h"
-#include "game/social/FBModel.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildModel.h"
-#include "game/social/InviteBackgroundController.h"
-#include "game/social/MailModel.h"
+#include "game/social/friends/FBModel.h"
+#include "game/social/friends/InviteBackgroundController.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/social/mail/MailModel.h"
+#include "game/social/support/ContactUsModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIModel.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
@@ -103,7 +104,6 @@ void MainUIController::PrivateAwake() {
     money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
                    .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)}, true);
     money.SetBanknoteUIActive(false);
-    CakeIcon = *view.TopUIView.DiamondsIconTransform;
     TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
     BindButtons();
     BindBadges();
@@ -112,6 +112,7 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { LoadHead(); }));
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();
@@ -304,6 +305,7 @@ void MainUIController::RefreshStarterPackBtn() {
     const StarterPackModel& pack = StarterPackModel::Instance();
     bool known = PlayerSave().StarterPackBeginTime != 0 || pack.CheckCanGetReward();
     view.StarterPackButtonTransform->SetActive(known && pack.CheckIfCanOpen(false));
+    view.StarterPackBadgeTransform->SetActive(pack.CheckCanGetReward());
 }
 
 void MainUIController::RefreshMailbox() {
@@ -449,6 +451,7 @@ void MainUIController::StepAside(float seconds) {
 void MainUIController::CheckClose() {
     bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
+    if (!covered) ActivityButtonListController->Arrange();
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();

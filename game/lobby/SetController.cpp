@@ -17,10 +17,11 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "platform/LocalNotifications.h"
 #include "platform/SocialAccess.h"
 
 WINDOW(SetController, "Common/Set")
@@ -31,6 +32,11 @@ void SetController::PrivateAwake() {
     view.SoundToggle->SetQuietly(!settings.SoundClose());
     Keep(view.MusicToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.SoundToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
+    LocalNotifications& notifications = LocalNotifications::Instance();
+    view.NotifyRowTransform->SetActive(notifications.Answered());
+    if (notifications.Answered()) Panel()->SetHeight(Panel()->Size().y + view.NotifyRowTransform->Size().y + 10);
+    view.NotifyToggle->SetQuietly(notifications.Enabled());
+    Keep(view.NotifyToggle->Changed.Add([&notifications](bool on) { notifications.SetEnabled(on); }));
     view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::PopupTip); });
     view.AccountButtonButton->OnClick([this] { OnClickFBButton(); });
 

@@ -37,6 +37,7 @@ TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
     ASSERT_EQ(started.size(), 1u);
     EXPECT_THAT(started[0], Contains("--on-calendar=2027-01-15 08:01:00 UTC"));
     EXPECT_THAT(started[0], Contains("$$HOME &lt;b>&amp; more"));
+    EXPECT_THAT(started[0], Contains("--")) << "or the -1 at the end is taken for an option";
     desktop->Cancel(5);
     desktop->Cancel(5);
     ASSERT_EQ(started.size(), 2u);

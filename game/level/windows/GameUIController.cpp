@@ -6,17 +6,17 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/CollectionGameUI.h"
-#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/CollectionGameUI.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
-#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GGConfigManager.h"
+#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/customers/Customer.h"
@@ -75,13 +75,18 @@ void GameUIController::Init(::LevelCollection& level) {
     toldToFail = false;
     ResetComboUI();
     boosts->InitBoosts();
+    Resized();
+    PrivateInit();
+    InitActivity();
+    RefreshRemainCount();
+}
+
+void GameUIController::Resized() {
+    if (!view.transform) return;
     float size = CommonUtils::GetUISizeScale();
     for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
-    PrivateInit();
-    InitActivity();
-    RefreshRemainCount();
 }
 
 void GameUIController::ResetByGame() {

@@ -87,6 +87,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnPause(bool paused) override;
+    void Resized() override;
 
 private:
     void Init(::LevelCollection& level);

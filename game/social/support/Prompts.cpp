@@ -11,7 +11,7 @@
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardNWInfinityEnergyController.h"
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 #include "views/FBLikeView.h"

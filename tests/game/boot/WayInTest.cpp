@@ -37,7 +37,9 @@ protected:
             Play(12);
             if (CanTap("Notice/__Panel/OkButton")) {
                 questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
-                Tap(CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton");
+                std::string button = CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton";
+                EXPECT_THAT(At(button).GetBelow<Label>()->Text(), testing::Not(testing::HasSubstr("UI_")));   // some come before the texts
+                Tap(button);
             } else if (InKitchen()) {
                 return;
             } else if (CanTap("Login/PlayButton")) {

@@ -6,6 +6,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
+#include "platform/LocalNotifications.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct SettingsTest : BootFixture {
@@ -14,6 +15,20 @@ struct SettingsTest : BootFixture {
         Play(0.5f);
     }
 };
+
+// Who was asked may think better of it; nobody else reads of it.
+TEST_F(SettingsTest, NotificationsCanBeSwitchedOff) {
+    StartToTitle();
+    LocalNotifications::Use(LocalNotifications::WithTimers([](auto&) {}));
+    OpenSettings();
+    EXPECT_FALSE(CanTap("Set/__Panel/Rows/NotifyRow/Notify"));
+    UIManager::Instance().CloseWindow("Common/Set");
+    LocalNotifications::Instance().SetEnabled(true);
+    OpenSettings();
+    Pictures("settings-notify");
+    Tap("Set/__Panel/Rows/NotifyRow/Notify");
+    EXPECT_FALSE(LocalNotifications::Instance().Enabled());
+}
 
 TEST_F(SettingsTest, WhatIsChangedStays) {
     StartToTitle();

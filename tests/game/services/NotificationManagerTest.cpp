@@ -1,12 +1,10 @@
-#include "game/services/NotificationManager.h"
-
 #include "game/config/GameConfigManager.h"
 #include "platform/LocalNotifications.h"
-#include "tests/Fixture.h"
+#include "tests/game/boot/BootFixture.h"
 
 namespace {
 
-struct NotificationManagerTest : Fixture {
+struct NotificationManagerTest : BootFixture {
     struct Notifications : LocalNotifications {
         explicit Notifications(std::map<int, int>& waiting) : waiting(waiting) {}
         bool Enabled() override { return true; }
@@ -19,14 +17,19 @@ struct NotificationManagerTest : Fixture {
 
 TEST_F(NotificationManagerTest, TheyWaitWhileThePlayerIsAway) {
     LocalNotifications::Use(std::make_unique<Notifications>(waiting));
-    GameConfigManager::InitConfigs();
-    NotificationManager::PushLocalNotifications();
+    StartToTitle();
+    Engine::Current().Cover([](float) {});
+    EXPECT_TRUE(waiting.empty()) << "he looks at a sheet in the game's window";
+    Engine::Current().Cover({});
     const NotificationConfig* second = GameConfigManager::Instance().NotificationConfigs.Find(2);
     ASSERT_TRUE(second);
-    EXPECT_EQ(waiting[2], second->TimeInSecond);
+    int seconds = second->TimeInSecond;
+    Restart();
+    EXPECT_EQ(waiting[2], seconds);
     EXPECT_FALSE(waiting.contains(5)) << "the energy is full already";
     EXPECT_EQ(waiting.size(), 5u);
-    NotificationManager::ClearNotifications();
+    LocalNotifications::Use(std::make_unique<Notifications>(waiting));
+    StartToTitle();
     EXPECT_TRUE(waiting.empty());
 }
 

@@ -11,7 +11,9 @@
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelCompletedUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
+#include "game/level/windows/MoreguestController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -254,4 +256,39 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         if (each.button == std::string("ButtonGroup/RetryButton")) Until([this] { return Scene().IsStart && !Scene().IsPause; });
         else UntilLobby();
     }
+}
+
+// No road leads to them now; whoever opens them finds them whole.
+TEST_F(LevelEndTest, TheOlderWindowsLeadOnToo) {
+    int diamonds = DiamondModel::Instance().DiamondNumber();
+    Result().RewardDiamond = 3;
+    LevelVictoryModel::Instance().SaveResult(*level);
+    LevelCompletedUIController::Open(*level);
+    Play(1.2f);
+    Pictures("completed");
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 3);
+    Tap("LevelCompletedUI/__Panel/BottomUI/ContinueButton");
+    UntilLobby();
+
+    StartLevel();
+    Result().TriggeredEndType = GlobalLimitType::TimeOut;
+    Scene().SceneTotalElapseTime = 60;
+    DiamondModel::Instance().SetDiamondNumber(100);
+    MoreguestController::Open(*level);
+    Play(0.5f);
+    Pictures("moreguest");
+    Tap("Moreguest/__Panel/ButtonGroup/ButtonBuy");
+    Play(0.5f);
+    EXPECT_FALSE(Window("Moreguest"));
+    EXPECT_LT(Scene().SceneTotalElapseTime, 60);
+    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), 100);
+
+    MoreguestController::Open(*level);
+    Play(0.5f);
+    Tap("Moreguest/__Panel/CloseButton");
+    UntilOpen("LevelFailedUI");
+    Play(0.5f);
+    Pictures("failed-older");
+    Tap("LevelFailedUI/__Panel/ButtonGroup/RetryButton");
+    Until([this] { return Scene().IsStart && !Scene().IsPause; });
 }

@@ -59,6 +59,10 @@ public:
         return told;
     }
 
+    bool Awaits(const std::string& product) override {
+        return std::ranges::any_of(books.orders, [&](const Entry& order) { return order.product == product && order.from > Clock::Instance().RealTime(); });
+    }
+
     void Finish(const std::string& transaction) override {
         if (std::erase_if(books.orders, [&](const Entry& order) { return order.transaction == transaction; })) Write();
     }

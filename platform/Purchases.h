@@ -40,6 +40,7 @@ public:
     using Answer = std::function<void(PurchaseAnswer, const std::string& transaction)>;
     virtual void Buy(const Ware& ware, const std::string& note, Answer done) = 0;
     virtual std::vector<PaidOrder> Orders() = 0;
+    virtual bool Awaits(const std::string& /*product*/) { return false; }   // one is ordered and not paid yet
     virtual void Finish(const std::string& transaction) = 0;     // the player has the goods
     virtual bool Owns(const std::string& product) = 0;           // bought for good
 

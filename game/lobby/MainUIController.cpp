@@ -45,6 +45,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/ContactUsModel.h"
@@ -112,6 +113,7 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { LoadHead(); }));
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();
@@ -304,6 +306,7 @@ void MainUIController::RefreshStarterPackBtn() {
     const StarterPackModel& pack = StarterPackModel::Instance();
     bool known = PlayerSave().StarterPackBeginTime != 0 || pack.CheckCanGetReward();
     view.StarterPackButtonTransform->SetActive(known && pack.CheckIfCanOpen(false));
+    view.StarterPackBadgeTransform->SetActive(pack.CheckCanGetReward());
 }
 
 void MainUIController::RefreshMailbox() {
@@ -449,6 +452,7 @@ void MainUIController::StepAside(float seconds) {
 void MainUIController::CheckClose() {
     bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
+    if (!covered) ActivityButtonListController->Arrange();
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();

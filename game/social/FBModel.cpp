@@ -199,7 +199,7 @@ bool FBModel::HasJustWon() {
 
 bool FBModel::IsShouldPopFBLoginFirst() {
     const StorageCook& save = PlayerSave();
-    if (!ShouldShowFBBindingIcon() || !HasJustWon() || GameDay::IsToday(save.FacebookLoginLastPopTime)) return false;
+    if (!ShouldShowFBBindingIcon() || !HasJustWon() || GameDay::IsWithin(RequestPause, save.FacebookLoginLastPopTime)) return false;
     if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FacebookLoginUnlockLevel)) return false;
     if (save.FacebookLoginLastPopTime == 0) {
         IsFirstBindPop = true;
@@ -223,6 +223,6 @@ CHECK_STEP(CheckFBLogin) {
 
 bool FBModel::ShouldPopUpFBLikeUs() {
     const StorageCookLikeUs& liked = PlayerSave().LikeUsData;
-    return !ConfigurationController::Instance().SocialPageURL.empty() && HasJustWon() && !liked.IsLiked && !GameDay::IsToday(liked.Dt) &&
+    return !ConfigurationController::Instance().SocialPageURL.empty() && HasJustWon() && !liked.IsLiked && !GameDay::IsWithin(RequestPause, liked.Dt) &&
            CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.LikeUsUnlockLevel);
 }

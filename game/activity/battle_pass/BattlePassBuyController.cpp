@@ -47,7 +47,7 @@ public:
         oneByOne = one;
         if (!oneByOne) return;
         for (Node* line : lines) line->SetActive(false);
-        Next();
+        Run(ShowAll());
     }
 
 private:
@@ -64,7 +64,13 @@ private:
         auto [without, more] = activity().GetGoldenTicketRewardCount(perk);
         label.SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(activity().GetConst(text), without, without + more));
     }
-    void Next() {
+    Routine ShowAll() {
+        for (Node* line : lines) {
+            if (!line->Active()) Next();
+            co_await Seconds(0.45f);
+        }
+    }
+    void Next() {                                    // a tap need not wait
         auto hidden = std::ranges::find_if(lines, [](Node* line) { return !line->Active(); });
         if (hidden == lines.end()) return Close();
         (*hidden)->SetActive(true);

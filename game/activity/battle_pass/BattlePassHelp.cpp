@@ -6,6 +6,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
@@ -27,7 +28,10 @@ WINDOW(BattlePassMainHelpController, helpPath)
 
 class BattlePassLevelUpController : public UIActivityWindow<BattlePassActivityModel, BattlePassLevelUpView> {
 public:
-    void Show(int level) { view.LevelText->SetText(std::to_string(std::min(level, activity().maxLevel()))); }
+    void Show(int from, int to) {
+        view.LevelText->SetText(std::to_string(std::min(to, activity().maxLevel())));
+        if (to > from + 1) view.MessageTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_pass_levelups", to - from));
+    }
 
 private:
     void PrivateAwake() override {
@@ -42,9 +46,9 @@ WINDOW(BattlePassLevelUpController, levelPath)
 
 void BattlePassWindows::Explain() { UIManager::Instance().OpenWindow(helpPath, UIWindowType::PopupTip); }
 
-void BattlePassWindows::ShowLevelUp(int level) {
+void BattlePassWindows::ShowLevelUp(int from, int to) {
     UIManager::Instance().OpenWindow<BattlePassLevelUpController>(levelPath, UIWindowType::PopupTip,
-                                                                  [level](BattlePassLevelUpController& window) { window.Show(level); });
+                                                                  [=](BattlePassLevelUpController& window) { window.Show(from, to); });
 }
 
 // ---- Chests

@@ -11,6 +11,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
@@ -36,7 +37,10 @@ BattlePassMainUIController* BattlePassMainUIController::Open() {
     return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(path, UIWindowType::Normal) : nullptr;
 }
 
+void BattlePassMainUIController::OnCloseWindow(bool) { CommonUtils::PlayPlaceMusic(); }
+
 void BattlePassMainUIController::PrivateAwake() {
+    CommonUtils::PlayWindowMusic("bgm_pass");
     view.BuyButtonButton->OnClick([] { BattlePassWindows::OfferTicket(); });
     view.GoldPassButton->OnClick([] { BattlePassWindows::OfferTicket(); });
     view.FreePassButton->OnClick([this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
@@ -165,9 +169,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
         Sound::Instance().PlayEffect("sfx_bp_tick");
         steps->SetCount(steps->Count());
-        auto explain = [this, first = level == 0 && !gold] {
-            if (first) ExplainBar();
-        };
+        auto explain = [this, first = level == 0 && !gold] { first ? ExplainBar() : ExplainBundles(); };
         return Get(rewards, reward < 0, explain);
     }
     if (activity().state() != ActivityEntity::State::Running) return;
@@ -196,10 +198,7 @@ bool BattlePassMainUIController::IsSeen() const {
 
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
-    int first = 0;                                           // what waits for him, else where he stands
-    auto waits = [this](int level) { return StateOf(level, false) == RewardState::Claimable || StateOf(level, true) == RewardState::Claimable; };
-    while (first < shown.level - 2 && !waits(first)) ++first;
-    steps->ScrollTo(static_cast<float>(first));
+    steps->ScrollTo(PlaceToLook());
     co_await Seconds(0.3f);                                  // what he has just got may be shown first
     co_await Until([this] { return IsSeen(); });
     ExplainTrack();
@@ -210,6 +209,20 @@ Routine BattlePassMainUIController::ShowNews() {
         else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
         else co_await NextFrame();
     }
+}
+
+// What waits for him, else where he stands.
+float BattlePassMainUIController::PlaceToLook() const {
+    auto waits = [this](int level) { return StateOf(level, false) == RewardState::Claimable || StateOf(level, true) == RewardState::Claimable; };
+    int first = 0;
+    while (first < shown.level - 2 && !waits(first)) ++first;
+    return static_cast<float>(first);
+}
+
+Routine BattlePassMainUIController::GlideTo(float index) {
+    if (std::abs(steps->IndexAt(0) - index) < 0.1f) co_return;
+    Tween glide = Tween::Value(steps->IndexAt(0), index, 0.65f, [this](float at) { steps->ScrollTo(at); }).On(*this);
+    co_await Ended(glide);
 }
 
 // One lock after the other, as far as he sees them.
@@ -226,6 +239,7 @@ Routine BattlePassMainUIController::UnlockGold() {
     steps->SetCount(steps->Count());
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
+    co_await GlideTo(PlaceToLook());
     ExplainBundles();
 }
 
@@ -235,6 +249,7 @@ Routine BattlePassMainUIController::LevelUp() {
     int from = shown.level;
     if (shown.progress < 1) co_await FillBar(1);
     CommonUtils::DoScale(*view.BadgeTransform);
+    Sound::Instance().PlayEffect(activity().currentLevel() > activity().maxLevel() ? "sfx_bp_chestkey" : "sfx_bp_iconup");
     if (Node* lock = steps->CellOf(from)) {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
@@ -243,17 +258,16 @@ Routine BattlePassMainUIController::LevelUp() {
     }
     co_await MoveLock(from, "Open");
     int level = activity().currentLevel();
-    BattlePassWindows::ShowLevelUp(level);
+    BattlePassWindows::ShowLevelUp(from, level);
     co_await Until([this] { return IsSeen(); });
     ShowStanding({level, 0});
     lockLevel = 0;
     steps->SetCount(steps->Count());
-    float begin = steps->IndexAt(0), end = static_cast<float>(level) - 2;
-    Tween glide = Tween::Value(begin, end, 0.65f, [this](float index) { steps->ScrollTo(index); }).On(*this);
-    co_await Ended(glide);
+    co_await GlideTo(static_cast<float>(level) - 2);
     lockLevel = level;
     steps->SetCount(steps->Count());
     co_await MoveLock(level, "Close");
+    co_await GlideTo(PlaceToLook());
 }
 
 Routine BattlePassMainUIController::FillBar(float to) {
@@ -268,7 +282,7 @@ Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
     Node* cell = steps->CellOf(level);
     Animator* lock = cell ? cell->FindBelow("LockLine")->Get<Animator>() : nullptr;
     if (!lock || !lock->Play(how)) co_return;
-    Sound::Instance().PlayEffect("sfx_bp_lockopenrow");
+    Sound::Instance().PlayEffect(how == std::string_view("Open") ? "sfx_bp_lvlockopen" : "sfx_bp_lvlockclose");
     co_await Seconds(lock->LengthOf(how));
 }
 
@@ -314,8 +328,13 @@ void BattlePassMainUIController::ExplainHelp() {
     if (!Explain(GuideStepEnum::E_BattlePassMainUI3, -1, *view.HelpButtonTransform, [] { BattlePassWindows::Explain(); }, larger)) ExplainBundles();
 }
 
+// What is his comes before what he may buy. Any tap sends it away, and it is said once.
 void BattlePassMainUIController::ExplainBundles() {
-    auto larger = [](WorldGuideData& guide) { guide.radiusScale = 2; };
-    if (activity().goldenTicketActived() && goldenLocks == noLocks && view.LevelChargeButtonTransform->ActiveInTree())
-        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, [] { BattlePassWindows::OfferCoins(); }, larger);
+    auto lightly = [](WorldGuideData& guide) {
+        guide.radiusScale = 2;
+        guide.forceGuide = false;
+    };
+    if (activity().goldenTicketActived() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && view.LevelChargeButtonTransform->ActiveInTree() &&
+        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, [] { BattlePassWindows::OfferCoins(); }, lightly))
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI4);
 }

@@ -22,6 +22,7 @@ private:
     using RewardState = BattlePassActivityModel::RewardState;
 
     void PrivateAwake() override;
+    void OnCloseWindow(bool) override;
     bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
     void Refresh();                                          // buttons and words
@@ -43,6 +44,8 @@ private:
     Routine LevelUp();
     Routine FillBar(float to);
     Routine MoveLock(int level, const char* how);
+    Routine GlideTo(float index);
+    float PlaceToLook() const;
 
     // -- The first visit
     void ExplainTrack();

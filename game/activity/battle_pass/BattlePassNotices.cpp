@@ -71,6 +71,7 @@ private:
             Close();
             if (leads) BattlePassMainUIController::Open();
         });
+        if (isLucky) Sound::Instance().PlayEffect("sfx_bpstart_double");
         view.TimerGroupTransform->SetActive(!isOver && !isHelp);
         if (isOver || isHelp) return;
         CommonUtils::CountDown(*view.TimeText, [isLucky] { return isLucky ? Pass().luckyDaysLastTime() : Pass().GetStateLastTime(); },
@@ -83,7 +84,7 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 
 constexpr const char* lastNotice = "BattlePassLastNoticeWindowOpenTime";
 
-bool WasNoticeToday() { return GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(lastNotice)).value_or(0)); }
+int64_t LastNotice() { return ParseNumber<int64_t>(Preferences::Instance().GetText(lastNotice)).value_or(0); }
 
 bool Open(const char* path) {
     UIWindowType type = path == BattlePassMainUIView::AssetPath4UIWindow ? UIWindowType::Normal : UIWindowType::PopupTip;
@@ -92,7 +93,8 @@ bool Open(const char* path) {
     return true;
 }
 
-// Who has bought the ticket hears only of what is new: a lucky day, and the season's last one.
+// Who has bought the ticket hears only of what is new: a lucky day, and the season's last one. The others are reminded when they have
+// heard nothing for a week.
 const char* NoticeOfToday() {
     bool ticket = Pass().goldenTicketState();
     int64_t left = Pass().GetActivityLeftTime();
@@ -101,7 +103,8 @@ const char* NoticeOfToday() {
     if (Pass().luckyDaysLastTime() > 0) return luckyPath;
     if (left < (ticket ? 1 : 3) * day) return lastDaysPath;
     if (ticket) return nullptr;
-    return Pass().GetDayNum() == 0 ? startPath : loginPath;
+    if (Pass().GetDayNum() == 0) return startPath;
+    return GameDay::Now() - LastNotice() >= 7 * day ? loginPath : nullptr;
 }
 
 // A season has ended while he was away.
@@ -127,7 +130,7 @@ CHECK_STEP(CheckSeasonPrize) {
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
     if (TryOpenLastActivityEndWindow()) return true;
-    if (!Pass().TakesGoods() || WasNoticeToday()) return false;
+    if (!Pass().TakesGoods() || GameDay::IsToday(LastNotice())) return false;
     if (Pass().state() == ActivityEntity::State::Running) {
         const char* path = NoticeOfToday();
         return path && Open(path);

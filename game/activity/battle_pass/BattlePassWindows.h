@@ -16,6 +16,6 @@ void ShowPerks(bool oneByOne);                       // what the golden ticket m
 void ShowChest(int chest, const Node& at);           // what can be in it
 void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other
 
-void ShowLevelUp(int level);                         // goes by itself
+void ShowLevelUp(int from, int to);                  // goes by itself
 
 }  // namespace BattlePassWindows

@@ -15,6 +15,9 @@
 
 struct WorldGuideData;
 
+// Days until he is asked again for what has no end: an offer that always stands, a rating.
+constexpr int RequestPause = 30;
+
 enum class CheckPlace {
     // Requests that nobody waits for. All who share this place are asked.
     TheFirstCheck,

@@ -54,7 +54,11 @@ private:
 
 class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
 public:
-    void Show(int amount, std::function<void(bool leaves)> answer) {
+    void Show(int amount, bool failed, std::function<void(bool leaves)> answer) {
+        if (failed) {                                // he does not leave the kitchen, only this try
+            view.TitleTextText->SetTerm("UI_collection_give_up_title");
+            view.LeaveTextMesh->SetTerm("UI_collection_give_up");
+        }
         view.AmountText->SetText(fmt::format("x{}", amount));
         if (std::string note = event->LeavingNote(); !note.empty())
             view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
@@ -101,7 +105,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
-        *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, answer); }, UIWindowType::Normal);
+        *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, answer); }, UIWindowType::Normal);
     if (asks) Report(OpsEventAction::QuitPopup, true, id, how);
     return asks;
 }

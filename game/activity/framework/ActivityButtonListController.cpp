@@ -51,9 +51,23 @@ void ActivityButtonListController::Update() {
         if (shown && !place.button && !place.failed) made |= Make(entries[i], place);
         if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });
     }
-    if (!made) return;
-    for (Place& place : places)
-        if (place.button) place.button->Owner().SetIndex(INT_MAX);
+    if (made) Arrange();
+}
+
+static bool Waits(const Node* tile) {
+    return std::ranges::any_of(tile->Children(), [](const Node* part) { return part->Active() && part->Name().ends_with("Reminder"); });
+}
+
+void ActivityButtonListController::Arrange() {
+    std::vector<Node*> seasons, offers, own;
+    for (size_t i = 0; i < places.size(); ++i)
+        if (places[i].button) (Registered()[i].order < ActivityButtonEntry::FirstOffer ? seasons : offers).push_back(&places[i].button->Owner());
+    for (Node* tile : Owner().Children())
+        if (!std::ranges::count(seasons, tile) && !std::ranges::count(offers, tile)) own.push_back(tile);
+    std::vector<Node*> all = std::move(seasons);
+    for (const auto* more : {&own, &offers}) all.insert(all.end(), more->begin(), more->end());
+    std::ranges::stable_partition(all, Waits);
+    for (Node* tile : all) tile->SetIndex(INT_MAX);
 }
 
 // One without a template leaves the others alone.

@@ -44,6 +44,9 @@ class ActivityButtonListController : public Component {
 public:
     void ReloadFromData();                           // looks which are to be there, as it does each second by itself
     bool TryShowGuide();                             // of the first button that has one to show
+    // From above: what has a red mark (a child "...Reminder"), then seasons, what the lobby always has there, and offers. Asked when
+    // the lobby comes into sight, so that nothing moves under the player's finger.
+    void Arrange();
 
     Ref<::MainUIController> MainUIController;        // whose list it is
 

@@ -64,9 +64,11 @@ static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, Monet
 }
 
 bool Orders::IsOnItsWay(ShopProductType type) const {
-    return std::ranges::any_of(Purchases::Instance().Orders(), [type](const PaidOrder& paid) {
-        const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
-        return row && row->ProductType == type && !PlayerSave().PaidOrders.Get(paid.Transaction);
+    Purchases& shop = Purchases::Instance();
+    const std::vector<PaidOrder> paid = shop.Orders();
+    return std::ranges::any_of(GameConfigManager::Instance().ShopConfigs, [&](const ShopConfig& row) {
+        auto waits = [&](const PaidOrder& order) { return order.Product == row.Product_Id && !PlayerSave().PaidOrders.Get(order.Transaction); };
+        return row.ProductType == type && (shop.Awaits(row.Product_Id) || std::ranges::any_of(paid, waits));
     });
 }
 

@@ -41,7 +41,7 @@ public:
 
     void Give(const Order& order);                   // books the rewards, and shows them when no guests are waiting
     void Book(const Order& order);                   // only books them: for who has a window of his own for it
-    bool IsOnItsWay(ShopProductType type) const;     // one was paid for, and the player does not have the goods yet
+    bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
     // Hands over what was not paid for, as if it had been.
     void Present(Order order);
 

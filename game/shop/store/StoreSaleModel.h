@@ -77,7 +77,7 @@ public:
 
     bool TryOpenNoticeDialog();                      // tells of each sale once
     bool TryOpenStoreGemDiscountGetCouponDialog();
-    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day
+    bool TryOpenNewRovaDialog();                     // tells new players of theirs, now and then
 
 private:
     void Created() override;

@@ -1,4 +1,4 @@
-// What the game asks of players who like it: to follow its page, to rate it. At most once a day, after a level that was won.
+// What the game asks of players who like it: to follow its page, to rate it. Now and then, after a level that was won.
 #include "engine/core/Device.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -79,7 +79,7 @@ WINDOW(RateUsController, "Common/RateUs")
 
 bool ShouldPopUpRateUs() {
     const StorageCookRateUs& asked = PlayerSave().RateUsData;
-    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsToday(asked.LastPopUpTime) &&
+    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsWithin(RequestPause, asked.LastPopUpTime) &&
            CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
 }
 

@@ -39,6 +39,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     });
     Play(2);
     Pictures("lobby-pass");
+    EXPECT_EQ(Button()->Index(), 0) << "seasons are seen without scrolling";
 
     for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
     Tap(*Button());

@@ -224,6 +224,9 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
     Pass().BuyGoldenTicket();
     Buy(NextStart);
     EXPECT_FALSE(Pass().goldenTicketState());
+    Pass().BuyGoldenTicket();
+    Play(0.3f);
+    EXPECT_FALSE(Scene::Instance().Find("AwaySheet")) << "one is on its way";
     Return(Pass().RewardEndTime() + 1000);
     EXPECT_FALSE(Pass().TakeLeftovers().Empty());
     RewardList golden = Promised(4, true);
@@ -260,7 +263,8 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
              {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
              {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
              {"a lucky day", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
-             {"another day", 12, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"not each day", 12, nothing, CheckBattlePass, nullptr},
+             {"after a week", 17.6, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
              {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
              {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
              {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
@@ -345,23 +349,31 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Pictures("pass-ticket");
     Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
     Buy(Pay);
-    Play(0.5f);
-    for (int i = 0; i < 3; ++i) {
-        Play(0.5f);
-        Picture(fmt::format("pass-perks{}.png", i));
-        Tap("BattlePassPerks");
-    }
+    Play(2);
+    Pictures("pass-perks");
+    Tap("BattlePassPerks");
     Play(1);
     Picture("pass-unlock.png");
-    Play(3);
+    Play(4);
     Pictures("pass-gold");
-    TapAt(*GuideHole());                                 // where more coins can be bought
-    Play(0.5f);
-    Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
-    Play(0.5f);
-    for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
-        if (number->Owner().Parent()->Name() == "Level" && number->Text() == "2") Tap(*number->Owner().Parent()->Parent()->Find("Gold"));
-    EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size(), 1u) << "booked at the tap";
+
+    // His presents come first, the oldest at the left; after the last one he hears where more coins can be bought, once.
+    int claimed = 1;
+    for (bool gold : {true, false})
+        for (int level = gold ? 0 : 1; level < 4; ++level, ++claimed) {
+            EXPECT_FALSE(GuideHole());
+            for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
+                if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level)) Tap(*number->Owner().Parent()->Parent()->Find(gold ? "Gold" : "Free"));
+            EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size() + Pass().storage()->ClaimedRewards.Size(), claimed + 1u) << "booked at the tap";
+            Play(1);
+            Tap("CommonGetRewardNew/Button");
+            Play(1);
+        }
+    Picture("pass-more.png");
+    ASSERT_TRUE(GuideHole());
+    TapAt({3, 300});
+    EXPECT_FALSE(GuideHole());
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI4));
 }
 
 }  // namespace

@@ -9,7 +9,11 @@
 #include "game/economy/KeyModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationModel.h"
@@ -111,6 +115,22 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     Drag(list, {0, 130});
     Play(0.5f);
     EXPECT_EQ(seen(), "SSLF") << "it comes to rest at a tile";
+}
+
+// The present for the first payment says so, and has moved up when the shop has closed.
+TEST_F(MainUIControllerTest, WhatWaitsForHimComesFirst) {
+    EnterLobby(1006);
+    Node &tiles = *At("MainUI/RightUI/ScrowView").Find("Content"), &pack = *tiles.Find("StarterPackButton");
+    EXPECT_FALSE(pack.Find("StarterPackReminder")->Active());
+    EXPECT_GT(pack.Index(), 0);
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
+    EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+    Play(0.5f);
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(0.5f);
+    EXPECT_TRUE(pack.ActiveInTree() && pack.Find("StarterPackReminder")->Active());
+    EXPECT_EQ(pack.Index(), 0);
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

@@ -6,6 +6,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/members/GuildInformationUIController.h"
 #include "proto/account.pb.h"
 #include "proto/chat_api.pb.h"
 #include "tests/game/social/GuildTown.h"
@@ -145,6 +146,22 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     Play(1);
     EXPECT_FALSE(Waits());
     server.Mend();
+
+    GuildHelper::Instance().EnterGuild(0);
+    PlayUntil([this] { return Open("Guild/GuildMainUI") && !Waits(); });
+    GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
+    Play(1);
+    server.Fail("POST /api/guild/leave", {.held = true});
+    Tap("GuildInformationUI/__Panel/Guild/ExitButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    ASSERT_TRUE(Waits());
+    UIManager::Instance().CloseWindow("Guild/GuildInformationUI");
+    Play(1);
+    EXPECT_FALSE(Waits());
+    EXPECT_NE(GuildModel::Instance().Gid(), 0u);
+    server.Mend();
+    PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // he has left all the same
 }
 
 TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {

@@ -29,6 +29,7 @@
 #include "game/social/GuildEvents.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
+#include "game/social/GuildRequest.h"
 #include "game/social/guild/chat/GuildChatSender.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
@@ -498,20 +499,12 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
 }
 
 void GuildChatController::OnClickAssistant() {
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
-    APIManager::Instance().Send(
-        *this, CGuildSendHelp(),
-        [this](const SGuildSendHelp& reply) {
-            WaitingManager::Instance().CloseWindow();
-            Save().AssistantSpeedTime = 0;
-            Save().LastRequesttHelpTime = GameDay::Now();
-            RefreshHelps(reply.list(), View::End);
-            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
-        },
-        [](ErrorCode code, const std::string&, const SGuildSendHelp*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, CGuildSendHelp(), [this](const SGuildSendHelp& reply) {
+        Save().AssistantSpeedTime = 0;
+        Save().LastRequesttHelpTime = GameDay::Now();
+        RefreshHelps(reply.list(), View::End);
+        GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
+    });
 }
 
 void GuildChatController::OnClickAssistantSpeed() {

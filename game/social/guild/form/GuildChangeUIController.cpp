@@ -1,12 +1,10 @@
 #include "game/social/guild/form/GuildChangeUIController.h"
 
 #include "engine/ui/Controls.h"
-#include "game/net/APIManager.h"
-#include "game/social/GuildHelper.h"
+#include "game/social/GuildRequest.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 
 WINDOW(GuildChangeUIController, "Guild/GuildChangeUI")
@@ -26,17 +24,9 @@ void GuildChangeUIController::PrivateAwake() {
 void GuildChangeUIController::OnClickSave() {
     const Protocol::GuildBaseInfo* about = form->Read();
     if (!about) return;
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
-    APIManager::Instance().Send(
-        *this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about),
-        [this](const Protocol::SModifyGuildInfo& reply) {
-            WaitingManager::Instance().CloseWindow();
-            if (reply.has_guild_info()) *Info->mutable_base_info() = reply.guild_info();
-            GuildMainUIController::Refresh();
-            Close();
-        },
-        [](ErrorCode code, const std::string&, const Protocol::SModifyGuildInfo*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about), [this](const Protocol::SModifyGuildInfo& reply) {
+        if (reply.has_guild_info()) *Info->mutable_base_info() = reply.guild_info();
+        GuildMainUIController::Refresh();
+        Close();
+    });
 }

@@ -9,17 +9,16 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/SmileModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
+#include "game/social/GuildRequest.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/social/guild/form/SelectNationController.h"
 #include "game/social/guild/league/GuildPromoteUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/GuildJoinCellView.h"
 
@@ -87,17 +86,7 @@ void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) 
 }
 
 void GuildJoinCreateController::SearchGuildList(const CQueryGuildList& request) {
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
-    APIManager::Instance().Send(
-        *this, request,
-        [this](const SQueryGuildList& reply) {
-            WaitingManager::Instance().CloseWindow();
-            SetGuildList({reply.guild_list().begin(), reply.guild_list().end()});
-        },
-        [](ErrorCode code, const std::string&, const SQueryGuildList*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, request, [this](const SQueryGuildList& reply) { SetGuildList({reply.guild_list().begin(), reply.guild_list().end()}); });
 }
 
 void GuildJoinCreateController::BindFilter() {
@@ -141,19 +130,9 @@ void GuildJoinCreateController::SearchByFilter() {
 // ---- He joins one
 
 void GuildJoinCreateController::JoinGuild(uint64_t gid) {
-    WaitingManager::Instance().OpenWindow(30, 1);
     CApplyToJoinGuild request;
     request.set_gid(gid);
-    APIManager::Instance().Send(
-        GuildHelper::Instance(), request,
-        [](const SApplyToJoinGuild& reply) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().Welcome(reply.guild_info());
-        },
-        [](ErrorCode code, const std::string&, const SApplyToJoinGuild*) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, GuildHelper::Instance(), request, [](const SApplyToJoinGuild& reply) { GuildHelper::Instance().Welcome(reply.guild_info()); });
 }
 
 void GuildJoinCreateController::OnClickCreate() {

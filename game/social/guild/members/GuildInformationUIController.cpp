@@ -9,17 +9,16 @@
 #include "game/net/GameDay.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/GuildEvent.h"
 #include "game/social/GuildHelper.h"
 #include "game/social/GuildModel.h"
+#include "game/social/GuildRequest.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/MemberListCellView.h"
 
@@ -29,11 +28,6 @@ WINDOW(GuildInformationUIController, "Guild/GuildInformationUI")
 
 static uint64_t MyId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 static std::string Word(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
-
-static void Failed(ErrorCode code) {
-    WaitingManager::Instance().CloseWindow();
-    GuildHelper::Instance().ShowErrorTip(code);
-}
 
 void GuildInformationUIController::Open(std::shared_ptr<GuildInfo> guild) {
     UIManager::Instance().OpenWindow<GuildInformationUIController>("Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
@@ -128,57 +122,42 @@ void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::
 }
 
 void GuildInformationUIController::Appoint(uint64_t uid, bool set) {
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CAppointGuildManager request;
     request.set_gid(mGuildInfo->base_info().gid());
     request.set_uid(uid);
     request.set_set(set);
-    APIManager::Instance().Send(
-        *this, request,
-        [this, uid, set](const SAppointGuildManager&) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().SendBi(set ? GuildEventType::GuildMembersSetModerators : GuildEventType::GuildMembersDownModerators, uid);
-            if (GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) member->mutable_base_info()->set_type(set ? MANAGER : NORMAL);
-            Refresh();
-        },
-        [](ErrorCode code, const std::string&, const SAppointGuildManager*) { Failed(code); });
+    AskGuild(*this, request, [this, uid, set](const SAppointGuildManager&) {
+        GuildHelper::Instance().SendBi(set ? GuildEventType::GuildMembersSetModerators : GuildEventType::GuildMembersDownModerators, uid);
+        if (GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) member->mutable_base_info()->set_type(set ? MANAGER : NORMAL);
+        Refresh();
+    });
 }
 
 void GuildInformationUIController::Kick(uint64_t uid) {
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CKickGuildMember request;
     request.set_gid(mGuildInfo->base_info().gid());
     request.set_uid(uid);
-    APIManager::Instance().Send(
-        *this, request,
-        [this, uid](const SKickGuildMember&) {
-            WaitingManager::Instance().CloseWindow();
-            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
-            auto& members = *mGuildInfo->mutable_members();
-            auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
-            if (gone != members.end()) members.erase(gone);
-            mGuildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
-            Refresh();
-            GuildMainUIController::Refresh();                // its rows would point at nobody
-        },
-        [](ErrorCode code, const std::string&, const SKickGuildMember*) { Failed(code); });
+    AskGuild(*this, request, [this, uid](const SKickGuildMember&) {
+        GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
+        auto& members = *mGuildInfo->mutable_members();
+        auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
+        if (gone != members.end()) members.erase(gone);
+        mGuildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
+        Refresh();
+        GuildMainUIController::Refresh();                    // its rows would point at nobody
+    });
 }
 
 void GuildInformationUIController::OnClickLeave() {
     auto leave = [this] {
-        WaitingManager::Instance().OpenWindow(30, 1);
         CLeaveGuild request;
         request.set_gid(mGuildInfo->base_info().gid());
-        APIManager::Instance().Send(
-            GuildHelper::Instance(), request,
-            [](const SLeaveGuild&) {
-                WaitingManager::Instance().CloseWindow();
-                GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
-                GuildModel::Instance().Leave();
-                for (const char* path : {"Guild/GuildInformationUI", "Guild/GuildMainUI"})
-                    if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
-            },
-            [](ErrorCode code, const std::string&, const SLeaveGuild*) { Failed(code); });
+        AskGuild(*this, GuildHelper::Instance(), request, [](const SLeaveGuild&) {
+            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
+            GuildModel::Instance().Leave();
+            for (const char* path : {"Guild/GuildInformationUI", "Guild/GuildMainUI"})
+                if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
+        });
     };
     NoticeController::Open(*this, {.DescString = Word(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"), .OKCallback = leave, .HasCancelButton = true});
 }

@@ -6,14 +6,13 @@
 #include "engine/ui/Label.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/GuildHelper.h"
+#include "game/social/GuildRequest.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/PlayerListCellView.h"
 
@@ -61,11 +60,9 @@ void GuildInviteUIController::Request(bool ofFriends) {
     request.set_offset(ofFriends ? 0 : page.offset);
     request.set_count(perPage);
     request.set_is_fb(ofFriends);
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
-    APIManager::Instance().Send(
+    AskGuild(
         *this, request,
         [this, ofFriends, &page](const SGetRecommandPlayerList& reply) {
-            WaitingManager::Instance().CloseWindow();
             page.asking = false;
             page.offset += reply.players_size();
             size_t before = page.players.size();
@@ -75,11 +72,7 @@ void GuildInviteUIController::Request(bool ofFriends) {
             page.complete = ofFriends || page.players.size() == before;
             if (ofFriends == friends) Refresh(false);
         },
-        [&page](ErrorCode code, const std::string&, const SGetRecommandPlayerList*) {
-            WaitingManager::Instance().CloseWindow();
-            page.asking = false;
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+        [&page] { page.asking = false; });
 }
 
 void GuildInviteUIController::Refresh(bool fromTop) {
@@ -103,20 +96,9 @@ void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place)
 
 void GuildInviteUIController::ClickOnInvite() {
     if (selected.empty()) return;
-    WaitingManager::Instance().OpenWindow(30, 1, *this);
     CInviteJoinGuild request;
     for (uint64_t uid : selected) request.add_uids(uid);
-    APIManager::Instance().Send(
-        *this, request,
-        [this](const SInviteJoinGuild&) {
-            WaitingManager::Instance().CloseWindow();
-            Close();
-        },
-        [this](ErrorCode code, const std::string&, const SInviteJoinGuild*) {
-            WaitingManager::Instance().CloseWindow();
-            Close();
-            GuildHelper::Instance().ShowErrorTip(code);
-        });
+    AskGuild(*this, request, [this](const SInviteJoinGuild&) { Close(); }, [this] { Close(); });
 }
 
 // The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -71,12 +72,12 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
 }
 
 void GuildMainInfoController::OnClickTopGuild() {
-    WaitingManager::Instance().OpenWindow(30, 1);
-    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, [page = Ref<GuildMainInfoController>(this)](GuildLeagueModel::Ranking ranking) {
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
+    GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
         WaitingManager::Instance().CloseWindow();
-        if (page && ranking) GuildTopUIController::Open(ranking, page->Info->base_info().gid());
-        if (page && !ranking) CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
-    });
+        if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
+        else CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+    }));
 }
 
 // ---- Guides

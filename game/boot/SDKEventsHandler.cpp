@@ -2,7 +2,6 @@
 
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/DownloadFinishEvent.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
@@ -23,13 +22,14 @@
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/social/DeepLinkModel.h"
-#include "game/social/FBModel.h"
-#include "game/social/GuildModel.h"
-#include "game/social/MailModel.h"
+#include "game/social/friends/FBModel.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 
 static void Report(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {}, const std::string& data3 = {}) {
     ZIRA::Instance().SendGameEvent(type, data1, data2, data3);

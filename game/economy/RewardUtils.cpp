@@ -20,7 +20,7 @@
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/MailModel.h"
+#include "game/social/mail/MailModel.h"
 #include "game/world/ClientMgr.h"
 
 static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }

@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LoginController.h"
@@ -13,12 +12,13 @@
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")
 

@@ -17,7 +17,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"

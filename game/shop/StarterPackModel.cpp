@@ -40,7 +40,7 @@ bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
     if (OpenForever) return true;
     const StorageCook& save = PlayerSave();
     if (save.StarterPackBuyCount > 0 || !GetFitConfig()) return false;
-    return !isAuto || !GameDay::IsWithin(CheckCanGetReward() ? 1 : RequestPause, save.StarterPackLastPopTime);
+    return !isAuto || !GameDay::IsWithin(CheckCanGetReward() ? 1 : OfferPause, save.StarterPackLastPopTime);
 }
 
 bool StarterPackModel::CheckCanGetReward() const {

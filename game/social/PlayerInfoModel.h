@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 
 #include <map>
 #include <memory>

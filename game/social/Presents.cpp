@@ -8,7 +8,7 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/social/MailModel.h"
+#include "game/social/mail/MailModel.h"
 
 #include <deque>
 

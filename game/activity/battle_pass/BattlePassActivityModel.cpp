@@ -304,6 +304,11 @@ RewardList BattlePassActivityModel::ClaimCoinBox() {
     return rewards;
 }
 
+RewardList BattlePassActivityModel::ClaimBeyond() {
+    RewardList rewards = ClaimGoldenChestReward();
+    return rewards.Empty() ? ClaimCoinBox() : rewards;
+}
+
 // ---- What is left of earlier seasons. Their tables stay on this device until the season after; without them those of today count.
 
 bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
@@ -321,8 +326,15 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
             claimed.Add(row.Level);
             for (auto& [id, count] : ContentsOf(season, row, gold)) owed[id] += count;
         }
-    if (record.Level <= season.activities.front().MaxLevel || record.Coins < coinsOfDiamond) return owed;
-    owed[DiamondReward] += record.Coins / coinsOfDiamond;
+    const BattlePassConfig& rules = season.activities.front();
+    if (record.Level <= rules.MaxLevel) return owed;
+    int chest = record.NextGoldenChest ? record.NextGoldenChest.Get() : rules.GoldenChestID.empty() ? 0 : rules.GoldenChestID.front();
+    for (int price = season.levelUpCoins.back().Coins; record.Coins >= price; record.Coins -= price) {
+        RewardList contents = ChestContents(season, chest);
+        if (contents.Empty()) break;
+        for (auto& [id, count] : contents) owed[id] += count;
+    }
+    if (record.Coins >= coinsOfDiamond) owed[DiamondReward] += record.Coins / coinsOfDiamond;
     record.Coins = 0;
     return owed;
 }

@@ -63,7 +63,8 @@ public:
     bool goldenChestState() const;
     int nextGoldenChest() const;
     RewardList ClaimGoldenChestReward();                     // the next chest, for its price
-    RewardList ClaimCoinBox();                               // all that is left, as diamonds
+    RewardList ClaimCoinBox();                               // all that is left, as diamonds: worth less than chests
+    RewardList ClaimBeyond();                                // a chest, or where the season has none, the box
     RewardList TakeLeftovers();                              // what earlier seasons still owe
 
     // -- The golden ticket

@@ -5,7 +5,9 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/Ratio.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -38,6 +40,18 @@ const BattlePassBundlesConfig* GetBundleConfig() {
     return largest && coins > largest->CoinRange[1] ? largest : nullptr;
 }
 
+// Against the ticket alone, and coins as the pass sells them.
+int DiscountOf(const BattlePassBundlesConfig& bag, bool ticket) {
+    auto price = [](int item) {
+        const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(item);
+        return row ? row->Price : 0;
+    };
+    const BattlePassBundlesConfig* sold = FindRow(Pass().config().bundles, 1, &BattlePassBundlesConfig::Location);
+    float alone = ticket ? price(Pass().config().activity().GoldenTicketShopItem) : 0;
+    if (sold) alone += price(sold->ShopItemId) * Ratio(bag.RewardCoins, sold->RewardCoins);
+    return static_cast<int>(100 * (1 - Ratio(price(bag.ShopItemId), alone)));
+}
+
 bool ShowGiftButton() { return EnableGiftBag() && PlayerSave().BuyBattlePassGift != 1 && GetBundleConfig(); }
 
 class BattlePassGiftBagUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassGiftBagUIView> {
@@ -46,8 +60,8 @@ private:
     void PrivateAwake() override {
         const BattlePassBundlesConfig& bag = *GetBundleConfig();
         bool ticket = !Pass().goldenTicketState();
-        for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform, &*view.Discount60Transform}) part->SetActive(ticket);
-        view.Discount40Transform->SetActive(!ticket);
+        for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform}) part->SetActive(ticket);
+        view.DiscountText->SetText(fmt::format("-{}%", DiscountOf(bag, ticket)));
         view.CountTextText->SetText(std::to_string(bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
         view.PurchaseButtonButton->OnClick([&bag] { Pass().BuyLevelBundle(bag); });

@@ -47,9 +47,9 @@ void BattlePassMainUIController::PrivateAwake() {
     view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([this] { BattlePassWindows::ExplainCoins(*view.CoinIconTransform); });
-    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimCoinBox()); });
+    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimBeyond()); });
     view.LastRewardButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimGoldenChestReward(); !rewards.Empty()) Get(rewards);
+        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
         else BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
@@ -204,8 +204,10 @@ Routine BattlePassMainUIController::ShowNews() {
     ExplainTrack();
     while (true) {
         co_await Until([this] { return IsSeen(); });
+        bool climbed = shown.level < activity().currentLevel();
         if (activity().goldenTicketState() && goldenLocks < noLocks) co_await UnlockGold();
-        else if (shown.level < activity().currentLevel()) co_await LevelUp();
+        else if (climbed && shown.level <= activity().maxLevel()) co_await LevelUp();
+        else if (climbed) ShowStanding({activity().currentLevel(), activity().levelProgress()});   // he has opened a chest
         else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
         else co_await NextFrame();
     }

@@ -96,14 +96,14 @@ bool Open(const char* path) {
 // Who has bought the ticket hears only of what is new: a lucky day, and the season's last one. The others are reminded when they have
 // heard nothing for a week.
 const char* NoticeOfToday() {
-    bool ticket = Pass().goldenTicketState();
+    bool ticket = Pass().goldenTicketState(), knows = Pass().storage()->IsOpenedMainUI;
     int64_t left = Pass().GetActivityLeftTime();
-    if (!Pass().storage()->IsOpenedLoginUI) return loginPath;
+    if (!knows && !Pass().storage()->IsOpenedLoginUI) return loginPath;
     if (Pass().GetLevelupCache()) return BattlePassMainUIView::AssetPath4UIWindow;   // he has climbed since he looked last
     if (Pass().luckyDaysLastTime() > 0) return luckyPath;
     if (left < (ticket ? 1 : 3) * day) return lastDaysPath;
     if (ticket) return nullptr;
-    if (Pass().GetDayNum() == 0) return startPath;
+    if (!knows && Pass().GetDayNum() == 0) return startPath;
     return GameDay::Now() - LastNotice() >= 7 * day ? loginPath : nullptr;
 }
 

@@ -9,7 +9,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/MainUIController.h"
-#include "game/social/ContactUsModel.h"
+#include "game/social/support/ContactUsModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"

@@ -15,8 +15,8 @@
 
 struct WorldGuideData;
 
-// Days until he is asked again for what has no end: an offer that always stands, a rating.
-constexpr int RequestPause = 30;
+// Days until an offer that has no end comes by itself again.
+constexpr int OfferPause = 30;
 
 enum class CheckPlace {
     // Requests that nobody waits for. All who share this place are asked.

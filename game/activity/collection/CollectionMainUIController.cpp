@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -84,8 +85,16 @@ void CollectionMainUIController::Refresh() {
     else view.ProgressImage->SetFill(progress);
     FillGifts();
     event->ShowMore(Owner());
-    if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() > 0)
-        pumpkin->Get<Animator>()->Play(fmt::format("LV{}", event->GrowthLevel()));
+    if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() != growth) {
+        bool drinks = std::exchange(growth, event->GrowthLevel()) > 0;   // he has seen it smaller
+        if (drinks) Sound::Instance().PlayEffect("sfx_halloween_water");
+        auto grow = [pumpkin, drinks, state = fmt::format("LV{}", growth)] {
+            if (drinks) Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
+            pumpkin->Get<Animator>()->Play(state);
+        };
+        if (drinks) Tween::After(0.5f, grow).On(*this);
+        else grow();
+    }
 
     if (!view.CardsScrollRect->Owner().Active()) return;   // it sells something else, and shows that itself
     bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;

@@ -25,4 +25,5 @@ private:
     Routine Guide();
 
     bool moves = false;                              // it has stood before: progress slides
+    int growth = 0;                                  // of the pumpkin, as it is shown
 };

@@ -14,6 +14,7 @@ public:
     RewardList GiftOf(const ActivityCardConfig& card) const override;
     float Progress() const override;                 // its water
     int GrowthLevel() const override { return MyCardsCount() + 1; }
+    const char* PhotoSound() const override { return "sfx_halloween_boxopen"; }
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
     int GetHasWater() const;                         // of the photos that are open

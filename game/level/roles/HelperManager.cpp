@@ -6,7 +6,7 @@
 #include "game/level/roles/HelperComponent.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/voziver/BaseComponent.h"
-#include "game/social/GuildAssistantModel.h"
+#include "game/social/guild/GuildAssistantModel.h"
 #include "game/ui/EventDispatcher.h"
 
 namespace {

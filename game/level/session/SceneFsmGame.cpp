@@ -7,11 +7,10 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/core/MusicUtils.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EnergyModel.h"
@@ -45,12 +44,13 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageMaps.h"
 #include "game/shop/CommonSaleModel.h"
-#include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
-#include "game/social/GuildLeagueModel.h"
+#include "game/shop/prompts/BoostRecommendModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIModel.h"
 #include "game/world/NewUpgradeManager.h"
 #include "game/world/UpdateCheckManager.h"
@@ -244,6 +244,7 @@ void SceneFsmGame::Pause() {
     lvCollection->CustomerMgr->Pause();
     if (lvCollection->GameUICtr) lvCollection->GameUICtr->Pause();
     lvCollection->ComboMgr->Pause();
+    GameItemPool::Instance().ShowFlights(false);
     GameSoftGuideManager::Instance().Pause();
 }
 
@@ -255,6 +256,7 @@ void SceneFsmGame::Resume() {
     lvCollection->CustomerMgr->Resume();
     if (lvCollection->GameUICtr) lvCollection->GameUICtr->Resume();
     lvCollection->ComboMgr->Resume();
+    GameItemPool::Instance().ShowFlights(true);
     GameSoftGuideManager::Instance().Resume();
 }
 

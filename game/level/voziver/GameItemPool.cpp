@@ -1,6 +1,7 @@
 #include "game/level/voziver/GameItemPool.h"
 
 #include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -122,6 +123,13 @@ void GameItemPool::HideAll() {
     for (Node* root : {&UIRoot::Instance().UIEffect(), money.Get(), coins.Get(), foods.Get()})
         if (root)
             for (Node* child : root->Children()) child->SetActive(false);
+    ShowFlights(true);
+}
+
+void GameItemPool::ShowFlights(bool shown) {
+    for (auto& [place, all] : copies)
+        for (const Ref<Node>& copy : all)
+            if (copy && place.second == &UIRoot::Instance().UIEffect()) copy->GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
 }
 
 void GameItemPool::PreloadOrderFood(LevelCollection& context, Node& root) {

@@ -22,6 +22,7 @@ public:
     Node* GetAvatarClone(const std::string& avatar);
     Node* GetFlyFoodClone(const std::string& name);
     void HideAll();
+    void ShowFlights(bool shown);                    // what lies above all windows, and so above one that pauses the level
 
     // The pictures of an order, below its bubble. What flies to the guests looks the same.
     void PreloadOrderFood(LevelCollection& level, Node& root);

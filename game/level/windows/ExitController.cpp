@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/world/ClientMgr.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
@@ -11,8 +10,9 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/shop/BoostSpecialOfferModel.h"
-#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(ExitController, "Common/Exit")
 

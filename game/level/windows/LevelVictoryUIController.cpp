@@ -9,8 +9,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/CollectionGameUI.h"
-#include "game/world/ClientMgr.h"
+#include "game/activity/framework/CollectionGameUI.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LevelTables.h"
@@ -43,6 +42,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "views/RewardCellView.h"
 

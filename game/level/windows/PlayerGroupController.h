@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/social/GuildAssistantModel.h"
+#include "game/social/guild/GuildAssistantModel.h"
 #include "views/HelperPagesView.h"
 
 #include <vector>

@@ -6,7 +6,7 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/save/StorageSocial.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/GuildEvents.h"
+#include "game/social/guild/GuildEvents.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/UpgradeEvents.h"
 

@@ -275,7 +275,7 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
 bool StoreSaleModel::TryOpenNewRovaDialog() {
     auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale; });
     auto& shown = PlayerSave().NewRovaPopWindowTime;
-    if (offer == SaleConfigs.end() || GameDay::IsWithin(RequestPause, shown)) return false;
+    if (offer == SaleConfigs.end() || GameDay::IsWithin(OfferPause, shown)) return false;
     shown = GameDay::Now();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventNewRovaAutopop, std::to_string(ClientMgr::Instance().MaxLevel()), {}, {}, {}, true);
     return StoreSaleNoticeController::Open(*offer, false);

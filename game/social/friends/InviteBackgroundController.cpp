@@ -1,4 +1,4 @@
-#include "game/social/InviteBackgroundController.h"
+#include "game/social/friends/InviteBackgroundController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -8,8 +8,8 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
-#include "game/social/FBModel.h"
 #include "game/social/ShareModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/social/friends/Head.h"
 #include "game/social/friends/InviteFriend.h"
 #include "game/ui/EventDispatcher.h"

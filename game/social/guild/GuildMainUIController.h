@@ -1,7 +1,7 @@
 // The home of a guild's member: its talk, its league and its people, a page each.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildMainUIView.h"
 

@@ -10,7 +10,7 @@
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
-#include "game/social/MailModel.h"
+#include "game/social/mail/MailModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
 #include "game/ui/windows/NoticeController.h"

@@ -1,4 +1,4 @@
-#include "game/social/ContactUsModel.h"
+#include "game/social/support/ContactUsModel.h"
 
 #include "engine/core/Log.h"
 #include "game/core/DeviceHelper.h"

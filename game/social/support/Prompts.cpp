@@ -1,4 +1,4 @@
-// What the game asks of players who like it: to follow its page, to rate it. Now and then, after a level that was won.
+// What the game asks of players who like it: to follow its page, to rate it. At most once a day, after a level that was won.
 #include "engine/core/Device.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -11,7 +11,7 @@
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardNWInfinityEnergyController.h"
-#include "game/social/FBModel.h"
+#include "game/social/friends/FBModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 #include "views/FBLikeView.h"
@@ -79,7 +79,7 @@ WINDOW(RateUsController, "Common/RateUs")
 
 bool ShouldPopUpRateUs() {
     const StorageCookRateUs& asked = PlayerSave().RateUsData;
-    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsWithin(RequestPause, asked.LastPopUpTime) &&
+    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsToday(asked.LastPopUpTime) &&
            CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
 }
 

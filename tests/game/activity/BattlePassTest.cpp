@@ -6,6 +6,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -85,6 +86,8 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     }
     EXPECT_EQ(Pass().currentLevel(), 29);
     EXPECT_EQ(Sorted(got), Sorted(Promised(29, false)));
+    double worth = got[DiamondReward] + got[200] / 25.0 + got[BillReward] * 2 + got[2] * 9;   // coins, bills and boosts in gems
+    EXPECT_NEAR(worth / 30, 6, 0.5) << "on each day of a month";
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
 
     // The ticket also brings what lies behind him.
@@ -195,27 +198,86 @@ TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
     }
 }
 
-// The window lies open while the season ends; what was earned comes all the same, once.
-TEST_F(BattlePassTest, WhatWasEarnedOutlastsTheSeason) {
-    Pass().BuyCoins(200);
-    Orders::Instance().Present({.ShopItemId = ticket});
+// However a season goes: the player leaves the game in each of its states, its windows lie open when it ends, he pays late, comes back
+// too late. What he has reached and paid for is his in the end, once.
+struct Way {
+    const char* name;
+    enum { None, FirstDay, WhenItHasEnded, WhenAllIsOver } Ticket;
+    bool Coins;                                          // he also buys some, and is at the last level
+};
+
+class BattlePassSeasonTest : public BattlePassTest, public testing::WithParamInterface<Way> {
+protected:
+    // Of all that the pass brings.
+    static std::map<int, int> Owned() {
+        std::map<int, int> owned;
+        for (int id : {DiamondReward, 200, BillReward, 2}) CommonUtils::ItemDifference(id, 0, owned[id]);
+        return owned;
+    }
+};
+
+TEST_P(BattlePassSeasonTest, TakesNothingAway) {
+    const auto& [name, ticket, coins] = GetParam();
+    SCOPED_TRACE(name);
+    std::map<int, int> expected = Owned();
+    for (int today = 0; today < 28; ++today) {
+        if (today % 9 == 5) Return(begin + today * day + 1000);
+        else SetTime(begin + today * day + 1000);
+        if (today == 0 && ticket == Way::FirstDay) {
+            Pass().BuyGoldenTicket();
+            Buy(Pay);
+            EXPECT_TRUE(Pass().goldenTicketState());
+        }
+        if (today > 1) PlayToday();
+        if (today % 5 == 2) ClaimAll();
+    }
+    if (coins) Pass().BuyCoins(1000);
+    EXPECT_EQ(Pass().currentLevel(), coins ? 31 : 29);
+    for (bool gold : {false, true})
+        if (!gold || ticket != Way::None)
+            for (auto& [id, count] : Promised(Pass().currentLevel(), gold)) expected[id] += count;
+    if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // a chest each
+    bool outfit = expected.erase(401) + expected.erase(402) > 0;
+
     ASSERT_TRUE(BattlePassMainUIController::Open());
+    if (ticket == Way::WhenItHasEnded) BattlePassWindows::OfferTicket();
+    if (ticket == Way::WhenAllIsOver) {
+        Pass().BuyGoldenTicket();
+        Buy(NextStart);
+    }
     SetTime(Pass().EndTime() + 1000);
-    Play(0.5f);
+    Play(1);
+    if (ticket == Way::WhenItHasEnded) {
+        Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
+        Buy(Pay);
+        EXPECT_TRUE(Pass().goldenTicketState());
+    }
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI")) << "rewards can still be claimed";
-    RewardList owed = Promised(4, false);
-    for (auto& [id, count] : Promised(4, true)) owed[id] += count;
-    int gems = Gems();
+
+    if (ticket != Way::WhenAllIsOver) Return(Pass().EndTime() + day);
+    ASSERT_EQ(Pass().state(), State::Reward);
+    BattlePassMainUIController::Open();
     SetTime(Pass().RewardEndTime() + 1000);
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
     EXPECT_TRUE(ClaimAll().Empty());
-    Return(Pass().RewardEndTime() + 5 * day);            // he was away
-    RewardList got = Pass().TakeLeftovers();
-    for (auto& [id, count] : owed) EXPECT_EQ(got[id], count) << id;
-    EXPECT_EQ(Gems() - gems, owed[DiamondReward]);
+
+    Return(Pass().RewardEndTime() + 5 * day);
+    DollConfigManager::InitConfig();                     // as the game has both from its start
+    Orders::Instance();
+    Play(1.5f);
+    Pass().TakeLeftovers();
+    EXPECT_EQ(Owned(), expected);
+    EXPECT_EQ(Save().RoleData.OwnedSuit.Size(), outfit);
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
+    EXPECT_FALSE(Pass().goldenTicketState()) << "the next season has its own";
 }
+
+INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
+                         testing::Values(Way{"without ticket", Way::None, false}, Way{"without ticket, with coins", Way::None, true},
+                                         Way{"ticket on the first day", Way::FirstDay, true}, Way{"ticket when it has ended", Way::WhenItHasEnded, true},
+                                         Way{"ticket when all is over", Way::WhenAllIsOver, false}),
+                         [](const auto& way) { return std::to_string(way.index); });
 
 // However late he has paid: it opens what he had reached when he ordered it, also when all else of that season was paid long ago.
 TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {

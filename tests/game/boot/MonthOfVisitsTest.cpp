@@ -1,7 +1,7 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
 // What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
-#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/GameConfigManager.h"
@@ -15,7 +15,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/boot/PlayerFixture.h"
 

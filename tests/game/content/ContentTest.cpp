@@ -4,7 +4,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "tests/SourceFolder.h"
 #include "tests/game/ui/WindowFixture.h"
+
+#include <filesystem>
+#include <regex>
+#include <set>
 
 namespace {
 
@@ -50,6 +55,29 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
         }
     }
     EXPECT_GT(made, 0);
+}
+
+// A missing sound is silence. "{}" in a name is any word: "sfx_guest_{}_Order".
+TEST_F(ContentTest, EverySoundThatIsNamedExists) {
+    std::set<std::string> sounds;
+    for (const FileEntry& file : Files::ListTree(Files::ContentFolder())) {
+        std::string name = std::filesystem::path(file.name).stem();
+        if (name.starts_with("sfx_") || name.starts_with("bgm_")) sounds.insert(name);   // of music, its bundle
+    }
+
+    std::map<std::string, std::string> named;        // and where
+    for (const char* folder : {"/game/", "/content/", "/server/seasons/"})
+        for (const FileEntry& file : Files::ListTree(SourceFolder() + folder)) {
+            if (file.folder || file.name.ends_with(".sounds.json")) continue;
+            const std::string text = *Files::Read(SourceFolder() + folder + file.name);
+            for (const char* kind : {"\"sfx_", "\"bgm_"})
+                for (size_t at = text.find(kind); at != text.npos; at = text.find(kind, at + 1))
+                    named[text.substr(at + 1, text.find('"', at + 1) - at - 1)] = folder + file.name;
+        }
+    for (const auto& [name, file] : named) {
+        std::regex pattern(std::regex_replace(name, std::regex(R"(\{\})"), "\\w+"));
+        EXPECT_TRUE(std::ranges::any_of(sounds, [&](auto& sound) { return std::regex_match(sound, pattern); })) << file << ": there is no sound " << name;
+    }
 }
 
 }  // namespace

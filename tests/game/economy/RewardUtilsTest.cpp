@@ -6,7 +6,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/social/MailModel.h"
+#include "game/social/mail/MailModel.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
 

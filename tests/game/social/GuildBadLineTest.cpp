@@ -5,7 +5,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "proto/account.pb.h"
 #include "proto/chat_api.pb.h"

@@ -4,7 +4,7 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "proto/guild_api.pb.h"
 #include "tests/game/meta/MetaFixture.h"
 

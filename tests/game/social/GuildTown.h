@@ -5,7 +5,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/social/GuildHelper.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "tests/game/social/GuildFixture.h"

@@ -3,8 +3,8 @@
 
 #include "game/economy/DiamondModel.h"
 #include "game/social/DeepLinkModel.h"
-#include "game/social/FBModel.h"
-#include "game/social/MailModel.h"
+#include "game/social/friends/FBModel.h"
+#include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "proto/mail.pb.h"
 #include "tests/game/meta/MetaFixture.h"

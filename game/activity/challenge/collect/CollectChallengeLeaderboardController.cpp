@@ -10,7 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
-#include "game/social/GuildHelper.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipRewardController.h"

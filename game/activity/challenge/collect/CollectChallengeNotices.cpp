@@ -1,10 +1,10 @@
 // The race for smiles in the lobby and in levels: its button, its counter, and what it has to say.
 #include "engine/motion/Tween.h"
-#include "game/activity/DiscontinueWarningController.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/Ratio.h"

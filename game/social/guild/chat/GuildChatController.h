@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/social/guild/chat/GuildChatLog.h"
 #include "views/GuildChatView.h"
 

@@ -1,8 +1,8 @@
 #include "game/social/guild/form/GuildChangeUIController.h"
 
 #include "engine/ui/Controls.h"
-#include "game/social/GuildRequest.h"
 #include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/GuildRequest.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"

@@ -1,7 +1,7 @@
 // The guild's settings, for who leads it.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildChangeUIView.h"
 

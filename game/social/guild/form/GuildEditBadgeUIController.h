@@ -1,7 +1,7 @@
 // The badge's workshop: a frame, a sign, and a colour for each.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildEditBadgeUIView.h"
 

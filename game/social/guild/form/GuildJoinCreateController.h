@@ -1,7 +1,7 @@
 // For who has no guild: those that he can join, and a new one of his own.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildJoinCreateView.h"
 

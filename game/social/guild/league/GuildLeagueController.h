@@ -3,7 +3,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/data/OrderedMap.h"
-#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "views/GuildLeagueView.h"
 
 class GuildListCellView;

@@ -10,9 +10,9 @@
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/services/GuildEvent.h"
-#include "game/social/GuildHelper.h"
-#include "game/social/GuildLeagueModel.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildLeagueModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")

@@ -1,7 +1,7 @@
 #include "game/social/guild/league/GuildTopUIController.h"
 
 #include "engine/ui/Image.h"
-#include "game/social/GuildModel.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/social/guild/league/GuildLeagueController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,7 +1,7 @@
 // The best guilds of all, with the player's own below them when it is one.
 #pragma once
 
-#include "game/social/GuildLeagueModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildTopUIView.h"
 

@@ -1,7 +1,7 @@
 // All about the player's guild: what it says of itself, who is in it, and what its leaders can do with whom.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildInformationUIView.h"
 

@@ -1,7 +1,7 @@
 // Asks others into the guild: players without one, or friends.
 #pragma once
 
-#include "game/social/GuildMessages.h"
+#include "game/social/guild/GuildMessages.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/GuildInviteUIView.h"
 

@@ -8,7 +8,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
-#include "game/social/GuildHelper.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"

@@ -1,6 +1,7 @@
 #include "game/level/windows/PauseController.h"
 
 #include "engine/draw/Batches.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
@@ -8,6 +9,7 @@
 #include "game/economy/EnergyModel.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/voziver/GameItemPool.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -40,11 +42,15 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     EXPECT_GT(Scene().SceneTotalElapseTime, time);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
 
+    Node& combo = *GameItemPool::Instance().GetClone(GamePrefabEnum::Combo5);
+    combo.SetActive(true);
     Push(Key::Escape);                               // the back key leads in, and out again
     Play(0.5f);
     EXPECT_FALSE(Runs());
+    EXPECT_EQ(CanvasGroup::AlphaOf(combo), 0) << "it would lie over the window";
     Push(Key::Escape);
     Until([this] { return Runs(); });
+    EXPECT_EQ(CanvasGroup::AlphaOf(combo), 1);
 }
 
 TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {

@@ -1,0 +1,30 @@
+#include "game/activity/framework/DiscontinueWarningController.h"
+
+#include "engine/ui/Controls.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
+#include "game/ui/windows/UIWindow.h"
+
+// Either way leads on once, however often he taps, and nowhere when the restaurant has gone.
+bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+    auto answered = std::make_shared<bool>(false);
+    auto once = [&](std::function<void()> way) {
+        std::function<void()> go = [answered, way = std::move(way)] {
+            if (!std::exchange(*answered, true) && way) way();
+        };
+        return level.MapRoot ? std::function<void()>(OwnedBy(*level.MapRoot, go)) : go;
+    };
+    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(openLast)), once(std::move(leave)), failed);
+}
+
+void DiscontinueWarningController::Ask(UIWindow& window, Button& leave, std::initializer_list<Button*> stay, const std::function<void(bool)>& answer) {
+    auto end = [&window, answer](bool leaves) {
+        auto then = answer;                          // it goes with the window
+        window.CloseWindowWithinUIMgr();
+        then(leaves);
+    };
+    leave.OnClick([end] { end(true); });
+    for (Button* button : stay) button->OnClick([end] { end(false); });
+}

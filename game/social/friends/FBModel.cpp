@@ -1,0 +1,228 @@
+#include "game/social/friends/FBModel.h"
+
+#include "engine/core/Clock.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/EffectManager.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/net/APIManager.h"
+#include "game/net/AccountManager.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+#include "game/social/Presents.h"
+#include "game/social/mail/MailModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+#include "platform/SocialAccess.h"
+#include "proto/gift.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+FBModel::FBModel() = default;
+FBModel::~FBModel() = default;
+
+bool FBModel::Stands() { return SocialAccess::Instance().Supported(); }
+
+// ---- Friends, and what is between them and the player
+
+CHECK_STEP(TheFirstCheck) {
+    FBModel::Instance().RequestFacebookFriendsList();
+    return false;
+}
+
+void FBModel::RequestFacebookFriendsList() {
+    double now = Clock::Instance().Time();
+    if (now < nextRequest || !AccountManager::Instance().HasBindFacebook()) return;
+    nextRequest = now + 10;
+    FacebookManager::Instance().GetFBFriendInGame(OwnedBy(*this, [this](const FacebookManager::Friends& friends) { TakeFriends(friends); }));
+}
+
+void FBModel::TakeFriends(const FacebookManager::Friends& friends) {
+    fbFriends.Clear();
+    for (const FacebookFriendInfoModel& each : friends) fbFriends[each.Id] = each;
+    RequestGifts();
+}
+
+// The server decides by "is_today" that each friend is sent to once and asked once a day.
+void FBModel::RequestGifts() {
+    APIManager::Instance().Send(
+        *this, CListGifts(),
+        [this](const SListGifts& reply) {
+            sendingTo.clear();
+            for (auto& [id, info] : fbFriends) sendingTo.push_back(id);
+            askingFor = sendingTo;
+            fbGifts.Clear();
+            const std::string me = AccountManager::Instance().GetFacebookId();
+            for (const Gift& gift : reply.gifts()) {
+                bool asked = gift.gift_status() == ASKED || gift.gift_status() == HELPED;
+                bool waits = gift.gift_status() == SENT || gift.gift_status() == ASKED;
+                if (gift.sender_facebook_id() == me) {
+                    if (gift.is_today()) std::erase(asked ? askingFor : sendingTo, gift.receiver_facebook_id());
+                } else if (gift.receiver_facebook_id() == me && waits && fbFriends.Find(gift.sender_facebook_id()) && !Presents::Received(gift.gift_id())) {
+                    fbGifts[gift.gift_id()] = {gift.sender_facebook_id(), asked};
+                }
+            }
+            EventDispatcher::Raise(RefreshFriendMailEvent{});
+            EventDispatcher::Raise(RefreshFacebookFriendsEvent{});
+            EventDispatcher::Raise(RefreshMailboxVisible{});
+        },
+        [](ErrorCode code, const std::string& text, const SListGifts*) { DebugUtil::Log("RequestGifts error {} {}", ToString(code), text); });
+}
+
+bool FBModel::CheckIsNoReadHaveFriendGifts() {
+    bool unread = std::ranges::any_of(fbGifts, [](auto& gift) { return !MailModel::Instance().GetIsReadStateById(gift.first); });
+    RedPointCenter::Instance().Set("mailbox.friend", unread);
+    return unread;
+}
+
+void FBModel::ClearFriendListAndGiftList() {
+    fbFriends.Clear();
+    fbGifts.Clear();
+    sendingTo.clear();
+    askingFor.clear();
+    answering.clear();
+    nextRequest = 0;
+    EventDispatcher::Raise(RefreshMailboxVisible{});
+}
+
+// ---- Sending and asking
+
+template <class Request, class Reply>
+static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
+    if (friends.empty()) return;
+    Request request;
+    for (const std::string& id : friends) request.add_target_facebook_ids(id);
+    request.mutable_gift_info();
+    FacebookManager::Instance().SendRequest(friends);
+    APIManager::Instance().Send(
+        owner, request,
+        [friends, &open](const Reply&) {
+            for (const std::string& id : friends) std::erase(open, id);
+            EventDispatcher::Raise(SenttoFriendGiftEvent{});
+        },
+        [](ErrorCode code, const std::string& text, const Reply*) {
+            DebugUtil::Log("Gifts error : {} {}", ToString(code), text);
+            EventDispatcher::Raise(SenttoFriendGiftEvent{});   // the buttons can be pressed again
+        });
+}
+
+void FBModel::SendGifts(const std::vector<std::string>& friends) { Tell<CSendGifts, SSendGifts>(*this, friends, sendingTo); }
+void FBModel::AskGifts(const std::vector<std::string>& friends) { Tell<CAskGifts, SAskGifts>(*this, friends, askingFor); }
+
+// ---- Taking and answering
+
+// What is on its way counts, too: quick taps must not bring more than a day's worth.
+bool FBModel::MayClaim() {
+    StorageCook& save = PlayerSave();
+    if (!GameDay::IsToday(save.LastAcceptEnergyTime)) save.LastAcceptEnergyCount = 0;
+    int most = GameConfigManager::Instance().GlobalConfig.FBFriendEnergyDailyClaimLimitation;
+    auto underWay = std::ranges::count_if(answering, [this](const std::string& id) { return !fbGifts.Get(id).asked; });
+    if (save.LastAcceptEnergyCount + underWay < most) return true;
+    auto text = [](const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); };
+    NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", text("UI_gift_limit_tips_pre_text"), most, text("UI_gift_limit_tips_after_text"))});
+    return false;
+}
+
+void FBModel::ClaimGift(const std::string& id, Vec2 from) {
+    if (!fbGifts.Find(id) || answering.contains(id) || !MayClaim()) return;
+    answering.insert(id);
+    CClaimGifts request;
+    request.add_gift_ids(id);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, id, from](const SClaimGifts& reply) {
+            bool known = answering.erase(id) > 0;
+            if (known && std::ranges::count(reply.gift_ids(), id)) Claimed(id, from);
+        },
+        [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
+            answering.erase(id);
+            DebugUtil::Log("ClaimGifts error : {} {}", ToString(code), text);
+            EventDispatcher::Raise(RefreshFriendMailEvent{});   // it still waits
+        });
+}
+
+void FBModel::Claimed(const std::string& id, Vec2 from) {
+    RewardList energy;
+    Presents::AddTo(energy, "energy", 1);
+    StorageCook& save = PlayerSave();
+    if (!GameDay::IsToday(save.LastAcceptEnergyTime)) save.LastAcceptEnergyCount = 0;
+    if (Presents::Receive(id, energy, {ItemChangeReason::Social})) {
+        ++save.LastAcceptEnergyCount;
+        save.LastAcceptEnergyTime = GameDay::Now();
+        for (auto& [reward, count] : energy) EffectManager::Instance().FlyReward(reward, count, from, 0.6f);
+    }
+    Drop(id);
+}
+
+void FBModel::ReplyGift(const std::string& id) {
+    if (!fbGifts.Find(id) || !answering.insert(id).second) return;
+    CReplyGifts request;
+    request.add_gift_ids(id);
+    APIManager::Instance().Send(
+        *this, request,
+        [this, id](const SReplyGifts& reply) {
+            answering.erase(id);
+            if (std::ranges::count(reply.gift_ids(), id)) Drop(id);
+        },
+        [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
+            answering.erase(id);
+            DebugUtil::Log("ReplyGifts error : {} {}", ToString(code), text);
+            EventDispatcher::Raise(RefreshFriendMailEvent{});
+        });
+}
+
+void FBModel::Drop(const std::string& id) {
+    if (!fbGifts.Erase(id)) return;
+    EventDispatcher::Raise(RefreshFriendMailEvent{});
+    EventDispatcher::Raise(RefreshMailboxVisible{});
+}
+
+// ---- Prompts
+
+bool FBModel::ShouldShowFBBindingIcon() const { return Stands() && !AccountManager::Instance().HasBindFacebook(); }
+
+bool FBModel::HasJustWon() {
+    ClientMgr& client = ClientMgr::Instance();
+    bool won = !client.IsInTheWorld() && client.IsLastLevelSuccess.Take();
+    if (won) client.IsLastLevelSuccess = true;
+    return won;
+}
+
+bool FBModel::IsShouldPopFBLoginFirst() {
+    const StorageCook& save = PlayerSave();
+    if (!ShouldShowFBBindingIcon() || !HasJustWon() || GameDay::IsToday(save.FacebookLoginLastPopTime)) return false;
+    if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FacebookLoginUnlockLevel)) return false;
+    if (save.FacebookLoginLastPopTime == 0) {
+        IsFirstBindPop = true;
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventFtePopBindFacebook);
+    }
+    return true;
+}
+
+void FBModel::PopFBLoginFirst() {
+    if (!UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip)) return;
+    PlayerSave().FacebookLoginLastPopTime = GameDay::Now();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, std::to_string(ClientMgr::Instance().LastFightLevelId()));
+}
+
+CHECK_STEP(CheckFBLogin) {
+    FBModel& friends = FBModel::Instance();
+    if (!friends.IsShouldPopFBLoginFirst()) return false;
+    friends.PopFBLoginFirst();
+    return true;
+}
+
+bool FBModel::ShouldPopUpFBLikeUs() {
+    const StorageCookLikeUs& liked = PlayerSave().LikeUsData;
+    return !ConfigurationController::Instance().SocialPageURL.empty() && HasJustWon() && !liked.IsLiked && !GameDay::IsToday(liked.Dt) &&
+           CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.LikeUsUnlockLevel);
+}

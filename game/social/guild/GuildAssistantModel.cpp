@@ -1,0 +1,78 @@
+#include "game/social/guild/GuildAssistantModel.h"
+
+#include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
+#include "game/core/OwnedBy.h"
+#include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "proto/guild_api.pb.h"
+
+namespace Protocol = Tessaly::Network::API::Protocol;
+
+static SavedList<std::string>& Used() { return PlayerSave().Guild.UseAssistant; }
+
+void GuildAssistantModel::GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force) {
+    if (known && !force) return done(helpers);
+    auto answer = OwnedBy(owner, [done = std::move(done)](std::vector<GuildHelperInfo> all) { done(all); });
+    // First what the server has not heard yet: else who has helped would come again.
+    UseHelperToSever([this, answer] {
+        APIManager::Instance().Send(
+            *this, Protocol::CGetGuildHelperList(),
+            [this, answer](const Protocol::SGetGuildHelperList& reply) {
+                helpers.clear();
+                for (const Protocol::GuildHelperInfo& each : reply.list())
+                    if (!Used().Contains(each.hid())) helpers.push_back({each.hid(), each.name(), each.dress()});
+                known = true;
+                answer(helpers);
+            },
+            [answer](ErrorCode, const std::string&, const Protocol::SGetGuildHelperList*) { answer({}); });
+    });
+}
+
+void GuildAssistantModel::GetCall(Component& owner, std::function<void(int, int)> done) {
+    APIManager::Instance().Send(owner, Protocol::CGetGuildHelpList(), [done = std::move(done)](const Protocol::SGetGuildHelpList& reply) {
+        uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+        for (const Protocol::GuildHelpInfo& call : reply.list())
+            if (call.uid() == player) return done(call.helpers_size(), call.target());
+    });
+}
+
+std::optional<GuildHelperInfo> GuildAssistantModel::UseHelper(const std::string& hid) {
+    if (taken && taken->hid == hid) return taken;
+    const GuildHelperInfo* helper = FindRow(helpers, hid, &GuildHelperInfo::hid);
+    if (!helper) return {};
+    taken = *helper;
+    std::erase_if(helpers, [&](const GuildHelperInfo& each) { return each.hid == hid; });
+    Used().Add(hid);
+    UseHelperToSever({});
+    return taken;
+}
+
+// What it has not confirmed is told again the next time.
+void GuildAssistantModel::UseHelperToSever(std::function<void()> done) {
+    std::vector<std::string> told(Used().begin(), Used().end());
+    if (told.empty()) {
+        if (done) done();
+        return;
+    }
+    Protocol::CUseGuildHelper request;
+    for (const std::string& hid : told) request.add_hids(hid);
+    APIManager::Instance().Send(
+        *this, request,
+        [told, done](const Protocol::SUseGuildHelper&) {
+            for (const std::string& hid : told) Used().Remove(hid);
+            if (done) done();
+        },
+        [done](ErrorCode code, const std::string& text, const Protocol::SUseGuildHelper*) {
+            DebugUtil::Log("The guild does not hear who has helped: {} {}", ToString(code), text);
+            if (done) done();
+        });
+}
+
+void GuildAssistantModel::Clear() {
+    helpers.clear();
+    known = false;
+    taken.reset();
+}

@@ -1,0 +1,251 @@
+#include "game/social/guild/GuildHelper.h"
+
+#include "engine/data/Preferences.h"
+#include "engine/ui/Image.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/FindRow.h"
+#include "game/core/OwnedBy.h"
+#include "game/economy/DiamondModel.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/GuildEvent.h"
+#include "game/services/ItemChange.h"
+#include "game/services/ZIRA.h"
+#include "game/social/PlayerInfoModel.h"
+#include "game/social/guild/GuildEvents.h"
+#include "game/social/guild/GuildLeagueModel.h"
+#include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/social/guild/form/GuildFormController.h"
+#include "game/social/guild/form/GuildJoinCreateController.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
+#include "proto/Messages.h"
+#include "proto/guild_api.pb.h"
+#include "proto/zq9_api.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+
+// ---- The way in
+
+void GuildHelper::EnterGuild(int tab, bool ask) {
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, CQueryGuildInfo(),
+        [this, tab, ask](const SQueryGuildInfo& reply) {
+            WaitingManager::Instance().CloseWindow();
+            GuildLeagueModel::Instance().SetRewards(reply.rewards());
+            SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr);
+            if (UIManager::Instance().IsChangingScene()) return;
+            if (reply.has_guild_info()) {
+                UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
+                GuildMainUIController::Open(std::make_shared<GuildInfo>(reply.guild_info()), tab, ask);
+            } else {
+                UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+                GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
+            }
+            if (reply.new_leader() != 0 && reply.new_leader() == Me())
+                NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_Guild_Dialog_Inherit")});
+        },
+        [this](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
+            WaitingManager::Instance().CloseWindow();
+            ShowErrorTip(code);
+        });
+}
+
+std::string GuildHelper::Note(const char* name) { return fmt::format("Guild{}{}", name, Me()); }
+
+// He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it.
+void GuildHelper::Found(const GuildBaseInfo& about) {
+    if (Preferences::Instance().Has(Note("Founding"))) return EnterGuild();
+    if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
+    Preferences::Instance().SetInt(Note("Founding"), 1);
+    WaitingManager::Instance().OpenWindow(30, 1);
+    APIManager::Instance().Send(
+        *this, GuildFormController::Fill<CCreateGuild>(about),
+        [this](const SCreateGuild& reply) {
+            WaitingManager::Instance().CloseWindow();
+            SettleFounding(&reply.guild_info());
+            Welcome(reply.guild_info());
+        },
+        [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
+            WaitingManager::Instance().CloseWindow();
+            if (reply) SettleFounding(nullptr);
+            ShowErrorTip(code);
+            if (!reply) EnterGuild();
+        });
+}
+
+void GuildHelper::SettleFounding(const GuildInfo* guild) {
+    if (!Preferences::Instance().Has(Note("Founding"))) return;
+    Preferences::Instance().Delete(Note("Founding"));
+    auto leads = [me = Me()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
+    if (!guild || std::ranges::none_of(guild->members(), leads))
+        DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+}
+
+uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
+
+// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
+void GuildHelper::Welcome(const GuildInfo& guild) {
+    if (guild.base_info().gid() == 0) return EnterGuild();
+    auto info = std::make_shared<GuildInfo>(guild);
+    if (UIManager::Instance().IsChangingScene()) GuildModel::Instance().Enter(info);
+    else GuildMainUIController::Open(info);
+    UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
+    SendBi(GuildEventType::GuildMembersJoin);
+}
+
+void GuildHelper::GetGuildTipsInfo() {
+    if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
+    APIManager::Instance().Send(*this, CGetGuildTipsInfo(), [this, asked = GuildModel::Instance().Changes()](const SGetGuildTipsInfo& reply) {
+        GuildModel& guild = GuildModel::Instance();
+        if (guild.Changes() != asked) return;   // he has joined or left since
+        guild.NewestChatId = static_cast<int64_t>(reply.lastest_chat_id());
+        guild.NewestHelpTime = static_cast<int64_t>(reply.lastest_help_time());
+        guild.SetGid(reply.gid());
+        GuildLeagueModel::Instance().SetRewards(reply.rewards());
+        RefreshChatRedPoint();
+        PlayerSave().Guild.HelpSelfCount = static_cast<int>(reply.help());
+        EventDispatcher::Raise(GuildHelpSelfEvent{PlayerSave().Guild.HelpSelfCount});
+    });
+}
+
+void GuildHelper::RefreshChatRedPoint() {
+    const GuildModel& guild = GuildModel::Instance();
+    const StorageGuild& seen = PlayerSave().Guild;
+    RedPointCenter::Instance().Set("guild.chat", seen.LastChatId < guild.NewestChatId || seen.LastHelpTime < guild.NewestHelpTime);
+}
+
+void GuildHelper::ShowErrorTip(ErrorCode code) {
+    std::string key = static_cast<int>(code) < 50 ? "UI_Common_NoInternet_Tips" : fmt::format("UI_Guild_Error_{}", static_cast<int>(code));
+    if (LocalizationManager::Instance().GetLocalizedString(key) != key) CommonUtils::ShowCommonTip(key);
+    bool stale = code == ErrorCode::GuildNoGuildError || code == ErrorCode::GuildNotSameGuildError || code == ErrorCode::GuildAlreadyInGuildError;
+    UIManager& windows = UIManager::Instance();
+    if (stale && !WaitingManager::Instance().IsOpening() && (windows.GetUIWindow("Guild/GuildMainUI") || windows.GetUIWindow("Guild/GuildJoinCreate"))) EnterGuild();
+}
+
+void GuildHelper::SendBi(GuildEventType type, uint64_t targetId) {
+    const auto& guild = GuildModel::Instance().GuildInfo();
+    const auto& league = GuildLeagueModel::Instance().BaseInfo();
+    if (!guild) return;
+    ZIRA::Instance().SendEvent(GuildEvent{.guildEventType = type,
+                                          .guildId = std::to_string(guild->base_info().group_id()),
+                                          .guildNum = std::to_string(guild->base_info().member_count()),
+                                          .guildTaskType = EnumName(league ? league->task_type() : PASS_COUNT),
+                                          .guildPlayerId2 = std::to_string(targetId)});
+}
+
+int64_t GuildHelper::GetAssistantEndTime(int64_t start) const { return start + GuildDefine::C_GuildAssistantCD - PlayerSave().Guild.AssistantSpeedTime; }
+
+// ---- Figures and heads
+
+namespace {
+
+// What a node is to show at the moment. It goes with the node.
+struct Wish : Component {
+    std::string look;
+    Ref<Node> figure;
+};
+
+bool Wants(const Ref<Node>& node, const std::string& look) {
+    const Wish* wish = node ? node->Get<Wish>() : nullptr;
+    return wish && wish->look == look;
+}
+
+}  // namespace
+
+void GuildHelper::SetRole(Node& parent, const std::string& dress) {
+    Wish& wish = parent.GetOrAdd<Wish>();
+    if (wish.look == dress) return;
+    ReleaseRole(parent);
+    wish.look = dress;
+    tasks.push_back({parent, dress, true});
+}
+
+void GuildHelper::ReleaseRole(Node& parent) {
+    Wish* wish = parent.Get<Wish>();
+    if (!wish) return;
+    wish->look.clear();
+    if (Ref<Node> figure = std::exchange(wish->figure, {})) figure->Destroy();
+}
+
+void GuildHelper::SetHead(Image& image, const std::string& dress) {
+    image.Owner().GetOrAdd<Wish>().look = dress;
+    auto known = heads.find(dress);
+    image.SetOverride(known == heads.end() ? nullptr : known->second);
+    if (known == heads.end()) tasks.push_back({image.Owner(), dress, false});
+}
+
+void GuildHelper::SetHead(Image& image, uint64_t uid) {
+    if (const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) return SetHead(image, member->dress());
+    std::string look = std::to_string(uid);
+    image.Owner().GetOrAdd<Wish>().look = look;
+    image.SetOverride(nullptr);
+    PlayerInfoModel::Instance().GetUerInfo(uid, OwnedBy(image, [this, look, shown = Ref<Image>(image)](PlayerInfoModel::Info info) {
+        if (info && Wants(shown->Owner(), look)) SetHead(*shown, info->dress());
+    }));
+}
+
+// One in each frame, and none for a row that shows somebody else by now.
+void GuildHelper::Step() {
+    while (!tasks.empty()) {
+        Task next = std::move(tasks.front());
+        tasks.pop_front();
+        if (!Wants(next.target, next.look)) continue;
+        Show(next);
+        return;
+    }
+}
+
+void GuildHelper::Show(const Task& task) {
+    if (task.figure) {
+        RoleManager::Instance().CreateTempRoleAsync(task.look, [task](Node* figure) {
+            if (!figure || !Wants(task.target, task.look)) return;
+            Wish& wish = *task.target->Get<Wish>();
+            if (wish.figure) return;
+            task.target->AddChild(*figure);
+            wish.figure = *figure;
+        });
+        return;
+    }
+    RoleManager::Instance().GetTempIconAsync(task.look, [task](SpriteRef head) {
+        if (!head) return;
+        Instance().heads[task.look] = head;
+        if (Wants(task.target, task.look)) task.target->Get<Image>()->SetOverride(head);
+    });
+}
+
+void GuildHelper::Clear() { heads.clear(); }
+
+// ---- Badges
+
+void GuildHelper::SetBadgeIcon(Node& badge, const GuildBadgeInfo& info) {
+    const ::GuildConfigs& tables = GuildModel::Instance().GuildConfigs();
+    auto draw = [&](const char* group, const std::vector<BadgeConfig>& shapes, uint32_t shape, uint32_t color) {
+        Node* layer = badge.Find(group);
+        const BadgeConfig* row = FindRow(shapes, static_cast<int>(shape), &BadgeConfig::Id);
+        if (!row && !shapes.empty()) row = &shapes.front();   // a newer program may have more of them
+        if (!layer || !row) return;
+        layer->Find("IconImage")->Get<Image>()->SetSprite("GuildAtlas:" + row->White);
+        Image& tinted = *layer->Find("IconColorImage")->Get<Image>();
+        bool colored = row->Type && !row->Color.empty();
+        tinted.Owner().SetActive(colored);
+        if (!colored) return;
+        tinted.SetSprite("GuildAtlas:" + row->Color);
+        tinted.SetTint(GuildModel::Instance().BadgeColor(color));
+    };
+    draw("OutGroup", tables.BadgeOut, info.bg_icon(), info.bg_color());
+    draw("InnerGroup", tables.BadgeIn, info.fr_icon(), info.fr_color());
+}

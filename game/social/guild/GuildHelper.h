@@ -1,0 +1,52 @@
+// The way into the guild, and what all its windows show alike: figures, heads and badges of others, and what went wrong.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/net/ErrorCode.h"
+#include "game/social/guild/GuildMessages.h"
+
+#include <deque>
+
+class Image;
+enum class GuildEventType;
+class Sprite;
+
+class GuildHelper : public Manager<GuildHelper> {
+public:
+    // Opens it, or the list of those to join. A window that is open already shows what is true now. `ask` calls for help at once.
+    void EnterGuild(int tab = -1, bool ask = false);
+    void Welcome(const Protocol::GuildInfo& guild);          // he has just become a member
+    void Found(const Protocol::GuildBaseInfo& about);        // a guild of his own, for diamonds
+    void GetGuildTipsInfo();                                 // whether there is news, for the red dots
+    void RefreshChatRedPoint();
+    // Of a call to the guild's server. Who has left or was sent away elsewhere sees it then.
+    void ShowErrorTip(ErrorCode code);
+    void SendBi(GuildEventType type, uint64_t targetId = 0);
+    // For what the server must take once, however often it is told.
+    uint64_t NewNumber();
+    static std::string Note(const char* name);               // where Preferences keep what this player waits to hear
+    int64_t GetAssistantEndTime(int64_t start) const;        // seconds; until then who called for help at `start` has to wait
+
+    // -- Each shows one thing at a time: what comes late for another one is dropped. Until it comes a picture shows its own sprite.
+    void SetRole(Node& parent, const std::string& dress);    // a member's figure, its feet at the node's origin
+    void ReleaseRole(Node& parent);
+    void SetHead(Image& image, const std::string& dress);
+    void SetHead(Image& image, uint64_t uid);
+    void SetBadgeIcon(Node& badge, const Protocol::GuildBadgeInfo& info);   // a GuildBadge
+
+    void Clear();                                            // the guild's windows have closed
+
+private:
+    struct Task {
+        Ref<Node> target;
+        std::string look;
+        bool figure = false;
+    };
+    void Step() override;
+    void Show(const Task& task);
+    void SettleFounding(const Protocol::GuildInfo* guild);   // he is in this one; null: in none
+
+    uint64_t lastNumber = 0;
+    std::deque<Task> tasks;
+    std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open
+};

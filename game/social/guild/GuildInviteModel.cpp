@@ -1,0 +1,77 @@
+#include "game/social/guild/GuildInviteModel.h"
+
+#include "engine/motion/Tween.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/LocalizationManager.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/net/APIManager.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/guild_api.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+CHECK_STEP(TheFirstCheck) {
+    GuildHelper::Instance().GetGuildTipsInfo();
+    GuildInviteModel::Instance().Ask();
+    return false;
+}
+
+CHECK_STEP(CheckGuildGuider) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || !lobby->UnionObj || !lobby->UnionObj->ActiveInTree() || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildStart)) return false;
+    return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart, .target = lobby->UnionObj, .callback = [] { GuildHelper::Instance().EnterGuild(); }, .tutorialId = 6001});
+}
+
+// Who says yes sees his guild, which is another window.
+CHECK_STEP(CheckGuildInvite) { return !CheckChainModel::Instance().HasGreeted() && GuildInviteModel::Instance().Show(); }
+
+void GuildInviteModel::Created() {
+    constexpr int pause = 30;                                // seconds
+    auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && GuildModel::Instance().Gid() == 0; };
+    Tween::Every(1, [this, isIdle] {
+        idle = isIdle() ? idle + 1 : 0;
+        if (idle > 0 && idle % pause == 0) Ask([this, isIdle] { if (isIdle()) Show(); });
+    }).On(*this);
+}
+
+void GuildInviteModel::Ask(std::function<void()> done) {
+    if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
+    if (!toldOpened)
+        APIManager::Instance().Send(*this, CNotifyGuildOpened(), [this](const SNotifyGuildOpened&) { toldOpened = true; });
+    APIManager::Instance().Send(*this, CGetInviteInfo(), [this, done](const SGetInviteInfo& reply) {
+        gid = reply.info().gid();
+        name = reply.info().name();
+        if (done) done();
+    });
+}
+
+bool GuildInviteModel::Show() {
+    if (name.empty() || GuildModel::Instance().Gid() != 0) return false;
+    std::string question = LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Dialog_InviteMessage", std::exchange(name, {}));
+    return NoticeController::Open(*this, {.DescString = question,
+                                          .OKCallback = [this, guild = gid] { Answer(guild, true); },
+                                          .HasCancelButton = true,
+                                          .CancelCallback = [this, guild = gid] { Answer(guild, false); },
+                                          .HasCloseButton = false,
+                                          .IsLockSystemBack = true}) != nullptr;
+}
+
+void GuildInviteModel::Answer(uint64_t guild, bool agree) {
+    CHandleGuildInvite request;
+    request.set_gid(guild);
+    request.set_agree(agree);
+    APIManager::Instance().Send(
+        *this, request,
+        [agree](const SHandleGuildInvite& reply) {
+            if (agree && reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
+        },
+        [agree](ErrorCode code, const std::string&, const SHandleGuildInvite*) {
+            if (agree) GuildHelper::Instance().ShowErrorTip(code);
+        });
+}

@@ -1,0 +1,242 @@
+#include "game/social/guild/GuildLeagueModel.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/data/Columns.h"
+#include "engine/data/Preferences.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
+#include "game/economy/RewardUtils.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageCook.h"
+#include "game/services/ItemChange.h"
+#include "game/social/Presents.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "proto/guild_api.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+// ---- The league
+
+void GuildLeagueModel::Take(const LeagueInfo& info) {
+    mBaseInfo = std::make_shared<LeagueInfo>(info);
+    SetRedPoint();
+}
+
+void GuildLeagueModel::Clear() {
+    mBaseInfo.reset();
+    rewards.clear();
+    RefreshRewards();
+    SetRedPoint();
+}
+
+void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
+    APIManager::Instance().Send(
+        *this, CGetLeagueInfo(),
+        [this, done](const SGetLeagueInfo& reply) {
+            Take(reply.info());
+            Report();                                        // what an earlier evening has left
+            constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
+            bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
+            if (reply.info().trigger() && old && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) GuildHelper::Instance().EnterGuild();
+            if (!done) return;
+            if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
+            else done(mBaseInfo);
+        },
+        [done](ErrorCode code, const std::string& text, const SGetLeagueInfo*) {
+            DebugUtil::Log("The league does not answer: {} {}", ToString(code), text);
+            if (done) done(nullptr);
+        });
+}
+
+void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
+    APIManager::Instance().Send(
+        *this, CApplyToJoinLeague(),
+        [this, done](const SApplyToJoinLeague& reply) {
+            Take(reply.info());
+            done(mBaseInfo);
+        },
+        [done](ErrorCode code, const std::string& text, const SApplyToJoinLeague*) {
+            DebugUtil::Log("The guild cannot take part: {} {}", ToString(code), text);
+            done(nullptr);
+        });
+}
+
+void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> done) {
+    CGetGuildLeaderBoard request;
+    request.set_board_type(board);
+    APIManager::Instance().Send(
+        *this, request,
+        [done](const SGetGuildLeaderBoard& reply) { done(std::make_shared<SGetGuildLeaderBoard>(reply)); },
+        [done](ErrorCode, const std::string&, const SGetGuildLeaderBoard*) { done(nullptr); });
+}
+
+int64_t GuildLeagueModel::GetID() const { return mBaseInfo ? mBaseInfo->league_id() : 0; }
+bool GuildLeagueModel::IsOpen() const { return mBaseInfo && mBaseInfo->begin_time() != 0; }
+
+const TaskTypeConfigs& GuildLeagueModel::Task() const {
+    constexpr int none = 99;
+    return GuildModel::Instance().Task(IsOpen() && GetID() != 0 ? static_cast<int>(mBaseInfo->task_type()) : none);
+}
+
+void GuildLeagueModel::SetLeagueTaskIcon(Image& image) const { image.SetSprite("UICommon:" + Task().TaskImage); }
+
+void GuildLeagueModel::SetRedPoint() {
+    RedPointCenter::Instance().Set("guild.league_start", GetID() != 0 && PlayerSave().Guild.LastOpenLeagueID != GetID());
+}
+
+// ---- Its rewards
+
+static std::string NameOf(int league) { return fmt::format("league/{}", league); }
+
+OrderedMap<int, int> GuildLeagueModel::Reward::Goods() const { return GuildModel::Instance().League(tier).GetRewards(change); }
+
+// The server lists them for a while after he has had them.
+void GuildLeagueModel::SetRewards(const google::protobuf::RepeatedPtrField<LeagueRewardInfo>& listed) {
+    rewards.clear();
+    for (const LeagueRewardInfo& each : listed)
+        rewards.push_back({each.league_id(), static_cast<int64_t>(each.level()), std::clamp(each.level_change(), -1, 1)});
+    RefreshRewards();
+}
+
+void GuildLeagueModel::RefreshRewards() {
+    std::erase_if(rewards, [](const Reward& each) { return Presents::Received(NameOf(each.league)); });
+    RedPointCenter::Instance().Set("guild.league_reward", !rewards.empty());
+}
+
+void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) { Claim(reward, std::move(done), 3); }
+
+// An answer that was lost on its way is asked for again: the server agrees for two weeks.
+void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, int attempts) {
+    CGetGuildLeagueLevelAward request;
+    request.set_gid(static_cast<uint64_t>(reward.league));
+    APIManager::Instance().Send(
+        *this, request,
+        [this, reward, done](const SGetGuildLeagueLevelAward&) {
+            bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
+            RefreshRewards();
+            if (first && done) done();
+        },
+        [this, reward, done, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
+            if (reply || attempts < 2) return GuildHelper::Instance().ShowErrorTip(code);
+            Tween::After(1, [=, this] { Claim(reward, done, attempts - 1); }).RealTime().On(*this);
+        });
+}
+
+// ---- What a level brings
+
+static constexpr float later = 10;                           // seconds, until it is tried again
+
+// Kept until the server has heard it, also over a new start.
+namespace {
+struct LevelReport {
+    uint64_t Number = 0;
+    int Task = 0, Value = 0;
+    ColumnList Columns() const;
+};
+}  // namespace
+COLUMNS(LevelReport, Number, Task, Value)
+
+static std::vector<LevelReport> ReadReports() {
+    std::vector<LevelReport> reports;
+    ReadContext context;
+    if (auto note = JsonDocument::Parse(Preferences::Instance().GetText(GuildHelper::Note("LeagueReports"), "[]"))) ColumnValue<std::vector<LevelReport>>::Read(reports, note->Root(), context);
+    return reports;
+}
+
+static void KeepReports(const std::vector<LevelReport>& reports) {
+    std::string text;
+    ColumnValue<std::vector<LevelReport>>::Write(reports, text);
+    Preferences::Instance().SetText(GuildHelper::Note("LeagueReports"), text);
+}
+
+static int Served(const LevelResult& result, int type) {
+    int served = 0;
+    for (auto& [name, count] : result.ServeFoodCountMap) {
+        const FoodConfig* food = FindRow(result.LevelCollection->MapConfigSet->FoodConfigs, name, &FoodConfig::Name);
+        if (food && food->FoodType == type) served += count;
+    }
+    return served;
+}
+
+static int Amount(const LevelResult& result, GuildTaskType task) {
+    constexpr int drink = 6, snack = 7;
+    int dishes = 0;
+    switch (task) {
+    case PASS_COUNT: return result.IsSuccess;
+    case PASS_WITH_HELP_COUNT: return result.IsSuccess && result.UseGuildHelp;
+    case SERVE_DISHES_COUNT:
+        for (auto& [name, count] : result.ServeFoodCountMap) dishes += count;
+        return dishes;
+    case SATISFIED_COUNT: return result.CurrentHappyCount;
+    case SNACK_COUNT: return Served(result, snack);
+    case DRINK_COUNT: return Served(result, drink);
+    case CUSTOMER_COUNT: return result.ServeCustomerCount;
+    default: return 0;
+    }
+}
+
+void GuildLeagueModel::SendInfo(LevelResult& result) {
+    if (!GuildModel::Instance().MayBeMember()) return;
+    std::map<int, int> fresh;                                // by task: which one counts may not be known yet
+    for (int task = GuildTaskType_MIN; task <= GuildTaskType_MAX; ++task) {
+        int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ToldGuild[task], amount);
+        if (amount > before) fresh[task] = amount - before;
+    }
+    if (!fresh.empty()) Count(fresh);
+}
+
+void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
+    bool over = GetID() != 0 && GameDay::Now() / 1000 >= static_cast<int64_t>(mBaseInfo->end_time());
+    if (mBaseInfo && !over) return Note(amounts);
+    GetBaseInfo([this, amounts](Info info) {
+        if (info) return Note(amounts);
+        Tween::After(later, [=, this] { Count(amounts); }).RealTime().On(*this);
+    });
+}
+
+void GuildLeagueModel::Note(const std::map<int, int>& amounts) {
+    auto amount = amounts.find(mBaseInfo->task_type());
+    if (GetID() == 0 || amount == amounts.end()) return;
+    std::vector<LevelReport> reports = ReadReports();
+    reports.push_back({GuildHelper::Instance().NewNumber(), amount->first, amount->second});
+    KeepReports(reports);
+    Report();
+}
+
+// One after the other, for the server takes no two at once. What it refuses will not count later either.
+void GuildLeagueModel::Report() {
+    std::vector<LevelReport> reports = ReadReports();
+    if (reporting || reports.empty()) return;
+    reporting = true;
+    const LevelReport& next = reports.front();
+    CCommitGuildTask request;
+    request.set_task_type(static_cast<GuildTaskType>(next.Task));
+    request.set_value(next.Value);
+    request.set_number(next.Number);
+    auto heard = [this, number = next.Number] {
+        reporting = false;
+        std::vector<LevelReport> left = ReadReports();
+        std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });
+        KeepReports(left);
+        Report();
+    };
+    APIManager::Instance().Send(
+        *this, request, [heard](const SCommitGuildTask&) { heard(); },
+        [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask* reply) {
+            DebugUtil::Log("The guild does not hear of the level: {}", ToString(code));
+            if (reply && code != ErrorCode::GuildCommitTaskTooOftenError) return heard();
+            reporting = false;
+            Tween::After(later, [this] { Report(); }).RealTime().On(*this);
+        });
+}

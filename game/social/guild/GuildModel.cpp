@@ -1,0 +1,104 @@
+#include "game/social/guild/GuildModel.h"
+
+#include "engine/core/Clock.h"
+#include "game/config/ConfigFile.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/DebugFlags.h"
+#include "game/core/FindRow.h"
+#include "game/core/TextUtils.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/save/StorageCook.h"
+#include "game/social/PlayerInfoModel.h"
+#include "game/social/guild/GuildAssistantModel.h"
+#include "game/social/guild/GuildLeagueModel.h"
+#include "game/world/ClientMgr.h"
+#include "proto/guild_common.pb.h"
+
+GuildModel::GuildModel() : tables(std::make_unique<::GuildConfigs>()) {}
+GuildModel::~GuildModel() = default;
+
+void GuildModel::InitConfigs() {
+    if (auto fresh = ConfigFile("Configs/CommonConfig/guild").Read<::GuildConfigs>()) tables = std::move(fresh);
+}
+
+bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
+
+// ---- His guild
+
+void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
+    guild = std::move(info);
+    SetGid(guild->base_info().gid());
+    enteredAt = Clock::Instance().RealTime();
+    ++changes;
+    StorageGuild& save = PlayerSave().Guild;
+    save.Joined = true;
+    save.Level = static_cast<int>(guild->base_info().level());
+    RedPointCenter::Instance().Set("guild.new", 0);
+}
+
+void GuildModel::Leave() {
+    SetGid(0);
+    ++changes;
+    PlayerSave().Guild.Level = 0;
+    PlayerSave().GuildRank.LeagueId = 0;
+}
+
+void GuildModel::Forget() {
+    gid = 0;
+    told = false;
+    ++changes;
+    guild.reset();
+    NewestChatId = NewestHelpTime = 0;
+    GuildLeagueModel::Instance().Clear();
+    GuildAssistantModel::Instance().Clear();
+    PlayerInfoModel::Instance().Clear();
+}
+
+void GuildModel::SetGid(uint64_t value) {
+    gid = value;
+    told = true;
+}
+
+bool GuildModel::MayBeMember() const { return gid != 0 || (!told && PlayerSave().Guild.Joined); }
+
+Protocol::GuildMemberInfo* GuildModel::FindMember(uint64_t uid) const {
+    if (!guild) return nullptr;
+    return FindRow(*guild->mutable_members(), [uid](const Protocol::GuildMemberInfo& member) { return member.base_info().uid() == uid; });
+}
+
+// ---- Rows
+
+Color GuildModel::BadgeColor(uint32_t id) const {
+    const BadgeColorConfig* row = FindRow(tables->BadgeColor, static_cast<int>(id), &BadgeColorConfig::Id);
+    return row ? CommonUtils::HexToColor(row->Color) : Color();
+}
+
+const TaskTypeConfigs& GuildModel::Task(int type) const {
+    static const TaskTypeConfigs unknown;
+    constexpr int noTask = 99;
+    const TaskTypeConfigs* row = FindRow(tables->TaskType, type, &TaskTypeConfigs::Type);
+    if (!row) row = FindRow(tables->TaskType, noTask, &TaskTypeConfigs::Type);
+    return row ? *row : unknown;
+}
+
+static int64_t Known(int64_t level) { return std::clamp<int64_t>(level, 0, 6); }
+
+const GuildLeagueConfigs& GuildModel::League(int64_t level) const {
+    static const GuildLeagueConfigs unknown;
+    const GuildLeagueConfigs* row = FindRow(tables->GuildLeague, static_cast<int>(Known(level)), &GuildLeagueConfigs::level);
+    return row ? *row : unknown;
+}
+
+std::string GuildModel::LevelSprite(int64_t level) const { return fmt::format("GuildAtlas:ui_guild_dan_icon_0{}", Known(level)); }
+
+std::string GuildModel::EmojiSprite(int id) const {
+    const GuildEmojiConfig* row = FindRow(tables->GuildEmoji, id, &GuildEmojiConfig::Id);
+    return row ? "GuildAtlas:" + row->Emoji : "";
+}
+
+std::string GuildModel::CountryName(const std::string& code) {
+    const CountryConfig* row = FindRow(GameConfigManager::Instance().CountryConfigs, code, &CountryConfig::CountryCode);
+    return row ? LocalizationManager::Instance().GetLocalizedString(row->Country) : code;
+}

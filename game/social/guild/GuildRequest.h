@@ -1,0 +1,32 @@
+// A question to the guild's server for which the player waits.
+#pragma once
+
+#include "game/core/OwnedBy.h"
+#include "game/net/APIManager.h"
+#include "game/social/guild/GuildHelper.h"
+#include "game/ui/windows/WaitingManager.h"
+
+// The waiting overlay belongs to `window`: it goes with the answer, or with that window. The answer is `owner`'s, so what must be known
+// all the same is asked by a manager. What went wrong is said, after `failed`.
+template <class Request, class OnReply>
+void AskGuild(Object& window, Object& owner, const Request& request, OnReply onReply, std::function<void()> failed = {}) {
+    using Reply = APIManager::ReplyOf<OnReply>;
+    auto endWait = OwnedBy(window, [] { WaitingManager::Instance().CloseWindow(); });
+    WaitingManager::Instance().OpenWindow(30, 1, window);
+    APIManager::Instance().Send(
+        owner, request,
+        [endWait, onReply = std::move(onReply)](const Reply& reply) {
+            endWait();
+            onReply(reply);
+        },
+        [endWait, failed = std::move(failed)](ErrorCode code, const std::string&, const Reply*) {
+            endWait();
+            if (failed) failed();
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
+}
+
+template <class Request, class OnReply>
+void AskGuild(Object& window, const Request& request, OnReply onReply, std::function<void()> failed = {}) {
+    AskGuild(window, window, request, std::move(onReply), std::move(failed));
+}

@@ -1,0 +1,167 @@
+#include "game/social/mail/MailModel.h"
+
+#include "engine/core/Clock.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/core/DebugUtil.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/net/APIManager.h"
+#include "game/services/ItemChange.h"
+#include "game/social/Presents.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "proto/mail.pb.h"
+
+using namespace Tessaly::Network::API::Protocol;
+
+static constexpr const char* readMarks = "MAIL_READ_STATE";
+
+MailModel::MailModel() = default;
+MailModel::~MailModel() = default;
+
+// ---- The list
+
+CHECK_STEP(TheFirstCheck) {
+    MailModel::Instance().RequestMailList();
+    return false;
+}
+
+void MailModel::RequestMailList() {
+    double now = Clock::Instance().Time();
+    if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
+    nextRequest = now + 2;
+    APIManager::Instance().Send(*this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
+                                [](ErrorCode code, const std::string& text, const SListMail*) { DebugUtil::Log("OnRequestMailsError : {} {}", ToString(code), text); });
+}
+
+// It may have been written before the answer to a claim that has overtaken it.
+void MailModel::TakeList(const SListMail& reply) {
+    mails.Clear();
+    for (const Mail& mail : reply.mails())
+        if (!mail.mail_id().empty() && !Presents::Received(mail.mail_id())) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
+    EventDispatcher::Raise(RefreshSystemMailEvent{});
+    EventDispatcher::Raise(RefreshMailboxVisible{});
+}
+
+void MailModel::Clear() {
+    mails.Clear();
+    claiming.Clear();
+    nextRequest = 0;
+    EventDispatcher::Raise(RefreshMailboxVisible{});
+}
+
+// ---- Claiming
+
+RewardList MailModel::RewardsOf(const Mail& mail) {
+    RewardList rewards;
+    for (const Mail::Reward& reward : mail.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
+    return rewards;
+}
+
+bool MailModel::MayClaim(const Mail& mail) { return mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0; }
+
+void MailModel::ClaimMail(const std::string& id) {
+    std::shared_ptr<const Mail> mail = Find(id);
+    if (!mail || claiming.Find(id)) return;
+    claiming[id] = mail;
+    CClaimMail request;
+    request.set_mail_id(id);
+    auto failed = [this, id](ErrorCode code, const std::string& text, const SClaimMail*) {
+        DebugUtil::Log("OnClaimError : {} {}", ToString(code), text);
+        if (!claiming.Erase(id)) return;
+        CommonUtils::ShowCommonTip("UI_Mail_Later");         // it is still there
+        if (code == ErrorCode::ParameterError) RequestMailList();   // or it is not: the server does not know it any more
+    };
+    APIManager::Instance().Send(
+        *this, request,
+        [this, id, failed](const SClaimMail& reply) {
+            std::shared_ptr<const Mail> claimed = claiming.Get(id);
+            if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "about another letter", nullptr);
+            claiming.Erase(id);
+            if (claimed) Pay(id, *claimed);
+        },
+        failed);
+}
+
+void MailModel::Pay(const std::string& id, const Mail& mail) {
+    RewardList rewards = RewardsOf(mail);
+    std::string title = GetSystemMailTitle(mail);
+    bool first = Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()});
+    mails.Erase(id);
+    EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
+    EventDispatcher::Raise(RefreshMailboxVisible{});
+    if (first && !rewards.Empty()) Presents::Show(rewards, title);
+}
+
+// ---- What they say
+
+static const Mail::MailInfo& TextsOf(const Mail& mail) {
+    for (const std::string& locale : {LocalizationManager::Instance().GetCurrentLocale(), std::string("en")})
+        if (auto own = mail.locale_mail_infos().find(locale); own != mail.locale_mail_infos().end()) return own->second;
+    return mail.mail_info();
+}
+
+std::string MailModel::GetSystemMailTitle(const Mail& mail) { return TextsOf(mail).title(); }
+
+std::string MailModel::GetSystemMailMessage(const Mail& mail) { return TextsOf(mail).message(); }
+
+// ---- Which are read
+
+bool MailModel::GetIsReadStateById(const std::string& id) {
+    if (!StateDic) {
+        StateDic.emplace();
+        if (auto marks = JsonDocument::Parse(Preferences::Instance().GetText(readMarks)))
+            for (size_t i = 0; i < marks->Root().Size(); ++i) {
+                auto [name, value] = marks->Root().At(i);
+                (*StateDic)[std::string(name)] = value.Bool();
+            }
+    }
+    auto mark = StateDic->find(id);
+    return mark != StateDic->end() && mark->second;
+}
+
+void MailModel::SetIsReadStateById(const std::string& id, bool value) {
+    if (GetIsReadStateById(id) == value) return;
+    (*StateDic)[id] = value;
+    JsonWriter marks;
+    marks.Object();
+    for (auto& [name, read] : *StateDic) marks.Key(name).Value(read);
+    Preferences::Instance().SetText(readMarks, marks.End().Text());
+}
+
+bool MailModel::CheckIsHaveNoReadSystemMails() {
+    bool unread = std::ranges::any_of(mails, [this](auto& mail) { return !GetIsReadStateById(mail.first); });
+    RedPointCenter::Instance().Set("mailbox.system", unread);
+    return unread;
+}
+
+std::string MailModel::MailToPop() {
+    std::string found;
+    for (auto& [id, mail] : mails)
+        if (!claiming.Find(id) && (mail->mail_type() == Mail::ANNOUNCEMENT || (mail->is_pop() && !GetIsReadStateById(id)))) found = id;
+    return found;
+}
+
+// ---- Rewards by name and number
+
+int MailModel::ParseRewardId(const std::string& rewardName) const {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetRewardByName(rewardName);
+    return reward ? reward->Id : -1;
+}
+
+int MailModel::ParseRewardId(int id) const {
+    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
+    return reward ? reward->Id : -1;
+}
+
+std::string MailModel::ParseRewardNumText(int rewardId, int count) const {
+    return RewardsConfig::ParseRewardNumText(GameConfigManager::Instance().GetReward(rewardId), count);
+}
+
+void MailModel::AddReward(int rewardId, int count, const std::string& title) {
+    if (const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId))
+        CommonUtils::AddReward(reward->Id, count, {ItemChangeReason::Mail, title});
+}

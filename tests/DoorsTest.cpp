@@ -1,0 +1,37 @@
+// Each folder says at its door, its README.md, what lives there. Whoever moves or renames a file that is named there, learns it here.
+#include "engine/data/Files.h"
+#include "tests/SourceFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+
+namespace {
+
+using std::filesystem::path;
+
+bool HoldsCode(const path& folder) {
+    return std::ranges::any_of(std::filesystem::directory_iterator(folder), [](auto& entry) { return entry.path().extension() == ".cpp" || entry.path().extension() == ".h"; });
+}
+
+TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {
+    const path root = SourceFolder();
+    std::vector<path> folders{root, root / "tests"};   // the tests' folders are those of the code
+    for (const char* part : {"engine", "platform", "game", "proto", "server", "tools", "bench"}) {
+        folders.push_back(root / part);
+        for (auto& entry : std::filesystem::recursive_directory_iterator(root / part))
+            if (entry.is_directory() && HoldsCode(entry)) folders.push_back(entry);
+    }
+    const std::regex file("`((?:[\\w.]+/)*\\w+\\.(?:h|cpp|md|xml|json))`");
+    for (const path& folder : folders) {
+        SCOPED_TRACE(folder);
+        std::optional<std::string> text = Files::Read(folder / "README.md");
+        ASSERT_TRUE(text);
+        for (std::sregex_iterator named(text->begin(), text->end(), file), end; named != end; ++named) {
+            const std::string name = (*named)[1];
+            EXPECT_TRUE(exists(folder / name) || exists(root / name)) << name;
+        }
+    }
+}
+
+}  // namespace

@@ -15,6 +15,7 @@
 #include "game/world/LevelUtils.h"
 #include "platform/Purchases.h"
 #include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/level/Skill.h"
 
 #include <set>
 

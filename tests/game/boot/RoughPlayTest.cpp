@@ -280,7 +280,8 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     back = 0;
     ComeBack(true);                                  // at the latest now, when the server tells again which seasons run
     GoOnUntil([] { return Level(); });
-    Pass(40);
+    StorageManager::Instance().SyncForceRemote = true;   // the shop forgets an order when the server has the goods
+    GoOnUntil([] { return Purchases::Instance().Orders().empty(); });
     EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";
 }
 

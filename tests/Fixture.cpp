@@ -56,7 +56,7 @@ void Fixture::AllowLog(testing::Matcher<const std::string&> line) { allowed.push
 void Fixture::ExpectLog(testing::Matcher<const std::string&> line) { expected.push_back(std::move(line)); }
 
 void Fixture::Frames(int count, float seconds) {
-    while (count-- > 0) engine->Frame(seconds);
+    while (count-- > 0) Engine::Current().Frame(seconds);
 }
 
 void Fixture::Play(float seconds) { Frames(static_cast<int>(std::ceil(seconds * 60 - 1e-3f))); }

@@ -30,6 +30,7 @@ Engine::Engine(EngineOptions given) : options(std::move(given)) {
     // The largest pictures go back to the system when they are freed; glibc would learn to keep them. What SDL's own renderer takes
     // for a wall wider than the screen lies below that: to get it anew each frame costs more than to draw it.
     mallopt(M_MMAP_THRESHOLD, 10 << 20);
+    mallopt(M_TRIM_THRESHOLD, 20 << 20);
     RunStorage::Clear();   // what was made since the last run
     Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it

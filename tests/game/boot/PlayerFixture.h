@@ -206,8 +206,7 @@ protected:
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
     // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
-    static void Cook(bool works = true, float seconds = 10'000) {
-        constexpr float frame = 1 / 30.0f;
+    static void Cook(bool works = true, float seconds = 10'000, float frame = 1 / 30.0f) {
         auto plays = [] {
             GameGuideManager::Instance().SkipGuide();    // he knows how
             return Level() != nullptr;
@@ -241,13 +240,13 @@ protected:
         std::optional<Vec2> seen;
         float since = 0;
         int taps = 0;
-        for (float seconds = 0; Plays() && seconds < 600; seconds += 1 / 60.0f) {
-            Frames();
+        for (float seconds = 0; Plays() && seconds < 600; seconds += pace) {
+            Frames(1, pace);
             if (GoldFinger* finger = MoneyFinger()) Imitate(finger);
             std::optional<Vec2> now = Pointed();
             if (!now || !seen || (*now - *seen).Length() > 20) since = 0;
             seen = now;
-            since += 1 / 60.0f;
+            since += pace;
             if (!seen || since < reaction) continue;
             Picture(fmt::format("{}-{:02}.png", pictures, taps++));
             TapAt(*seen, 6);

@@ -137,6 +137,11 @@ protected:
         fault.times = 1 + Chance(4);
         server.Fail("", fault);
     }
+    // Also the server itself can be gone, for minutes.
+    void Connect() {
+        server.Mend();
+        if (seconds < back) server.Fail("", {.lost = true, .times = Fault::Always});
+    }
     void TurnTheScreen() {
         static constexpr int widths[] = {1334, 1000, 1625, 750, 500, 2400};
         Screen::Instance().SetSize(widths[Chance(std::size(widths))], 750);
@@ -151,8 +156,11 @@ protected:
         if (what < 700) TapSomething();
         else if (what < 800) Input::Instance().AddKey(Key::Escape);
         else if (what < 845) LoseTheConnection();
-        else if (what < 865) server.Mend();
-        else if (what < 900) {
+        else if (what < 864) Connect();
+        else if (what < 865) {
+            back = seconds + static_cast<float>(60 + Chance(240));
+            Connect();
+        } else if (what < 900) {
             Engine::Current().Pause(true);
             Engine::Current().Pause(false);
         } else if (what < 910) SceneFsm::Instance().BackToLogin();
@@ -164,7 +172,8 @@ protected:
     }
     // Else he would win nothing that could be lost.
     void CookInPeace() {
-        server.Mend();
+        back = 0;
+        Connect();
         Pass(1);
         Cook();
         Pass(60);
@@ -198,7 +207,7 @@ protected:
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() - std::exchange(ahead, 0));
         Restart(Chance(2));
         Files::SetWatcher({});
-        server.Mend();
+        Connect();
         Compare(known);
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
         Start();
@@ -240,7 +249,7 @@ protected:
     Ref<Books> books;
     std::set<int> wonBefore;                         // these levels have brought nothing
     int keys = 0;                                    // but these
-    float seconds = 0;
+    float seconds = 0, back = 0;                     // of play; until then the server is gone
     int64_t ahead = 0;                               // his clock, in milliseconds
 };
 
@@ -267,12 +276,14 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost
     }
     EXPECT_GT(WonLevels().size(), won);
+    back = 0;
     ComeBack(true);                                  // at the latest now, when the server tells again which seasons run
     GoOnUntil([] { return Level(); });
     Pass(40);
     EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 11));
+// ROUGH=100 ./check '*RoughPlay*': so many players
+INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 1 + std::stoi(Setting("ROUGH", "10"))));
 
 }  // namespace

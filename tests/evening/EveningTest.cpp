@@ -1,0 +1,111 @@
+// Two evenings of a player with the released program: its own main, its window, the real clock, and a game server beside it. It is
+// linked from the very objects of the release; the player's hands are all that is added. .ci/run plays it.
+#include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageManager.h"
+#include "tests/game/boot/PlayerFixture.h"
+
+#include <SDL.h>
+
+#define main Orlenta
+#include "game/Main.cpp"
+#undef main
+
+static std::function<void()> hands;
+
+// Here the program asks before each frame what the player has done. The first answer takes him a whole evening.
+extern "C" int SDL_PollEvent(SDL_Event* event) {
+    if (hands) std::exchange(hands, {})();
+    SDL_PumpEvents();
+    return SDL_PeepEvents(event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) > 0;
+}
+
+namespace {
+
+struct EveningTest : PlayerFixture {
+    // His time flies only in the kitchen: what he waits for elsewhere, files and the server, takes its time.
+    struct RealTime : Component {
+        void LateStep() override {
+            double now = Clock::Steady();
+            due = Plays() ? now : std::max(due + Clock::Instance().RealDelta(), now);
+            std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+        }
+        double due = 0;
+    };
+
+    EveningTest() { pace = 1 / 12.0f; }
+
+    // From the start of the program to its end.
+    void Spend(const std::function<void()>& evening) {
+        engine.reset();
+        hands = [&] {
+            Node& node = Scene::Instance().Make("RealTime");
+            node.KeepAcrossScenes();
+            node.Add<RealTime>();
+            evening();
+            Engine::Current().Quit();
+        };
+        std::string name = "orlenta";
+        char* words[] = {name.data(), nullptr};
+        EXPECT_EQ(Orlenta(1, words), 0);
+        Fixture::Restart(std::getenv("ORLENTA_DATA"));
+        StorageManager::Instance().Init();
+    }
+    void ComeHome() {
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        BeGreeted([this] { GoOn(); });
+    }
+    void See(const std::string& what, const std::function<bool()>& there) {
+        Until(there, 60);
+        if (!HasFailure()) return;
+        Picture("evening-stuck.png");
+        throw std::runtime_error(fmt::format("He waits for {}; open are{}", what, Seen()));
+    }
+    void Press(const std::string& button) {
+        See(button, [&] { return CanTap(button); });
+        Play(0.6f);
+        Picture(fmt::format("evening-{:02}.png", taps++));
+        Tap(button);
+    }
+    static Node& Guilds() { return *UIRoot::Instance().mRoot().Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content"); }
+
+    int taps = 0;                                    // pictures, where they are asked for
+};
+
+TEST_F(EveningTest, TheFirstLevel) {
+    Spend([this] {
+        GoOnUntil([] { return Level(); });
+        PlayAsShown("evening-first");
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 1002);
+        ClientMgr::Instance().DebugUnlockLevel(1022);    // after some weeks
+    });
+    EXPECT_EQ(Save().MaxLevel, 1022);
+}
+
+TEST_F(EveningTest, EasterAndTheGuild) {
+    Spend([this] {
+        WorldGuideManager::Instance().StopAllGuide();    // he knows his way
+        ComeHome();
+        Tap(*At("MainUI").FindBelow("CollectionButton"));
+        Press("CollectionMainUI/__Body/Foot/PlayButton");
+        Press("FeastStartUI/__Panel/Body/PlayButton");
+        See("the kitchen", [] { return Level(); });
+        Cook(true, 600, pace);
+        Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+        Press("FeastWonUI/__Panel/Ways/HomeButton");
+        EXPECT_EQ(Easter2020ActivityModel::Instance().GetLevelCompletedCount(), 1);
+        Press("CollectionMainUI/CloseButton");
+        ComeHome();
+        Press("MainUI/LeftBottomUI/ResidentGroup/UnionButton");
+        Press("GuildJoinCreate/ToogleGroup/JoinToogle");
+        See("guilds", [] { return Guilds().FindBelow("AddButton"); });
+        Tap(*Guilds().FindBelow("AddButton"));
+        Press("GuildMainUI/ToogleGroup/ChatToogle");
+        Press("GuildMainUI/CloseButton");
+    });
+    EXPECT_TRUE(Save().Guild.Joined);
+    EXPECT_TRUE(Save().ActivityDataNew.ActivityEaster2020.begin()->second->LevelResult.Get("1"));
+}
+
+}  // namespace

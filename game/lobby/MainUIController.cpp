@@ -104,7 +104,6 @@ void MainUIController::PrivateAwake() {
     money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
                    .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)}, true);
     money.SetBanknoteUIActive(false);
-    CakeIcon = *view.TopUIView.DiamondsIconTransform;
     TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
     BindButtons();
     BindBadges();

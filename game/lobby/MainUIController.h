@@ -42,7 +42,7 @@ public:
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
-    Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon, CakeIcon, TopEnergyUIObj;
+    Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon, TopEnergyUIObj;
     Ref<::ActivityButtonListController> ActivityButtonListController;
     bool isMap99 = false;                                   // it lies over the rotating restaurant
 

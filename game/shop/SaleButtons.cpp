@@ -24,7 +24,8 @@ protected:
         view.IconImage->SetSprite(icon);
         view.FlagTransform->SetActive(discount != 0);
         view.DiscountText->SetText(fmt::format("{}%", discount));
-        view.TimeText->SetText(end < CommonUtils::EndOfTime ? CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()) : "");
+        if (end < CommonUtils::EndOfTime) view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
+        else view.TimeText->SetTerm("UI_lobby_offer");
     }
     void Show(const SaleConfig& sale, int reward) { Show(CommonUtils::GetRewardImage(reward), sale.DiscountPercent(), sale.EndTime); }
     // All bring gems first; what comes last tells them apart.

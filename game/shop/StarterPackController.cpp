@@ -35,7 +35,10 @@ void StarterPackController::PrivateAwake() {
         StarterPackModel::Instance().GetReward();
         Close();
     });
-    view.BuyButtonButton->OnClick([] { StarterPackModel::Instance().Purchase(); });
+    view.BuyButtonButton->OnClick([this] {
+        StarterPackModel::Instance().Purchase();
+        ShowButtons();                               // its time may be over
+    });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) {
         if (!StarterPackModel::Instance().CheckIfCanOpen(false)) Close();
     }));

@@ -22,16 +22,16 @@ enum class CheckPlace {
     // Requests that nobody waits for. All who share this place are asked.
     TheFirstCheck,
     // What is still owed to the player. CheckSeasonPrize is the place of all seasons: the first who answers true has the turn.
-    CheckSeasonPrize, CheckEndWorldCallBack, CheckCouponList, CheckClientMail, CheckLevelFailedAd,
+    CheckSeasonPrize, CheckEndWorldCallBack, CheckClientMail, CheckLevelFailedAd,
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
     // Presents
-    CheckReturnBonus, CheckNewWorldBounds, CheckDailyBonus, CheckSystemMail, CheckStory,
+    CheckReturnBonus, CheckDailyBonus, CheckSystemMail, CheckStory,
     // Guides into what is new
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
     CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
-    CheckUnlockMap, CheckSpin, CheckNewWold, CheckNewWold1, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
+    CheckSpin, CheckNewWold, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
     // What wants something from him. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
     CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,

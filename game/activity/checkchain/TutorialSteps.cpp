@@ -26,6 +26,7 @@
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
+#include "game/world/oldupgrades/UpgradeCookerController.h"
 
 using enum GuideStepEnum;
 
@@ -45,7 +46,8 @@ bool IsTimeFor(Lesson item) {
     int next = NextLevel();
     return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
 }
-bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
+// The older shop has lessons of its own.
+bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
 
 CheckAnswer OpenUpgrades() {
     Lobby().OnClickUpgrade();
@@ -246,7 +248,8 @@ CHECK_STEP(CheckItemStorGuider) {
 
 CHECK_STEP(CheckAchievementStartGuider) {
     bool reached = AchievementModel::Instance().ShouldShowAchievementIcon() && RedPointCenter::Instance().Get("achievement") > 0;
-    if (!reached || Done(E_OpenAchievement) || !Lobby().AchievementObj->Active()) return false;
+    bool knows = Done(E_OpenAchievement) || Done(E_GetAchievement);   // he may have found them himself
+    if (!reached || knows || !Lobby().AchievementObj->Active()) return false;
     return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); }});
 }
 

@@ -24,6 +24,7 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipRewardController.h"
@@ -56,7 +57,7 @@ CHECK_STEP(CheckSpin) {
 bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
-    return SpinModel::Instance().Stands() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+    return SpinModel::Instance().Stands() && !StoreUIModel::SeesOlderStore() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }

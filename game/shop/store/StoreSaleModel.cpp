@@ -72,11 +72,12 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     SaleConfigs = std::move(announced);
     for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
+        bool drawn = 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
-                                                                                          .StoreSaleData1 = row.UpLimit > row.LowLimit ? 0 : 1,
-                                                                                          .LowLimit = row.LowLimit,
-                                                                                          .UpLimit = row.UpLimit,
+                                                                                          .StoreSaleData1 = drawn ? 0 : 1,
+                                                                                          .LowLimit = drawn ? row.LowLimit : 0,
+                                                                                          .UpLimit = drawn ? row.UpLimit : 0,
                                                                                           .OpenType = "1",   // from a level on, like all sales
                                                                                           .OpenTypeParam = "1011",
                                                                                           .StoreSaleInsId = newChef,

@@ -48,7 +48,7 @@ void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtr
     BIIAPExtra from = extra;
     if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
     if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
-    if (store != StoreType::Spin && SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
+    if (SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
     UIManager::Instance().OpenWindow<StoreUINewController>(path, type, [&](StoreUINewController& window) { window.Show(store, from); });
 }
 

@@ -64,6 +64,14 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
         });
 }
 
+void GuildHelper::RefreshGuild() {
+    APIManager::Instance().Send(*this, CQueryGuildInfo(), [](const SQueryGuildInfo& reply) {
+        if (reply.guild_info().base_info().gid() != GuildModel::Instance().Gid() || !GuildModel::Instance().Gid()) return;
+        GuildModel::Instance().Enter(std::make_shared<GuildInfo>(reply.guild_info()));
+        GuildMainUIController::Refresh();
+    });
+}
+
 std::string GuildHelper::Note(const char* name) { return fmt::format("Guild{}{}", name, Me()); }
 
 // He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it.

@@ -15,6 +15,7 @@ class GuildHelper : public Manager<GuildHelper> {
 public:
     // Opens it, or the list of those to join. A window that is open already shows what is true now. `ask` calls for help at once.
     void EnterGuild(int tab = -1, bool ask = false);
+    void RefreshGuild();                                     // somebody has come or gone: its open window shows it
     void Welcome(const Protocol::GuildInfo& guild);          // he has just become a member
     void Found(const Protocol::GuildBaseInfo& about);        // a guild of his own, for diamonds
     void GetGuildTipsInfo();                                 // whether there is news, for the red dots

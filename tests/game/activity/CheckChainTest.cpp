@@ -91,7 +91,7 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
 }
 
 TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
-    std::vector<CheckPlace> due = {CheckDailyBonus, CheckUnlockMap, CheckDailyTask, CheckStarterPack, CheckSaleBag};
+    std::vector<CheckPlace> due = {CheckDailyBonus, CheckSpin, CheckDailyTask, CheckStarterPack, CheckSaleBag};
     for (CheckPlace place : due)
         Fill(place, [&due, place] {
             if (std::erase(due, place) == 0) return CheckAnswer(false);

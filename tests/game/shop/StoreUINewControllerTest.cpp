@@ -9,6 +9,7 @@
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
@@ -85,6 +86,8 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
 
 TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
     Preferences::Instance().SetInt("OlderStore", 1);
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    EXPECT_FALSE(SpinController::IsFree()) << "nobody promises him a turn that his shop does not have";
     Open(StoreType::None);
     Play(2);
     Pictures("oldstore-bags");
@@ -102,6 +105,7 @@ TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
     PlayerSave().AlwaysNewStore = true;
     EXPECT_FALSE(StoreUIModel::SeesOlderStore());
+    EXPECT_TRUE(SpinController::IsFree());
 }
 
 struct StoreVisitTest : MetaFixture {};

@@ -85,7 +85,9 @@ TEST_F(GuildBadLineTest, ALineIsSaidOnceAndInItsPlace) {
     server.Fail("POST /api/chat/sendguildchat", {.lost = true, .times = 3});
     server.Fail("GET /api/chat/getguildchats", {.status = 500, .times = Fault::Always});
     Say("Anybody there?");
+    EXPECT_EQ(Count(Said(), "Anybody there?"), 1) << "he sees it at once";
     PlayUntil([this] { return At(field).Get<InputField>()->Text() == "Anybody there?"; });
+    EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
     server.Mend();
     Say("Anybody there?");
     Await([this] { return Said().find("Anybody there?") != std::string::npos; });
@@ -98,6 +100,7 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     Join();
     Tap("GuildMainUI/ToogleGroup/ChatToogle");
     uint64_t gid = GuildModel::Instance().Gid();
+    int before = GuildModel::Instance().GuildInfo()->members_size();
     std::string& session = AccountManager::Instance().token;
     Protocol::CLogin login;
     login.set_device_id("ben");
@@ -122,6 +125,7 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
         write("Is anybody real here?");
         Ask<Protocol::CGuildSendHelp, Protocol::SGuildSendHelp>();
     });
+    PlayUntil([before] { return GuildModel::Instance().GuildInfo()->members_size() == before + 1; });   // among the members, too
     for (const char* route : {"POST /api/chat/sendguildchat", "GET /api/chat/getguildchats", "POST /api/guild/help"})
         server.Fail(route, {.lost = true, .times = Fault::Always, .every = 2});
     PlayUntil([this] { return Said().find("Is anybody real here?") != std::string::npos; });

@@ -92,6 +92,7 @@ void GuildChatController::Created() {
 void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     if (!GuildInfo || GuildInfo->base_info().gid() != guild->base_info().gid()) {
         log.Clear();
+        waiting.clear();
         HelpList.clear();
         MyHelpInfo = {};
         LastTimestamp = 0;
@@ -180,15 +181,25 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
     // What he sends again, because nobody knows whether it has come, is the same line.
     uint64_t number = contentType == TypeText && content == unsure.text ? unsure.number : GuildHelper::Instance().NewNumber();
     request.set_number(number);
+    if (contentType != TypeFlaunt) {
+        const GuildMemberInfo* own = GuildModel::Instance().FindMember(myUid);
+        waiting.push_back({.user = myUid, .number = number, .name = own ? own->name() : "", .content = content,
+                           .kind = contentType == TypeEmoji ? ChatLineKind::Emoji : ChatLineKind::Text});
+        Rebuild({}, View::End);
+    }
+    auto answered = [this, number] {
+        if (std::erase_if(waiting, [number](const ChatLine& line) { return line.number == number; })) Rebuild({}, View::Stay);
+    };
     GuildChatSender::Instance().Say(request, OwnedBy(*this, [=, this, min = log.MinChatId](ErrorCode code, const SSendGuildChat* reply) {
         bool sent = code == ErrorCode::Success;
         if (done) done(sent);
         if (sent) {
             if (number == unsure.number) unsure = {};
-            return RefreshChats(*reply, min, View::End);
+            RefreshChats(*reply, min, View::End);
+            return answered();
         }
-        bool said = std::ranges::any_of(log.Lines(), [&](const ChatLine& line) { return IsOwn(line.user) && line.number == number; });
-        if (contentType == TypeText && !said && view.ChatInputFieldInputField->Text().empty()) {   // he need not type it again
+        answered();
+        if (contentType == TypeText && !HasSaid(number) && view.ChatInputFieldInputField->Text().empty()) {   // he need not type it again
             view.ChatInputFieldInputField->SetText(content);
             if (!reply) unsure = {number, content};
         }
@@ -221,6 +232,8 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
+    auto isNews = [newest = log.MaxChatId](const ChatLine& line) { return line.kind == ChatLineKind::Notice && newest != 0 && line.id > newest; };
+    if (std::ranges::any_of(answer.added, isNews)) GuildHelper::Instance().RefreshGuild();
     if (unsure.number && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; })) {
         if (this->view.ChatInputFieldInputField->Text() == unsure.text) this->view.ChatInputFieldInputField->SetText("");
         unsure = {};
@@ -263,6 +276,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> h
         return;
     }
     GuildChatLog::Change change = log.Add(std::move(answer));
+    std::erase_if(waiting, [this](const ChatLine& line) { return HasSaid(line.number); });
     if (own.id != 0 && own.id == MyHelpInfo.id && own.helpers >= own.target && MyHelpInfo.helpers < MyHelpInfo.target)
         GuildHelper::Instance().SendBi(GuildEventType::GuildCompletesTheRequest);
     MyHelpInfo = std::move(own);
@@ -270,12 +284,11 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> h
     HelpList = std::move(helps);
     view.LikeCountText->SetText(std::to_string(AllLikeNumber));
     RefreshButtons();
-    view.EmptyTransform->SetActive(log.Lines().empty() && HelpList.empty());
     if (!Owner().ActiveInTree()) {
         unseen = true;
         return;
     }
-    if (change.any) Rebuild(change, where);
+    if (change.any || log.Lines().empty()) Rebuild(change, where);
     MarkSeen();
 }
 
@@ -289,9 +302,10 @@ void GuildChatController::MarkSeen() {
 
 // Who reads older lines goes on reading them; who has seen the last one sees the new ones come.
 void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
-    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + HelpList.size());
+    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + waiting.size() + HelpList.size());
     bool atEnd = before == 0 || MessageScroll->CellOf(before - 1) != nullptr;
     float reading = MessageScroll->startIndex();
+    view.EmptyTransform->SetActive(count == 0);
     MessageScroll->SetData(count);
     if (where == View::End || atEnd || change.cleared) MessageScroll->SetIndex(static_cast<float>(count));
     else if (change.front > 0) MessageScroll->ScrollTo(reading + static_cast<float>(change.front));
@@ -301,8 +315,15 @@ void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
     cell.SetWidth(view.MessageScrollViewScrollRectContent->Size().x);
     for (Node* row : cell.Children()) row->SetActive(false);
     const std::deque<ChatLine>& lines = log.Lines();
-    if (index < lines.size()) cell.SetHeight(ShowLine(lines[index], cell));
-    else if (index - lines.size() < HelpList.size()) cell.SetHeight(ShowHelp(HelpList[index - lines.size()], cell));
+    size_t said = lines.size(), all = said + waiting.size();
+    cell.GetOrAdd<CanvasGroup>().Alpha = said <= index && index < all ? 0.5f : 1;
+    if (index < said) cell.SetHeight(ShowLine(lines[index], cell));
+    else if (index < all) cell.SetHeight(ShowLine(waiting[index - said], cell));
+    else if (index - all < HelpList.size()) cell.SetHeight(ShowHelp(HelpList[index - all], cell));
+}
+
+bool GuildChatController::HasSaid(uint64_t number) const {
+    return std::ranges::any_of(log.Lines(), [&](const ChatLine& line) { return IsOwn(line.user) && line.number == number; });
 }
 
 // A cell keeps the rows that it once needed: scrolling makes none anew.
@@ -368,7 +389,7 @@ float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
         sided(GuildChatFlauntOtherView(), GuildChatFlauntOwnView(), [&](GuildChatFlauntOtherView& row) {
             row.NameText->SetForeignText(line.name);
             row.LikeCountText->SetText(std::to_string(line.likes.size()));
-            row.LikeButtonTransform->SetActive(std::ranges::find(line.likes, myUid) == line.likes.end());
+            row.LikeButtonTransform->SetActive(!own && std::ranges::find(line.likes, myUid) == line.likes.end());
             row.LikeButtonAnimation->Stop();
             GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
             row.LikeButtonButton->OnClick([this, line, clip = Ref<Clip>(*row.LikeButtonAnimation)] {

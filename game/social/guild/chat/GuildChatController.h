@@ -52,6 +52,7 @@ private:
     template <class RowView>
     void ShowSender(RowView& row, uint64_t user) const;
     bool IsOwn(uint64_t user) const { return user == myUid; }
+    bool HasSaid(uint64_t number) const;                     // it stands there as his line
 
     // -- What the player does
     void SendTyped();
@@ -73,6 +74,7 @@ private:
     std::string myDress;
 
     GuildChatLog log;
+    std::vector<ChatLine> waiting;                           // what he has said and the server has not heard yet: shown pale
     std::vector<Help> HelpList;
     Help MyHelpInfo;                                         // his own call, also when enough have come; id 0: none
     int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet

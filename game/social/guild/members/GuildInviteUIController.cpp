@@ -12,6 +12,7 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildRequest.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/PlayerListCellView.h"
@@ -98,7 +99,11 @@ void GuildInviteUIController::ClickOnInvite() {
     if (selected.empty()) return;
     CInviteJoinGuild request;
     for (uint64_t uid : selected) request.add_uids(uid);
-    AskGuild(*this, request, [this](const SInviteJoinGuild&) { Close(); }, [this] { Close(); });
+    auto sent = [this](const SInviteJoinGuild&) {
+        Close();
+        CommonUtils::ShowCommonTip("UI_Guild_Invited");
+    };
+    AskGuild(*this, request, sent, [this] { Close(); });
 }
 
 // The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.

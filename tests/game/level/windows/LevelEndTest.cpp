@@ -43,6 +43,7 @@ struct LevelEndTest : LevelFixture {
     void UntilOpen(const std::string& name) {
         Until([&] { return Window(name) && Window(name)->IsOpen(); });
     }
+    static std::string Said(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
     int Earned(const std::string& line) {
         return std::stoi(At("LevelVictoryUI/__Panel/BubbleGroup/DescribeGroup/" + line + "/CountText").Get<Label>()->Text());
     }
@@ -69,7 +70,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             EXPECT_EQ(Earned("Orders") + Earned("Tips") + Earned("Combos"), 157);
             BubbleCloseButtonController::Close();
             Tap("LevelVictoryUI/__Panel/PropGroup/RewardCell");
-            EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), "Keys open the next restaurant on the map.");
+            EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), Said("item_key_desc"));
             Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
             if (Window("LevelVictoryUI")) Window("LevelVictoryUI")->Close();
         },
@@ -120,7 +121,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
 }
 
 TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
-    std::pair<int, const char*> news[] = {{1009, "nothing"}, {1010, "next restaurant is waiting"}, {3010, "still being built"}};
+    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {3010, "UI_victory_built"}};
     for (auto& [levelId, said] : news) {
         EnterRestaurant(levelId);
         StartLevel();
@@ -129,7 +130,7 @@ TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
         Play(1.2f);
         Pictures(fmt::format("victory-{}", levelId));
         Label* text = Window("LevelVictoryUI")->Owner().FindBelow("NewsText")->Get<Label>();
-        EXPECT_THAT(text->Owner().Active() ? text->Text() : "nothing", testing::HasSubstr(said));
+        EXPECT_EQ(text->Owner().Active() ? text->Text() : "", *said ? Said(said) : "");
     }
 }
 
@@ -168,11 +169,11 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         GlobalLimitType limit;
         GameFailedTypeEnum failure;
         const char* text;
-    } cases[] = {{"time", GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "Coins"},
-                 {"guests", GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None, "Coins"},
-                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "No wasted food"},
-                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "No burnt food"},
-                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "No lost guests"}};
+    } cases[] = {{"time", GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "goal_coin"},
+                 {"guests", GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None, "goal_coin"},
+                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "goal_drop"},
+                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "goal_burnt"},
+                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "goal_leave"}};
     for (auto& each : cases) {
         Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
         Result().PassType = GamePassTypeEnum::E_Coin;
@@ -183,7 +184,7 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         ASSERT_TRUE(Window("LevelFailedMaskUI"));
         Play(2.5f);
         Picture(fmt::format("mask-{}.png", each.name));
-        EXPECT_EQ(Window("LevelFailedMaskUI")->Owner().FindBelow("DescribeText")->Get<Label>()->Text(), each.text);
+        EXPECT_EQ(Window("LevelFailedMaskUI")->Owner().FindBelow("DescribeText")->Get<Label>()->Text(), Said(each.text));
         Play(2.2f);
         EXPECT_FALSE(Window("LevelFailedMaskUI"));
         ASSERT_TRUE(Window("ReviveUI"));

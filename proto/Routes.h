@@ -4,7 +4,7 @@
 //     its line                                            in the table below
 //     ANSWER(ListMail) { ... }                            in server/answers/Mail.cpp; server/Answer.h tells how
 //
-// and the game asks it with APIManager::Send.
+// and the game asks it with APIManager::Send. Who names a message includes "proto/mail.pb.h"; all are in Tessaly::Network::API::Protocol.
 #pragma once
 
 #include <algorithm>

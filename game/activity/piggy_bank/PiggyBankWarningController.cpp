@@ -4,7 +4,9 @@
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
+#include "game/config/LocalizationManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/PiggyBankWarningView.h"
 
@@ -28,6 +30,8 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
     // With the last one the activity ends; so he is asked twice.
     void GiveUp() {
         activity().Report(OpsEventAction::QuitYes);
+        const PiggyBankActivityConfig* bank = activity().GetConfig();
+        bool empties = activity().IsActivityOpened() && bank && bank->IsTimeoutClear;
         if (activity().IsActivityOpened()) activity().RefreshNowPiggyBank();
         else if (!std::exchange(warned, true)) return PiggyBankLeadController::Open(PiggyBankLeadType::EndWarning, *this);
         else activity().CheckActivityEndTimeOut();
@@ -35,6 +39,10 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
         CloseWindowWithinUIMgr();
         UIManager::Instance().CloseWindow("PiggyBank/PiggyBankMainUI");
         if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
+        if (!empties) return;
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        const char* left = activity().GetRewardDiamondNumber() > 0 ? "UI_piggybank_dump" : "UI_piggybank_dump1";
+        NoticeController::Open(activity(), {.DescString = texts.GetLocalizedString(left), .OKButtonText = texts.GetLocalizedString("UI_piggybank_regret")});
     }
     bool warned = false;
 };

@@ -1,8 +1,6 @@
 // The pass in the whole game: its button, what a won level brings there, and the toast that floats through the dining hall.
-#include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/lobby/MainUIController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -12,23 +10,13 @@ namespace {
 class BattlePassLobbyTest : public PlayerFixture {
 protected:
     static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-    static Node* Button() {
-        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-        return lobby ? lobby->Owner().FindBelow("BattlePassButton") : nullptr;
-    }
-    void GoToLobby() {
-        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
-    }
+    static Node* Button() { return InLobby("BattlePassButton"); }
 };
 
 TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
-    constexpr int64_t noon = 1'600'000'000'000;
-    server.SetTime(noon);
-    Clock::Instance().SetUtc(noon);
+    SetClocks(noon);
     AnnounceSeason(folder, "activities/battlepass", {{"[1010]", "[1003]"}, {"\"timeInterval\":3600,\"refreshRange\":[1,2]", "\"timeInterval\":1,\"refreshRange\":[3,3]"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().MaxLevel = 1004;
+    KnowTheGame(1004);
     Save().GuiderStepArray.Add(61001);
     QuietLobby();
     GameMain::Start();

@@ -1,10 +1,8 @@
 // A season as a player meets it, in the whole game.
-#include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
 #include "tests/game/QuietLobby.h"
@@ -15,15 +13,10 @@ namespace {
 
 class CollectionPlayTest : public PlayerFixture {
 protected:
-    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
-
     void SetUp() override {
-        server.SetTime(noon);
-        Clock::Instance().SetUtc(noon);
+        SetClocks(noon);
         AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().MaxLevel = 1003;
+        KnowTheGame(1003);
     }
     void Begin() {
         WorldGuideManager::Instance().StopAllGuide();
@@ -35,14 +28,8 @@ protected:
             return Button();
         });
     }
-    void GoToLobby() {
-        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
-    }
     static CollectionEvent& Harvest() { return ThanksgivingActivityModel::Instance(); }
-    static Node* Button() {
-        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-        return lobby ? lobby->Owner().FindBelow("CollectionButton") : nullptr;
-    }
+    static Node* Button() { return InLobby("CollectionButton"); }
     static std::string Front() {
         UIWindow* front = UIManager::Instance().Front();
         return front ? front->WindowName() : "";

@@ -1,5 +1,4 @@
 // A made-up season with a restaurant and levels of its own, in the whole game. The player's ordinary way knows nothing of it.
-#include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -48,9 +47,7 @@ struct EventLevelsTest : PlayerFixture {
         std::string file = folder + "/seasons/activities/brunch.json";
         Files::MakeFolders(file.substr(0, file.rfind('/')));
         Files::Replace(file, R"({"type":"OPS_EVENT_TYPE_GAME_FEATURE","run":604800,"reward":0,"config":{}})");
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().PlayCG = true;
+        KnowTheGame();
         Start();
         ClientMgr::Instance().DebugFinishLevel(1007);
     }

@@ -1,7 +1,6 @@
 // A player in the lobby of the whole game, who finds his way through a feast with levels of its own.
 #pragma once
 
-#include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -18,9 +17,7 @@ struct FeastFixture : PlayerFixture {
                                 *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton";
 
     void SetUp() override {
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().PlayCG = true;
+        KnowTheGame();
         Start();
         ClientMgr::Instance().DebugFinishLevel(1011);
     }

@@ -1,5 +1,4 @@
 // The way up Mount Sundae: what counts as a loss, what it costs, and what it brings; then in the whole game.
-#include "engine/data/Preferences.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -7,7 +6,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/lobby/MainUIController.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -101,18 +99,13 @@ TEST_F(LadderTest, CherriesComeBack) {
 // ---- In the whole game
 
 struct LadderJourneyTest : PlayerFixture {
-    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
     const std::string start = "MainUI/RightBottomUI/StartButton", play = "NoDieChallengeStartUI/__Panel/Body/PlayButton",
                       onwards = "NoDieChallengeLevelCompletedUI/__Panel/PlayButton", collect = "NoDieChallengeReward_1/Button";
 
     void SetUp() override {
-        server.SetTime(noon);
-        Clock::Instance().SetUtc(noon);
+        SetClocks(noon);
         AnnounceSeason(folder, "activities/ladder", {{"\"wait\"", "\"later\""}, {"\"PlayerMinLevel\":3005", "\"PlayerMinLevel\":1007"}});
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().PlayCG = true;
-        Save().MaxLevel = 1007;
+        KnowTheGame(1007);
         Start();
     }
     void Start() {
@@ -125,10 +118,7 @@ struct LadderJourneyTest : PlayerFixture {
             return Ladder().IsActivityOpened() && Button();
         });
     }
-    static Node* Button() {
-        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-        return lobby ? lobby->Owner().FindBelow("NoDieChallengeButton") : nullptr;
-    }
+    static Node* Button() { return InLobby("NoDieChallengeButton"); }
     // Scenes are read beside the game, in real time. Nothing is tapped meanwhile: that could be the way back.
     void Until(const std::function<bool()>& reached) {
         Await([&] {
@@ -212,6 +202,27 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     GoOnUntil([this] { return CanTap(start); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), before);
     EXPECT_FALSE(Button());
+}
+
+TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
+    Ladder().ForceGotoLevel(19);
+    GoToTheMountain();
+    int gems = DiamondModel::Instance().DiamondNumber();
+    Win();
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 15);
+    Tap(onwards);
+    Until([this] { return CanTap(collect); });
+    Tap(collect);
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    Play(0.5f);
+    Pictures("ladder-summit");
+    Tap(ok);
+    Play(0.5f);
+    Pictures("ladder-top");
+    Input::Instance().Back();
+    GoOnUntil([this] { return CanTap(start); });
+    EXPECT_TRUE(Button()) << "he may come back for the view";
 }
 
 TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {

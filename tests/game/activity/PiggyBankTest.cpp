@@ -123,6 +123,7 @@ TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
         PiggyBankMainUIController::Open();
         while (CanTap(lead)) Tap(lead);
         Play(0.5f);
+        const_cast<bool&>(Bank().GetConfig()->IsTimeoutClear) = true;
         while (each.enough && Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
         SetTime(each.last ? Bank().EndTime() + 1000 : noon + 15 * day);
         Frames(3);
@@ -135,6 +136,9 @@ TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankWarning"));
         EXPECT_EQ(Bank().IsShown(), !each.over);
         EXPECT_EQ(Bank().GetOneDataEndTime() > 0, !each.over) << "it begins anew";
+        ASSERT_EQ(CanTap("Notice/__Panel/OkButton"), !each.over) << "and he is told";
+        if (!each.over) Tap("Notice/__Panel/OkButton");
+        Play(0.5f);
     }
 }
 

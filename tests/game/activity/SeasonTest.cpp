@@ -1,8 +1,6 @@
 // A season in the whole game, from the server's file to its end.
-#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
-#include "game/lobby/MainUIController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -11,24 +9,13 @@ namespace {
 
 class SeasonTest : public PlayerFixture {
 protected:
-    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
-
-    static Node* Button() {
-        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-        return lobby ? lobby->Owner().FindBelow("FundButton") : nullptr;
-    }
-    void GoToLobby() {
-        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
-    }
+    static Node* Button() { return InLobby("FundButton"); }
 };
 
 TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
-    server.SetTime(noon);
-    Clock::Instance().SetUtc(noon);
+    SetClocks(noon);
     AnnounceSeason(folder, "activities/fund", {{"[1]", "[]"}, {"[1011]", "[]"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().MaxLevel = 1003;
+    KnowTheGame(1003);
     QuietLobby();
     GameMain::Start();
     GoToLobby();

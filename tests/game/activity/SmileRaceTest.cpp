@@ -1,10 +1,8 @@
 // The race for smiles: its boxes, the others in it, and its prize; then in the whole game.
-#include "engine/data/Preferences.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/lobby/MainUIController.h"
 #include "game/save/StorageChallenges.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -87,13 +85,9 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
 // ---- In the whole game
 
 struct SmileRaceJourneyTest : PlayerFixture {
-    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
     const std::string start = "MainUI/RightBottomUI/StartButton", ranking = "CollectChallengeLeaderboard/__Panel/";
 
-    static Node* Button() {
-        auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-        return lobby ? lobby->Owner().FindBelow("CollectChallengeButton") : nullptr;
-    }
+    static Node* Button() { return InLobby("CollectChallengeButton"); }
     void Start(bool opened) {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
@@ -105,13 +99,9 @@ struct SmileRaceJourneyTest : PlayerFixture {
 };
 
 TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
-    server.SetTime(noon);
-    Clock::Instance().SetUtc(noon);
+    SetClocks(noon);
     AnnounceSeason(folder, "activities/collect", {{"\"wait\"", "\"later\""}, {"30#90", "3#90"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().PlayCG = true;
-    Save().MaxLevel = 1030;
+    KnowTheGame(1030);
     QuietLobby();
     Start(true);
     CollectChallengeWindows::Introduce();

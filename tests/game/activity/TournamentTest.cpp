@@ -1,6 +1,5 @@
 // The tournament in the whole game: one level without end, the day's bowls, the ranking and its prizes.
 #include "engine/core/Random.h"
-#include "engine/data/Preferences.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
@@ -30,9 +29,7 @@ struct TournamentTest : PlayerFixture {
 
     void SetUp() override {
         AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().RoleData.CreatedTime = 1;
-        Save().PlayCG = true;
+        KnowTheGame();
         Start();
         ClientMgr::Instance().DebugFinishLevel(1025);
         Await([this] {

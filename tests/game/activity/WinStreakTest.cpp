@@ -1,5 +1,4 @@
 // Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
-#include "engine/data/Preferences.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -7,7 +6,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/lobby/MainUIController.h"
 #include "game/save/StorageChallenges.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/QuietLobby.h"
@@ -101,6 +99,9 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_FALSE(week.OpenResult());
     EXPECT_TRUE(week.IsOpen());
     EXPECT_EQ(week.Level(), 0);
+    EXPECT_TRUE(week.OpenStart());
+    SetTime(monday + 18 * day);
+    EXPECT_FALSE(week.OpenResult()) << "he has not played at that weekend";
 }
 
 // His own three days begin with the win that brings him here, also at a weekend that is nearly over.
@@ -117,12 +118,9 @@ TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
 struct WinStreakJourneyTest : PlayerFixture {};
 
 TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
-    server.SetTime(static_cast<uint64_t>(monday + 5 * day));
-    Clock::Instance().SetUtc(monday + 5 * day);
+    SetClocks(monday + 5 * day);
     AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Save().PlayCG = true;
+    KnowTheGame();
     QuietLobby();
     GameMain::Start();
     const std::string start = "MainUI/RightBottomUI/StartButton", week = "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/";

@@ -1,5 +1,4 @@
 // Whatever somebody buys: on the next day, after a new start, it is there and does what it was bought for.
-#include "engine/data/Preferences.h"
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/doll/DollConfigManager.h"
@@ -39,9 +38,7 @@ struct BoughtGoodsTest : PlayerFixture {
     }
     // He has won the first five levels, and has a cook.
     static void HasPlayed() {
-        Preferences::Instance().SetInt("GDPR", 1);
-        Save().PlayCG = true;
-        Save().RoleData.CreatedTime = 1;
+        KnowTheGame();
         Save().RoleData.Gender = 2;
         for (int level = 1001; level <= 1005; ++level) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
         Save().MaxLevel = Save().LastLevel = 1005;

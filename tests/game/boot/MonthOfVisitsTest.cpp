@@ -162,8 +162,7 @@ struct MonthOfVisitsTest : PlayerFixture {
 };
 
 TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
-    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 12 * 3'600'000LL);
-    server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+    SetClocks(Clock::Instance().UtcNow() + day / 2);
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1013);

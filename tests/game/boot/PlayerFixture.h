@@ -2,6 +2,7 @@
 // he sees; in the kitchen the automatic player works for him.
 #pragma once
 
+#include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -53,6 +54,20 @@ protected:
     }
 
     static StorageCook& Save() { return PlayerSave(); }
+
+    // -- Before the game starts
+    static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+    void SetClocks(int64_t utc) {                    // the server's, too
+        server.SetTime(static_cast<uint64_t>(utc));
+        Clock::Instance().SetUtc(utc);
+    }
+    // He is no beginner: he has agreed to the privacy policy, has a cook and knows the film.
+    static void KnowTheGame(int maxLevel = 0) {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Save().PlayCG = true;
+        if (maxLevel) Save().MaxLevel = maxLevel;
+    }
 
     static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
     bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
@@ -140,6 +155,13 @@ protected:
             Frames(1, idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
+    }
+    void GoToLobby() {                               // where nothing more opens by itself
+        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
+    }
+    static Node* InLobby(const std::string& name) {  // null when it isn't there, or he isn't
+        UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
+        return lobby ? lobby->Owner().FindBelow(name) : nullptr;
     }
     // From his coming into the lobby until nothing more opens by itself. What keeps him from playing is answered by `answer`, again and
     // again until it is gone. Returns what that was: windows, and guides.

@@ -191,7 +191,7 @@ TEST_F(UIManagerTest, TipsRiseAboveEverythingAndAreUsedAgain) {
     CommonTextUIController* texts = CommonUtils::GetCommonTextWindow();
     EXPECT_GT(texts->Owner().Get<Canvas>()->LayerIndex(), windows.GetUIWindow("A")->Owner().Get<Canvas>()->LayerIndex());
     Play(0.4f);
-    CommonUtils::ShowCommonTip("UI_store_too_few_gems");
+    CommonUtils::ShowCommonTip("UI_button_yes");
     int count = texts->Owner().ChildCount();
     Play(0.1f);
     Picture("notices.png");

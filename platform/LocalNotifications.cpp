@@ -37,9 +37,11 @@ struct Starter {
 };
 
 bool HasSession() {
-    return std::getenv("DBUS_SESSION_BUS_ADDRESS") && std::ranges::all_of(std::array{timers, units, bus}, [](const char* program) {
+    const char* session = std::getenv("XDG_RUNTIME_DIR");
+    if (!session || !std::getenv("DBUS_SESSION_BUS_ADDRESS")) return false;
+    return std::ranges::all_of(std::array<std::string, 4>{timers, units, bus, std::string(session) + "/systemd/private"}, [](const std::string& path) {
         std::error_code ignored;
-        return std::filesystem::exists(program, ignored);
+        return std::filesystem::exists(path, ignored);
     });
 }
 
@@ -74,7 +76,8 @@ public:
         if (!Enabled() || wanted.seconds <= 0) return;
         int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
         std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // a name of its own: the last one may still be ending
-        std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--unit=" + unit,
+        // Timers may know another bus than the desktop that he sees.
+        std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
                                          bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
                                          "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",

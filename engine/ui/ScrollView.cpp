@@ -188,9 +188,10 @@ void ScrollView::LateStep() {
         velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
     } else if (delta > 0) {
         Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Beyond();
+        bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // nobody has pulled it there
         auto settle = [&](float position, float beyond, float& speed) {
-            if (beyond != 0 && edge == ScrollEdge::Clamped) speed = 0;
-            if (beyond != 0) return edge == ScrollEdge::Clamped ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);
+            if (beyond != 0 && atOnce) speed = 0;
+            if (beyond != 0) return atOnce ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);
             if (!inertia || std::abs(speed) < 1) speed = 0;
             speed *= std::pow(0.135f, delta);
             return position + speed * delta;

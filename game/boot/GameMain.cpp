@@ -72,6 +72,7 @@ void GameMain::OnFocus(bool gained) {
 }
 
 void GameMain::OnPause(bool paused) {
+    Device::Instance().KeepAwake(!paused);
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
         if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // else he is still before it

@@ -1,6 +1,7 @@
 #include "game/lobby/LoginController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/WindowIcon.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/world/ClientMgr.h"
@@ -63,6 +64,7 @@ void LoginController::PrivateAwake() {
 
 void LoginController::Started() {
     Report(GameEventType::GameEventLoginScreen);
+    if (Node* burger = Owner().FindBelow("Burger")) ShowAsIcon(*burger);
     StorageManager::Instance().RunOnce(GiveStartingGoods);
 }
 

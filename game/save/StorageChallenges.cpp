@@ -4,7 +4,7 @@ COLUMNS(StorageCookNoDieChallengeActivity, LevelResult, RewardResult, LastDispla
         UnlimitEnergyEndUTCTimeInSeconds, LastAddEnergyTime)
 COLUMNS(StorageCookEndlessDailyReward, DailyRewardClaim)
 COLUMNS(StorageCookEndlessActivity, RewardClaimDetail, MaxScoreDetail, LastEnterTime, FreeGameCount, LastAddFreeTimestamp,
-        LastOldManTimestamp, OldManCount, IsGetFinalReward, RankDataCache)
+        LastOldManTimestamp, OldManCount, IsGetFinalReward, RankDataCache, IsPlaying, PaidDiamonds)
 COLUMNS(StorageCookWinStreakActivity, WinLevelContinuousAmount)
 COLUMNS(StorageCookWinStreakNew, Id, State, WinCount, Level, Duration, IsFirst, IsOpenResult, IsOpenStart, KnowTime, ContinuWin,
         ContinuWin1, AllPoint, IsSenBI)

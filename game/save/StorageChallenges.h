@@ -29,6 +29,8 @@ struct StorageCookEndlessActivity : StorageBase {
     Saved<int> OldManCount;                 // and how often
     Saved<bool> IsGetFinalReward;
     Saved<int> RankDataCache;               // 9999 when the server gave none
+    Saved<bool> IsPlaying;                  // a game was paid for and has not ended
+    Saved<int> PaidDiamonds;                // for it; 0: it was a free one
     ColumnList Columns() const override;
 };
 

@@ -43,7 +43,7 @@ struct LeaderboardTest : ServerPeer {
 
 TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     ASSERT_EQ(LogIn("phone"), 0);
-    EXPECT_THAT(Ranking(), ElementsAre()) << "it has just begun";
+    EXPECT_THAT(Ranking(), ElementsAre(testing::MatchesRegex("1\\. [5-8][0-9] of #10101"))) << "nobody is alone, not even at the beginning";
     EXPECT_EQ(Send("500"), 0);
     EXPECT_EQ(Send("20"), 0) << "a lower one changes nothing";
     for (const char* wrong : {"", "-1", "5x", "99999999999"}) EXPECT_EQ(Send(wrong), PARAMETER_ERROR) << wrong;

@@ -1,8 +1,11 @@
 #include "game/activity/challenge/RankRow.h"
 
+#include "game/config/LocalizationManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
+#include "game/save/StorageCook.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "views/RewardCellView.h"
 
@@ -20,4 +23,16 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
         cell.Button->OnClick([rewards, at = Ref<Node>(*cell.transform)] { TipRewardController::ShowTipMsg(rewards, *at); });
     }
+}
+
+std::string OwnName() {
+    const std::string& name = PlayerSave().RoleData.RoleName;
+    return name.empty() ? LocalizationManager::Instance().GetLocalizedString("Plot_NPC_Name_Chef") : name;
+}
+
+void PinOwnRow(Node& row, const LongList& list, int own) {
+    auto place = static_cast<float>(own);
+    bool above = own >= 0 && list.IndexAt(0) > place + 0.1f, below = own < 0 || list.IndexAt(1) < place + 0.9f;
+    row.SetActive(above || below);
+    row.SetAnchored({0, above ? row.Parent()->Size().y - row.Size().y : 0});
 }

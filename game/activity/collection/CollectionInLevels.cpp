@@ -55,14 +55,11 @@ private:
 class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
 public:
     void Show(int amount, bool failed, std::function<void(bool leaves)> answer) {
-        if (failed) {                                // he does not leave the kitchen, only this try
-            view.TitleTextText->SetTerm("UI_collection_give_up_title");
-            view.LeaveTextMesh->SetTerm("UI_collection_give_up");
-        }
+        if (failed) view.TitleTextText->SetTerm("UI_collection_give_up_title");   // he does not leave the kitchen, only this try
         view.AmountText->SetText(fmt::format("x{}", amount));
         if (std::string note = event->LeavingNote(); !note.empty())
             view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
     }
 
 private:

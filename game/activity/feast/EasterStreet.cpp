@@ -134,6 +134,7 @@ public:
     }
 
     ActivityEasterCollectionMainUIView view;
+    bool explained = false;                          // one of them, at this visit
 };
 
 }  // namespace
@@ -142,24 +143,22 @@ void Easter2020ActivityModel::ShowMore(Node& street) {
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
-// One at each visit.
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
     EasterTiles* tiles = EasterTiles::On(street);
-    if (!tiles || !IsActivityOpened()) return false;
+    if (!tiles || tiles->explained || !IsActivityOpened()) return false;
     struct Lesson {
         GuideStepEnum step;
         bool due;
         Button& button;
-        bool goesOn;                                 // the tap counts
     };
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton, true},
-                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton, false},
-                              {GuideStepEnum::E_Easter2020GoldenItem, !HasCoupon() && MyCardsCount() > 0, *tiles->view.CouponButtonButton, true}};
+    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
+                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton},
+                              {GuideStepEnum::E_Easter2020GoldenItem, !HasCoupon() && MyCardsCount() > 0, *tiles->view.CouponButtonButton}};
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
-        if (lesson.goesOn) guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
-        return WorldGuideManager::Instance().TryShowGuide(guide);
+        guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
+        return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
     }
     return false;
 }

@@ -40,6 +40,7 @@ void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
     ShowGoal(view.GoalView, goal, won - 1);
     if (!goal.Picture.empty()) Run(CountOn(std::move(goal), won));
 
+    if (feast.HasPrize()) view.HomeWordTextMesh->SetTerm("UI_feast_fetch");   // it waits there
     view.NextButtonTransform->SetActive(feast.IsActivityOpened() && feast.GetLevel());
 }
 

@@ -1,6 +1,7 @@
 #include "game/activity/framework/DiscontinueWarningController.h"
 
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
@@ -19,7 +20,14 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
     return ActivityUtils::WarnBeforeLeaving(level, once(std::move(openLast)), once(std::move(leave)), failed);
 }
 
-void DiscontinueWarningController::Ask(UIWindow& window, Button& leave, std::initializer_list<Button*> stay, const std::function<void(bool)>& answer) {
+void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {
+    auto name = [](const Button& button, const char* term) { button.Owner().Find("Text")->Get<Label>()->SetTerm(term); };
+    name(leave, failed ? "UI_exit_give_up" : "UI_pause_exit");
+    name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
+}
+
+void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, std::initializer_list<Button*> stay, const std::function<void(bool)>& answer) {
+    NameButtons(failed, leave, **stay.begin());
     auto end = [&window, answer](bool leaves) {
         auto then = answer;                          // it goes with the window
         window.CloseWindowWithinUIMgr();

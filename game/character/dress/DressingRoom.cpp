@@ -5,7 +5,7 @@
 
 void FitDressingRoom(Node& left, const DressMirrorView& mirror) {
     Vec2 screen = Screen::Instance().Size();
-    bool square = screen.x * 9 < screen.y * 16 - 1;
+    bool square = screen.x < screen.y * 1.75f;   // 16:9 may be rounded to fewer pixels
     left.SetScale(square ? 0.85f : 1);
     mirror.RootTransform->SetScale(square ? 1.03f : 1.26f);
     mirror.BigRootTransform->SetScale(square ? 1.5f : 1.85f);

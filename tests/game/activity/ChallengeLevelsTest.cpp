@@ -3,6 +3,7 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/voziver/FoodHelper.h"
@@ -81,6 +82,17 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
         ExpectLevel(ladder, number++, row.UnlockStatusLevelId, row.MapId);
     }
     for (const NoDieChallengeMilestoneConfig& landing : ladder.NoDieChallengeMilestones) ExpectRewards(landing.MilestoneReward);
+
+    auto noodle = Read<EndlessTables>("endless");
+    const EndlessActivityConfig& shift = noodle.EndlessActivityConfigs.at(0);
+    const EndlessLevelConfig& kitchen = noodle.EndlessLevelConfigs.at(0);
+    ExpectLevel(noodle, 1, kitchen.UnlockStatusLevelId, kitchen.MapId);
+    EXPECT_EQ(MapConfigManager::Instance().GetMapConfigSet(1)->GetCopyConfig(kitchen.UnlockStatusLevelId)->LoopFlag, 1) << "else its guests come to an end";
+    for (int box = 1; box <= 3; ++box) {
+        ExpectRewards(shift.GetDailyReward(box));
+        EXPECT_GT(shift.GetDailyRewardScore(box), shift.GetDailyRewardScore(box - 1));
+    }
+    for (int rank : {1, 2, 3, 10, 100}) ExpectRewards(shift.GetRankReward(rank));
 
     auto bells = Read<BellLevels>("bells");
     for (int number = 1; const ActivityLevelConfig& row : bells.levels) {

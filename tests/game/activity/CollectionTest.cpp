@@ -161,7 +161,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
                  {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
-                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/BuyButton", true},
+                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/Ways/BuyButton", true},
                  {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
                  {[&] { harvest.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {
@@ -279,11 +279,9 @@ TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
     EXPECT_EQ(claimed(), "3 of 12 levels, eggs 1, 20 tokens");
     SetTime(noon + 5 * day + 1000);                  // now they count double
     WinOwn(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
-    EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 140 tokens");
+    EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 210 tokens");
     EXPECT_FALSE(easter.CanPlay());
-    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 ");
-    Give(easter, 60);
-    EXPECT_EQ(PlayOn(easter), "22005! ");
+    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 22005! ") << "what the eggs bring suffices";
     EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
 }
 

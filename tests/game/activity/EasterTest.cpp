@@ -83,6 +83,24 @@ TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
     }
 }
 
+TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
+    WinAfter(1, Easter().StartTime());
+    Press(home);
+    GoOnUntil([this] { return CanTap(street); });
+    ASSERT_TRUE(Easter().Buy(22001));
+    WorldGuideManager::Instance().Reopen();
+    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020PlayButton, GuideStepEnum::E_Easter2020LevelPassInfo, GuideStepEnum::E_Easter2020GoldenItem}) {
+        UIManager::Instance().CloseAllWindows();
+        EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
+        ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
+        Until([&] {
+            if (CanTap("CommonGetRewardNew/Button")) Tap("CommonGetRewardNew/Button");
+            if (std::optional<Vec2> hole = GuideHole()) TapAt(*hole);
+            return WorldGuideManager::Instance().IsFinished(lesson);
+        });
+    }
+}
+
 // His eggs are his all the same, and the way leads home, whichever that is by then.
 struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
 TEST_P(EasterEndsTest, InTheMiddleOfALevel) {

@@ -204,6 +204,27 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     EXPECT_FALSE(Button());
 }
 
+TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
+    Ladder().ForceGotoLevel(19);
+    GoToTheMountain();
+    int gems = DiamondModel::Instance().DiamondNumber();
+    Win();
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 15);
+    Tap(onwards);
+    Until([this] { return CanTap(collect); });
+    Tap(collect);
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    Play(0.5f);
+    Pictures("ladder-summit");
+    Tap(ok);
+    Play(0.5f);
+    Pictures("ladder-top");
+    Input::Instance().Back();
+    GoOnUntil([this] { return CanTap(start); });
+    EXPECT_TRUE(Button()) << "he may come back for the view";
+}
+
 TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
     GoToTheMountain();

@@ -1,5 +1,6 @@
-// What a game of the tournament has cost, when it does not come to its end.
+// What a game of the tournament has cost, when it does not come to its end; and whose its prize is.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/activity/challenge/endless/RankingModel.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
@@ -15,7 +16,7 @@ struct TournamentPaymentTest : SeasonFixture {
         SeasonFixture::SetUp();
         Files::MakeFolders(folder + "/seasons/activities");
         Files::Replace(folder + "/seasons/activities/shift.json", R"({"type":"OPS_EVENT_TYPE_ENDLESS","run":86400,"reward":3600,"pause":3600,"config":{
-            "activityconfig":[{"FreetimeMax":1,"ResetCD":240,"BuyDiamond":5}], "level":[{"ActivityLevelId":1,"UnlockStatusLevelId":1046,"MapId":"1"}],
+            "activityconfig":[{"FreetimeMax":1,"ResetCD":240,"BuyDiamond":5,"RankReward1":"101,20"}], "level":[{"ActivityLevelId":1,"UnlockStatusLevelId":1046,"MapId":"1"}],
             "timeline":[], "activityupgrade":[]}})");
         Load();
         ASSERT_TRUE(Tournament().IsActivityOpened());
@@ -28,6 +29,10 @@ struct TournamentPaymentTest : SeasonFixture {
         Tournament().Play({}, true);                 // there is no such kitchen here, but he has agreed to pay
         ASSERT_TRUE(Tournament().Pay(level));
     }
+    static void Choose(const std::string& save) {    // as the player does at the title
+        ASSERT_TRUE(StorageManager::Instance().Replace(save, 1));
+        EventManager::Instance().Raise(ProfileReplacedEvent{});
+    }
 };
 
 TEST_F(TournamentPaymentTest, ComesBackToTheSaveAndTheTournamentThatHavePaid) {
@@ -37,23 +42,52 @@ TEST_F(TournamentPaymentTest, ComesBackToTheSaveAndTheTournamentThatHavePaid) {
     Tournament().GiveBackUnplayed();
     EXPECT_EQ(FreeGames(), 1);
 
-    Begin();
-    std::string other = StorageManager::Instance().ToJson();
+    Tournament().GetStorageActivityData().FreeGameCount = 0;
+    std::string before = StorageManager::Instance().ToJson();
     Begin();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
-    ASSERT_TRUE(StorageManager::Instance().Replace(other, 1));
-    EventManager::Instance().Raise(ProfileReplacedEvent{});
-    Tournament().GiveBackUnplayed();
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << "this save has not paid them";
+    std::string paid = StorageManager::Instance().ToJson();
+    for (const std::string& save : {before, paid}) {
+        Choose(save);
+        Tournament().GiveBackUnplayed();
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << (save == paid ? "this one has paid" : "this one has not");
+    }
 
-    Tournament().GetStorageActivityData().FreeGameCount = 1;
-    Begin();
     std::string last = Tournament().ActivityId();
+    auto begin = [&](int free) {
+        Choose(before);
+        Tournament().GetStorageActivityData().FreeGameCount = free;
+        Begin();
+        return StorageManager::Instance().ToJson();
+    };
+    std::string withGems = begin(0), withFreeGame = begin(1);
     SetTime(noon + day + day / 4);
     Load();
     ASSERT_NE(Tournament().ActivityId(), last);
-    Tournament().GiveBackUnplayed();
-    EXPECT_EQ(FreeGames(), 1) << "the next tournament begins with as many as everybody has";
+    for (const std::string& save : {withGems, withFreeGame}) {
+        Choose(save);
+        Tournament().GiveBackUnplayed();
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << "gems are worth something also after its end";
+        EXPECT_EQ(FreeGames(), 1) << "the next tournament begins with as many as everybody has";
+    }
+}
+
+TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
+    std::string other = StorageManager::Instance().ToJson();
+    Tournament().GetStorageActivityData().MaxScoreDetail.Set("0", 700);
+    SetTime(noon + day + 60'000);                    // it is over, and his place is asked for
+    Choose(other);
+    for (int i = 0; i < 3; ++i) {                    // meanwhile its answers come
+        bool answered = false;
+        RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), [&](bool) { answered = true; });
+        Await([&] { return answered; });
+    }
+    EXPECT_FALSE(Tournament().TakePrize());
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
+    Tournament().RequestRankingListReward();
+    std::optional<EndlessActivityModel::Prize> prize;
+    Await([&] { return (prize = Tournament().TakePrize()).has_value(); });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 32);
 }
 
 }  // namespace

@@ -99,6 +99,9 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_FALSE(week.OpenResult());
     EXPECT_TRUE(week.IsOpen());
     EXPECT_EQ(week.Level(), 0);
+    EXPECT_TRUE(week.OpenStart());
+    SetTime(monday + 18 * day);
+    EXPECT_FALSE(week.OpenResult()) << "he has not played at that weekend";
 }
 
 // His own three days begin with the win that brings him here, also at a weekend that is nearly over.

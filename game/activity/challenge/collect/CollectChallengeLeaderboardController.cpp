@@ -4,10 +4,8 @@
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/core/Ratio.h"
-#include "game/core/TextUtils.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/guild/GuildHelper.h"
@@ -42,7 +40,6 @@ private:
     void ShowJar();
     void ShowRanks();
     void ShowRow(RankRowView& row, int rank);
-    void PinOwn(const LongList& list, int own);
 
     std::vector<RankData> ranks;
 };
@@ -65,24 +62,8 @@ void CollectChallengeLeaderboardController::ShowRanks() {
     LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(), [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
     list.ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
     ShowRow(view.OwnView, own + 1);
-    Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwn(list, own); }));
-    PinOwn(list, own);
-}
-
-// The player's own row never leaves the view: it stays at the edge behind which its place lies.
-void CollectChallengeLeaderboardController::PinOwn(const LongList& list, int own) {
-    auto place = static_cast<float>(own);
-    bool above = list.IndexAt(0) > place + 0.1f, below = list.IndexAt(1) < place + 0.9f;
-    Node& row = *view.OwnTransform;
-    row.SetActive(above || below);
-    row.SetAnchored({0, above ? row.Parent()->Size().y - row.Size().y : 0});
-}
-
-static const StorageCommon& Player() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
-
-static std::string OwnName() {
-    const std::string& name = PlayerSave().RoleData.RoleName;
-    return name.empty() ? "Player." + Utils::PlayerIdToString(Player().PlayerId) : name;
+    Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwnRow(*view.OwnTransform, list, own); }));
+    PinOwnRow(*view.OwnTransform, list, own);
 }
 
 void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) {
@@ -91,7 +72,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
     ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
     row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
-    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : Player().PlayerId.Get());
+    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get());
 }
 
 // What was in them is his already.

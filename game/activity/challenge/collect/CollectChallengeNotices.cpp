@@ -1,5 +1,6 @@
 // The race for smiles in the lobby and in levels: its button, its counter, and what it has to say.
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -40,7 +41,10 @@ private:
         int added = Race().TakeAdded();
         if (added < 1) return;
         view.AddedText->SetText(fmt::format("+{}", added));
-        Tween::After(1, [this] { view.Animator->Play("CollectChallengeButton_add"); }).On(*this);
+        Tween::After(1, [this] {
+            view.Animator->Play("CollectChallengeButton_add");
+            Sound::Instance().PlayEffect("sfx_collect_smile");
+        }).On(*this);
     }
     void Refresh() override {
         int task = Race().GetCurrentTaskId(), now = Race().GetCurrentTaskProgress(), needed = Race().GetTaskCollectionNumber(task);
@@ -49,6 +53,7 @@ private:
         view.TimeText->SetText(Race().GetActivityLeftTimeString());
         view.SliderSlider->SetQuietly(Ratio(now, needed));
         view.ProgressText->SetText(fmt::format("{}/{}", now, needed));
+        view.ReminderTransform->SetActive(Race().HasOpened());
     }
 };
 ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")
@@ -105,9 +110,9 @@ void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
 
 class CollectChallengeWarningController : public WindowOf<CollectChallengeWarningView> {
 public:
-    void Show(int smiles, const std::function<void(bool)>& answer) {
+    void Show(int smiles, bool failed, const std::function<void(bool)>& answer) {
         view.NumberText->SetText(std::to_string(smiles));
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
     }
 };
 WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")
@@ -130,14 +135,14 @@ bool CollectChallengeWindows::TellPrize() {
     return opened;
 }
 
-bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     std::string id = std::to_string(level.LevelId), smiles = std::to_string(level.LevelResult->CurrentSmileCount);
     auto answer = [id, smiles, goBack, leave](bool leaves) {
         Race().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id, smiles);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
-        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, answer); });
+        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, failed, answer); });
     if (asks) Race().Report(OpsEventAction::QuitPopup, id, smiles);
     return asks;
 }
@@ -152,6 +157,6 @@ ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollectio
     return nullptr;
 }
 
-bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
-    return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave);
+bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave, failed);
 }

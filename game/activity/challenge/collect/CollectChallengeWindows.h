@@ -11,6 +11,6 @@ bool OpenRanking(bool isAuto);                       // and the boxes that he ha
 bool Introduce();
 void Explain();
 bool TellPrize();                                    // when the race is over, once
-bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave);
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
 }  // namespace CollectChallengeWindows

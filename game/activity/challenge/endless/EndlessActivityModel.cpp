@@ -1,6 +1,5 @@
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 
-#include "engine/data/Preferences.h"
 #include "engine/draw/Sprite.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessGameUIController.h"
@@ -33,17 +32,11 @@
 ACTIVITY(EndlessActivityModel, EActivityType::OPS_EVENT_TYPE_ENDLESS)
 LEVEL_ACTIVITY(EndlessActivityModel)
 
-// What the running game has cost, so that it can be given back when the program ends first: gems, or a free game of the tournament
-// with this key.
-static constexpr const char* paidGame = "PaidTournamentGame";
-
 static EndlessActivityConfigManager& Config() { return EndlessActivityConfigManager::Instance(); }
 
-// The place is kept for the next run, which may begin without a connection. Another save has another best score, and has
-// paid for nothing.
+// The place is kept for the next run, which may begin without a connection. Another save has another best score.
 void EndlessActivityModel::Created() {
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
-        Preferences::Instance().Delete(paidGame);
         RankingModel::Instance().Forget();
         OnNewSeason();
         prize = {};
@@ -76,7 +69,8 @@ StorageCookEndlessActivity& EndlessActivityModel::GetStorageActivityData() const
 }
 
 void EndlessActivityModel::OnNewSeason() {
-    playing = asksForPrize = false;
+    ++time;
+    asksForPrize = false;
     last = {};
     opened = {};
     committed = 0;
@@ -96,25 +90,27 @@ bool EndlessActivityModel::Pay(LevelCollection&) {
     int price = GetActivityConfig()->BuyDiamond;
     bool isFree = EndlessActivityEnergyModel::Instance().CostEnergy(1);
     if (!isFree && (!agreed || !DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyEventAttempt, "", ActivityId()}))) return false;
-    Preferences::Instance().SetText(paidGame, isFree ? StorageKey() : std::to_string(price));
+    GetStorageActivityData().IsPlaying = true;
+    GetStorageActivityData().PaidDiamonds = isFree ? 0 : price;
     StorageManager::Instance().SaveToLocal();
-    return playing = true;
+    return true;
 }
 
+// A free game is worth something only in its own tournament, gems always.
 void EndlessActivityModel::GiveBackUnplayed() {
-    playing = false;
-    std::string paid = Preferences::Instance().GetText(paidGame);
-    std::optional<int> gems = ParseNumber<int>(paid);
-    if (paid.empty() || (!gems && !GetActivityConfig())) return;
-    Preferences::Instance().Delete(paidGame);
-    if (gems) DiamondModel::Instance().AddDiamond(*gems, {ItemChangeReason::BuyEventAttempt, "", ActivityId()});
-    else if (paid == StorageKey()) EndlessActivityEnergyModel::Instance().AddEnergy(1);
-    StorageManager::Instance().SaveToLocal();
+    for (auto& [key, record] : PlayerSave().ActivityDataNew.ActivityEndless) {
+        bool isFree = record->PaidDiamonds < 1;
+        if (!record->IsPlaying || (isFree && !GetActivityConfig())) continue;
+        record->IsPlaying = false;
+        if (!isFree) DiamondModel::Instance().AddDiamond(record->PaidDiamonds, {ItemChangeReason::BuyEventAttempt, "", ActivityId()});
+        else if (key == StorageKey()) EndlessActivityEnergyModel::Instance().AddEnergy(1);
+        StorageManager::Instance().SaveToLocal();
+    }
 }
 
 void EndlessActivityModel::Finish(const LevelCollection& level) {
-    if (!std::exchange(playing, false)) return;
-    Preferences::Instance().Delete(paidGame);
+    if (!GetStorageActivityData().IsPlaying) return;
+    GetStorageActivityData().IsPlaying = false;
     const LevelResult& result = *level.LevelResult;
     int score = result.CurrentScore;
     const EndlessActivityConfig& rules = *GetActivityConfig();
@@ -183,21 +179,21 @@ void EndlessActivityModel::CommitLocalBestScore(std::function<void(bool)> done) 
         if (done) done(true);
         return;
     }
-    RankingModel::Instance().CommitRankScore(ActivityId(), best, [this, id = ActivityId(), best, done = std::move(done)](bool success) {
-        if (success && id == ActivityId()) committed = std::max(committed, best);
+    RankingModel::Instance().CommitRankScore(ActivityId(), best, [this, asked = time, best, done = std::move(done)](bool success) {
+        if (success && asked == time) committed = std::max(committed, best);
         if (done) done(success);
     });
 }
 
 // First his best score, for it may have found no connection, and then his place.
 void EndlessActivityModel::RequestRankingListReward() {
-    if (asksForPrize || playing || !IsActivityInReward() || !APIManager::Instance().HasNetwork()) return;
+    if (asksForPrize || !IsActivityInReward() || GetStorageActivityData().IsPlaying || !APIManager::Instance().HasNetwork()) return;
     asksForPrize = true;
-    CommitLocalBestScore([this, id = ActivityId()](bool known) {
-        if (id != ActivityId()) return;
+    CommitLocalBestScore([this, asked = time](bool known) {
+        if (asked != time) return;
         if (!known) return void(asksForPrize = false);
-        RankingModel::Instance().RequestActivityRankingListFromServer(id, [this, id](bool success) {
-            if (id != ActivityId()) return;
+        RankingModel::Instance().RequestActivityRankingListFromServer(ActivityId(), [this, asked](bool success) {
+            if (asked != time) return;
             asksForPrize = false;
             if (success && IsActivityInReward()) GivePrize();
         });
@@ -283,8 +279,8 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
 
 bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
 
-bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool) {
-    return EndlessWindows::AskToStay(level, goBack, leave);
+bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    return EndlessWindows::AskToStay(level, goBack, leave, failed);
 }
 
 ActivityGoalBar* EndlessActivityModel::MakeGoalBar(LevelCollection& level, Node& parent) { return EndlessGameUIController::Create(level, parent); }

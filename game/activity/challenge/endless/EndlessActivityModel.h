@@ -94,7 +94,8 @@ private:
     void SavaBestScore(int score);
     void GivePrize();
 
-    bool playing = false, withDiamonds = false;      // a game runs; he has agreed to pay for the next one
+    int time = 0;                                    // another with each season and save: nobody waits for older answers
+    bool withDiamonds = false;                       // he has agreed to pay for the next game
     Result last;
     std::vector<int> opened;
     int committed = 0;                               // the best score that the server is known to have

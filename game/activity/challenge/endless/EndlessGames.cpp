@@ -6,6 +6,7 @@
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -99,7 +100,8 @@ std::pair<int, int> NextBox(int score) {
 
 class EndlessQuitController : public WindowOf<EndlessQuitView> {
 public:
-    void Show(const LevelCollection& level, std::function<void()> leave) {
+    void Show(const LevelCollection& level, bool failed, std::function<void()> leave) {
+        DiscontinueWarningController::NameButtons(failed, *view.ExitButtonButton, *view.ContinueButtonButton);
         auto [box, missing] = NextBox(level.LevelResult->CurrentScore);
         const LocalizationManager& texts = LocalizationManager::Instance();
         view.BowlImage->SetSprite(box ? fmt::format("EndlessAtlas:endless_prompt_{}", box) : "EndlessAtlas:cup");
@@ -123,9 +125,11 @@ private:
         Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
         Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Doubled ? result.Score / 2 : 0, result.Score, 1));
         view.ComboTransform->SetActive(result.ComboCoin > 0);
-        view.ComboText->SetText(fmt::format("+{}", result.ComboCoin));
+        const LocalizationManager& texts = LocalizationManager::Instance();
+        view.ComboTextMesh->SetText(texts.GetLocalizedStringWithFormats("UI_endless_combos", result.ComboCoin));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
-        view.PercentTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent));
+        view.PercentTextMesh->SetText(result.RankPercent > 0 ? texts.GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent)
+                                                             : texts.GetLocalizedString("UI_endless_victory_defeat_2"));
         view.ShareButtonButton->OnClick([] {
             const EndlessActivityModel::Result& shared = Tournament().LastResult();
             ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);
@@ -149,10 +153,10 @@ void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
 }
 
 // Closing it in any other way means to stay.
-bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
+bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave, bool failed) {
     auto leaves = std::make_shared<bool>(false);
     auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(quitPath, UIWindowType::PopupTip,
-                                                                           [&](EndlessQuitController& opened) { opened.Show(level, [leaves] { *leaves = true; }); });
+                                                                           [&](EndlessQuitController& opened) { opened.Show(level, failed, [leaves] { *leaves = true; }); });
     if (!window) return false;
     std::string id = std::to_string(level.ActivityLevelId);
     Tournament().Report(OpsEventAction::QuitPopup, id);

@@ -35,7 +35,9 @@ class RankingListController : public WindowOf<RankingListView> {
 private:
     void PrivateAwake() override {
         CommonUtils::CountDown(*view.TimeText, [] { return Tournament().GetActivityLeftTime(); });
-        view.TabsTransform->SetActive(FacebookManager::Instance().IsLoggedIn());
+        bool hasFriends = FacebookManager::Instance().IsLoggedIn();
+        view.TabsTransform->SetActive(hasFriends);
+        if (!hasFriends) view.PanelTransform->SetAnchored({0, view.PanelTransform->Anchored().y});   // it needs no room beside it
         Keep(view.WorldTabToggle->Changed.Add([this](bool on) {
             if (on) ShowAll();
         }));
@@ -45,17 +47,18 @@ private:
         Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
             if (view.WorldTabToggle->On()) ShowAll();
         }));
+        Keep(view.RankContentScrollRect->Changed.Add([this](Vec2) { PinOwn(); }));
         ShowAll();
     }
 
     void ShowAll() {
         const RankingModel::Ranking* known = RankingModel::Instance().Find(Tournament().ActivityId());
         RankingModel::Ranking ranking = known ? *known : RankingModel::Ranking();
-        LongList& list = Show(ranking.Best);
+        Show(ranking.Best);
         view.EmptyTransform->SetActive(false);
-        const StorageCommon& account = StorageManager::Instance().GetStorage<StorageCommon>();
-        Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{account.PlayerId, 0, EndlessActivityModel::noRank, account.FacebookName}), true);
-        if (ranking.Me && std::exchange(toOwnPlace, false)) list.ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
+        Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{OwnId(), 0, EndlessActivityModel::noRank, OwnName()}));
+        if (ranking.Me && std::exchange(toOwnPlace, false)) list->ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
+        PinOwn();
     }
     void AskForFriends() {
         Show({});
@@ -66,13 +69,21 @@ private:
             view.EmptyWordsTextMesh->SetTerm(friends ? "UI_endless_alone" : "UI_no_internet_tips");
         }));
     }
-    LongList& Show(RankingModel::Entries entries) {
+    void Show(RankingModel::Entries entries) {
         shown = std::move(entries);
-        return LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(), [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
+        list = LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(), [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
+        PinOwn();
+    }
+    void PinOwn() {
+        if (!list) return;
+        auto own = std::ranges::find(shown, OwnId(), &LeaderboardEntry::PlayerId);
+        PinOwnRow(*view.OwnTransform, *list, own == shown.end() ? -1 : static_cast<int>(own - shown.begin()));
     }
 
-    static void Fill(RankRowView& row, const LeaderboardEntry& entry, bool own = false) {
-        ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)), own);
+    static uint64_t OwnId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+    static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
+        ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
+                 entry.PlayerId == OwnId());
         row.PlaceText->SetText(PlaceText(entry.Rank));
         row.ScoreIconImage->SetSprite("UICommon:icon_coin");
         const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
@@ -81,6 +92,7 @@ private:
     }
 
     RankingModel::Entries shown;
+    Ref<LongList> list;
     bool toOwnPlace = true;
 };
 WINDOW(RankingListController, path)

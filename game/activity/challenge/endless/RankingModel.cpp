@@ -45,7 +45,11 @@ const RankingModel::Ranking* RankingModel::Find(const std::string& activityId) c
 void RankingModel::RequestActivityRankingListFromServer(const std::string& activityId, Answered done) {
     APIManager::Instance().Send(
         *this, ListOf<Protocol::CListLeaderboard>(activityId),
-        [this, activityId, done](const Protocol::SListLeaderboard& reply) {
+        [this, activityId, done, asked = player](const Protocol::SListLeaderboard& reply) {
+            if (asked != player) {
+                if (done) done(false);
+                return;
+            }
             Ranking ranking{Read(reply.leaderboard_entries()), {}};
             size_t known = 0;
             while (known < ranking.Best.size() && known < shown && ranking.Best[known].Rank == static_cast<int>(known) + 1) ++known;
@@ -59,6 +63,11 @@ void RankingModel::RequestActivityRankingListFromServer(const std::string& activ
             Log::Warning("The ranking did not come: {} {}", ToString(code), text);
             if (done) done(false);
         });
+}
+
+void RankingModel::Forget() {
+    rankList.clear();
+    ++player;
 }
 
 void RankingModel::RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done) {
@@ -93,9 +102,9 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
 
 // The server tells that of the ranking to which he has sent a score last: this one.
 void RankingModel::RequestOwnPlace(const std::string& activityId) {
-    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId](const Protocol::SGetLeaderboardMeInfo& reply) {
+    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId, asked = player](const Protocol::SGetLeaderboardMeInfo& reply) {
         auto ranking = rankList.find(activityId);
-        if (ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
+        if (asked != player || ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
         ranking->second.Me = Read(reply.leaderboard_entry());
         EventDispatcher::Raise(RankingChangedEvent{});
     });

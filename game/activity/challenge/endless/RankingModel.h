@@ -32,12 +32,13 @@ public:
     // Friends and himself, with their places among all; null when it could not be asked.
     void RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done);
     void CommitRankScore(const std::string& activityId, int score, Answered done = {});   // the server keeps the highest
-    void Forget() { rankList.clear(); }              // somebody else plays now
+    void Forget();                                   // somebody else plays now
 
 private:
     void RequestOwnPlace(const std::string& activityId);
 
     std::map<std::string, Ranking> rankList;
+    int player = 0;                                  // counts them: what was asked for the one before is not kept
 };
 
 // Places have changed, or are known now.

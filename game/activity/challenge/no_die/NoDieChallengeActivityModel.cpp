@@ -160,7 +160,7 @@ bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoD
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    return (failed || level.LevelResult->HasBegun()) && NoDieChallengeWindows::Warn(level, goBack, leave);
+    return (failed || level.LevelResult->HasBegun()) && NoDieChallengeWindows::Warn(level, goBack, leave, failed);
 }
 
 void NoDieChallengeActivityModel::Preload() {

@@ -1,4 +1,5 @@
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/character/role/RoleManager.h"
@@ -34,13 +35,16 @@ Course::Course(Node& parent, int activityLevelId) {
 void Course::JumpOn() {
     if (!way) return;
     way->Get<Animator>()->Play(fmt::format("{}{}", place, place + 1));
+    Sound::Instance().PlayEffect("sfx_nodie_jump");
     if (Node* dot = way->Find(fmt::format("dot{}/dot", place))) dot->Get<Image>()->SetSprite("UINoDieChallengeAtlas:easter_dot_2");
     if (Node* dot = way->Find(fmt::format("dot{}/dot", place + 1))) dot->Get<Image>()->SetSprite("UINoDieChallengeAtlas:easter_dot_1");
 }
 
 void Course::SlideBack() {
     Node *cook = way ? way->Find("Cook") : nullptr, *camp = way ? way->Find("dot1") : nullptr;
-    if (cook && camp) Tween::MoveAnchored(*cook, {camp->Anchored().x, cook->Anchored().y}, 0.25f * static_cast<float>(place));
+    if (!cook || !camp) return;
+    Tween::MoveAnchored(*cook, {camp->Anchored().x, cook->Anchored().y}, 0.25f * static_cast<float>(place));
+    Sound::Instance().PlayEffect("sfx_nodie_slide");
 }
 
 }  // namespace NoDieChallengeWindows

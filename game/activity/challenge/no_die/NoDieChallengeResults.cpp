@@ -66,10 +66,10 @@ WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLeve
 
 class NoDieChallengeQuitController : public WindowOf<NoDieChallengeQuitView> {
 public:
-    void Show(const LevelCollection& level, const std::function<void(bool leaves)>& answer) {
+    void Show(const LevelCollection& level, bool failed, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
-        DiscontinueWarningController::Ask(*this, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
     }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
@@ -110,13 +110,13 @@ bool TellLost(LevelCollection& level) {
     });
 }
 
-bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave](bool leaves) {
         Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
-        "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip, [&](NoDieChallengeQuitController& window) { window.Show(level, answer); });
+        "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip, [&](NoDieChallengeQuitController& window) { window.Show(level, failed, answer); });
     if (asks) Ladder().Report(OpsEventAction::QuitPopup, std::to_string(level.ActivityLevelId));
     return asks;
 }

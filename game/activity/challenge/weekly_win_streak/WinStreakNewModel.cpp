@@ -139,17 +139,18 @@ void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
 
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     if (WinCount() < 1 || (!failed && !level.LevelResult->HasBegun())) return false;
-    return WinStreakNewUIController::OpenWarning(goBack, leave);
+    return WinStreakNewUIController::OpenWarning(failed, goBack, leave);
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) { return last && WinStreakNewUIController::OpenWin(*TakeWin(), next); }
 
 // ---- In the lobby
 
+// Who has not played meanwhile needs not hear of it.
 bool WinStreakNewModel::OpenResult() {
     StorageCookWinStreakNew *now = Find() ? Record() : nullptr, *before = Before();
     bool won = now && now->State >= completed && !now->IsOpenResult;
-    if (!won && (!before || before->IsOpenResult)) return false;
+    if (!won && (!before || before->IsOpenResult || before->AllPoint < 1)) return false;
     if (!WinStreakNewUIController::OpenResult(won || before->State >= completed)) return false;
     if (won) now->IsOpenResult = true;
     else SendBI(*before);

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/BonusTables.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -44,11 +45,12 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
     return true;
 }
 
-bool WinStreakNewUIController::OpenWarning(std::function<void()> goBack, std::function<void()> giveUp) {
+bool WinStreakNewUIController::OpenWarning(bool failed, std::function<void()> goBack, std::function<void()> giveUp) {
     auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
     auto* window = OpenAs([&](WinStreakNewUIController& opened) {
         opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
         opened.view.GiveUpButtonTransform->SetActive(true);
+        DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());
         for (WinStreakNewBoxView* box : opened.Boxes())
             if (!box->DoneTransform->Active()) box->ShakeAnimator->Play("BoxGroup_appear");

@@ -11,7 +11,7 @@ public:
     static WinStreakNewUIController* Open();
     // `next` comes once, when it has closed, however that happens; so does one of the two answers. False: it has not opened.
     static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);
-    static bool OpenWarning(std::function<void()> goBack, std::function<void()> giveUp);
+    static bool OpenWarning(bool failed, std::function<void()> goBack, std::function<void()> giveUp);
     static bool OpenResult(bool completed);
 
 private:
@@ -25,5 +25,4 @@ private:
     std::array<WinStreakNewBoxView*, 3> Boxes() { return {&view.FirstBoxView, &view.SecondBoxView, &view.ThirdBoxView}; }
 
     int first = 0;                                   // box of the half that is shown
-    std::function<void()> answer;                    // what follows
 };

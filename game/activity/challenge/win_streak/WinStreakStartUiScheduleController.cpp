@@ -1,6 +1,7 @@
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -35,5 +36,6 @@ void WinStreakStartUiScheduleController::CountWin() {
     float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivedPercent();
     if (from >= 1) return;
     Show(std::max(from, 0.0f));
+    Sound::Instance().PlayEffect("sfx_winstreak_pancake");
     Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); }).OnComplete([this, to] { Show(to); }).On(*this);
 }

@@ -15,7 +15,6 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     YearOfVisitsTest() {
         std::filesystem::copy("server/seasons", folder + "/seasons", std::filesystem::copy_options::recursive);
         pace = 1 / 20.0f;
-        AllowLog(testing::HasSubstr("can not download"));    // on a busy machine, and tried again the next day
     }
 
     // He spends nothing.

@@ -28,7 +28,6 @@
 #include "game/level/customers/NPCConfigManager.h"
 #include "game/level/customers/RobotController.h"
 #include "game/level/session/GameEventDispatcher.h"
-#include "game/level/session/GameEvents.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"

@@ -4,7 +4,6 @@
 // is there to be asked.
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Screen.h"
 #include "game/boot/GameMain.h"

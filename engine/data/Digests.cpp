@@ -27,27 +27,9 @@ std::string ToHex(std::string_view bytes) {
 
 std::string Md5Of(std::string_view bytes) { return ToHex(Digest(EVP_md5(), bytes)); }
 std::string Sha1Of(std::string_view bytes) { return ToHex(Sha1Bytes(bytes)); }
-std::string Sha256Of(std::string_view bytes) { return ToHex(Sha256Bytes(bytes)); }
 std::string Sha1Bytes(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
 std::string Sha256Bytes(std::string_view bytes) { return Digest(EVP_sha256(), bytes); }
 
 uint32_t Crc32Of(std::string_view bytes, uint32_t before) {
     return static_cast<uint32_t>(crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
-}
-
-struct Md5Stream::State {
-    EVP_MD_CTX* context = EVP_MD_CTX_new();
-    ~State() { EVP_MD_CTX_free(context); }
-};
-
-Md5Stream::Md5Stream() : state(std::make_unique<State>()) { EVP_DigestInit_ex(state->context, EVP_md5(), nullptr); }
-Md5Stream::~Md5Stream() = default;
-
-void Md5Stream::Add(std::string_view bytes) { EVP_DigestUpdate(state->context, bytes.data(), bytes.size()); }
-
-std::string Md5Stream::Finish() {
-    std::string out(16, '\0');
-    EVP_DigestFinal_ex(state->context, reinterpret_cast<unsigned char*>(out.data()), nullptr);
-    EVP_DigestInit_ex(state->context, EVP_md5(), nullptr);
-    return ToHex(out);
 }

@@ -2,29 +2,13 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 
 std::string Md5Of(std::string_view bytes);
 std::string Sha1Of(std::string_view bytes);
-std::string Sha256Of(std::string_view bytes);
 std::string Sha1Bytes(std::string_view bytes);                        // the 20 bytes themselves
 std::string Sha256Bytes(std::string_view bytes);                      // the 32 bytes themselves, as a key
 uint32_t Crc32Of(std::string_view bytes, uint32_t before = 0);        // `before`: the sum of what came first
 
 std::string ToHex(std::string_view bytes);
-
-// An MD5 over what arrives in pieces.
-class Md5Stream {
-public:
-    Md5Stream();
-    ~Md5Stream();
-    void Add(std::string_view bytes);
-    std::string Finish();   // the digest; begins anew
-
-private:
-    struct State;
-    std::unique_ptr<State> state;
-};

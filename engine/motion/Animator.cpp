@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 
 COMPONENT(Animator)
-COLUMNS(Animator, states, start, speed, realTime)
+COLUMNS(Animator, states, start, speed)
 
 void Animator::Created() {
     if (!set && !states.empty()) SetStates(states);
@@ -51,25 +51,14 @@ bool Animator::PlayThen(Node* node, const std::string& state, std::function<void
     return true;
 }
 
-void Animator::Expect(Node& node, const std::string& event) {
-    Animator* animator = node.Get<Animator>();
-    if (animator && animator->Running() && animator->player.WillTell(event)) return;
-    Animations::Instance().Raise([node = Ref<Node>(node), event] { ClipPlayer::Tell(node, event); }, Clock::Instance().Frame() + 1);
-}
-
 void Animator::Ended() {
     if (end) Animations::Instance().Raise(std::exchange(end, {}), endNotBefore);
 }
 
-void Animator::Animate() { Advance((realTime ? Clock::Instance().RealDelta() : Clock::Instance().Delta()) * speed); }
+void Animator::Animate() { Advance(Clock::Instance().Delta() * speed); }
 
 void Animator::Advance(float seconds) {
     if (player.Advance(seconds) || player.Done()) Ended();
-}
-
-void Animator::ResetPose() {
-    Ended();
-    player.Start(Owner(), set, nullptr);
 }
 
 const std::string& Animator::State() const {

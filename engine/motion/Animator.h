@@ -17,11 +17,7 @@ public:
     // From its start, and then `end`: once, in a later frame, whatever happens. It also comes when the state is replaced or
     // switched off, and when there is no node, animator or state; then the answer is false.
     static bool PlayThen(Node* node, const std::string& state, std::function<void()> end);
-    // For what must not wait in vain, such as a window whose buttons an event of its opening state brings to life: when the
-    // node's animator will not raise the event, or there is none, the node's listeners hear it in the next frame all the same.
-    static void Expect(Node& node, const std::string& event);
     void Advance(float seconds);                     // by hand, also while it is switched off
-    void ResetPose();                                // as it was before any state
 
     const std::string& State() const;                // the current one, also when it has reached its end; empty without one
     float Length() const;                            // of the current state
@@ -32,7 +28,6 @@ public:
     void SetStates(const std::string& textOrPath);
     const std::string& States() const { return states; }
     void SetSpeed(float value) { speed = value; }
-    void SetRealTime(bool value) { realTime = value; }   // whatever the clock's scale is
 
 protected:
     void Created() override;
@@ -45,7 +40,6 @@ private:
 
     std::string states, start;                       // `start`: played when the node becomes active; empty = none
     float speed = 1;
-    bool realTime = false;
     std::shared_ptr<const ClipSet> set;
     ClipPlayer player;
     std::function<void()> end;

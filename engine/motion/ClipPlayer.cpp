@@ -116,12 +116,6 @@ void ClipPlayer::TellEvents(double before) {
     }
 }
 
-bool ClipPlayer::WillTell(const std::string& wanted) const {
-    return clip && std::any_of(clip->events.begin(), clip->events.end(), [&](const auto& event) {
-        return event.second == wanted && (clip->loop || event.first > time || time == 0);
-    });
-}
-
 void ClipPlayer::Tell(Ref<Node> node, const std::string& event) {
     if (!node) return;
     for (ClipListener* listener : node->GetAll<ClipListener>()) listener->OnClipEvent(event);

@@ -252,14 +252,4 @@ Rect Figure::Bounds() const {
     return extent;
 }
 
-void Figure::FitRect() {
-    Rect drawn = Bounds();
-    if (drawn.Empty()) return;
-    Node& node = Owner();
-    Vec2 place = node.Local(), size = drawn.Size();
-    node.SetPivot({-drawn.low.x / size.x, -drawn.low.y / size.y});
-    node.SetSize(size);
-    node.SetLocal(place);
-}
-
 bool Figure::Hit(Vec2 point) const { return (Owner().Rect().Empty() ? Bounds() : Owner().Rect()).Contains(point); }

@@ -52,7 +52,6 @@ public:
 
     // -- Its extent
     Rect Bounds() const override;                          // of what is drawn, in its node's space
-    void FitRect();                                        // the node's rectangle becomes that; the figure stays in place
     bool Hit(Vec2 point) const override;
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;
 

@@ -34,8 +34,6 @@ void Particles::Restart() {
     Emit(burst);
 }
 
-void Particles::Stop() { streams = false; }
-
 float Particles::Chance(Vec2 range) {
     return range.x + (range.y - range.x) * static_cast<float>(chance() - chance.min()) / static_cast<float>(chance.max() - chance.min());
 }

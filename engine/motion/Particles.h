@@ -14,9 +14,7 @@ public:
 
     void Emit(int count);                            // so many at once
     void Restart();                                  // without the old ones, with its burst and its stream
-    void Stop();                                     // no more come; those in the air fly on
     void SetSprite(const std::string& path);
-    void SetRate(float perSecond) { rate = perSecond; }
     int Count() const { return static_cast<int>(all.size()); }
 
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;

@@ -27,7 +27,7 @@ public:
     }
 
     std::unique_ptr<TweenChange> change;
-    std::function<void()> onStep, onComplete;
+    std::function<void()> onComplete;
     enum Ease ease = Ease::OutQuad;
     double seconds, delay = 0;
     int loops = 1;
@@ -129,7 +129,6 @@ void TweenState::Seek(double now) {
     pass = wanted;
     double part = std::min(passes - static_cast<double>(wanted), 1.0);
     Apply(backAndForth && pass % 2 ? 1 - part : part);
-    if (Alive()) Call(onStep);
 }
 
 void TweenState::Apply(double part) {
@@ -190,8 +189,7 @@ void TweenState::CheckOwner() {
 // The first thing that it calls, null when there is none.
 const std::type_info* TweenState::Calls() const {
     if (change) return &change->Source();
-    for (const auto* action : {&onStep, &onComplete})
-        if (*action) return &action->target_type();
+    if (onComplete) return &onComplete.target_type();
     for (const Part& part : parts)
         if (const std::type_info* called = part.tween->Calls()) return called;
     return nullptr;
@@ -237,10 +235,6 @@ Tween Tween::MoveWorld(Node& node, Vec2 to, float seconds) {
 
 Tween Tween::Scale(Node& node, Vec2 to, float seconds) {
     return Value([at = &node] { return at->Scale(); }, to, seconds, [at = &node](Vec2 now) { at->SetScale(now); }).On(node);
-}
-
-Tween Tween::Tint(Graphic& graphic, Color to, float seconds) {
-    return Value([at = &graphic] { return at->Tint(); }, to, seconds, [at = &graphic](Color now) { at->SetTint(now); }).On(graphic);
 }
 
 Tween Tween::Fade(Graphic& graphic, float alpha, float seconds) {
@@ -324,11 +318,6 @@ Tween Tween::On(Component& target) const {
     if (!state) return *this;
     On(target.Owner());
     state->target = target;
-    return *this;
-}
-
-Tween Tween::OnStep(std::function<void()> action) const {
-    if (state) state->onStep = std::move(action);
     return *this;
 }
 

@@ -44,7 +44,6 @@ public:
     static Tween Scale(Node& node, float to, float seconds) { return Scale(node, Vec2{to, to}, seconds); }
     static Tween ShakeScale(Node& node, float seconds, float strength = 0.1f, int swings = 5);   // over its scale, not of it
     static Tween Turn(Node& node, float degrees, float seconds);         // by this angle, full turns included
-    static Tween Tint(Graphic& graphic, Color to, float seconds);
     static Tween Fade(Graphic& graphic, float alpha, float seconds);
     static Tween Fade(CanvasGroup& group, float alpha, float seconds);
     // Anything else: a number, Vec2 or Color that `set` takes. `from` is a value, or a function that is asked at the start.
@@ -62,7 +61,6 @@ public:
     Tween RealTime() const;                              // whatever the clock's scale is
     Tween On(Node& target) const;
     Tween On(Component& target) const;
-    Tween OnStep(std::function<void()> action) const;    // after each change
     Tween OnComplete(std::function<void()> action) const;
 
     // -- While it runs

@@ -64,7 +64,6 @@ public:
     Ref<Track> Effect(int id) const;                              // none once it has ended
     void PauseEffects();                                          // those that play now
     void ResumeEffects();
-    bool EffectsOn() const { return effectsOn; }
     void SetEffectsOn(bool on) { effectsOn = on; }                // what already plays goes on
 
     // -- Music: a new track fades the others out while it fades in.

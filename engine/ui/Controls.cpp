@@ -27,19 +27,6 @@ void Control::OnDisabled() {
     Owner().SetPressLook(1);
 }
 
-void Control::SetTarget(Graphic* value) {
-    if (target) target->SetPale(false);
-    target = value;
-    ShowLocked();
-}
-
-void Control::SetSinks(bool value) {
-    sinks = value;
-    if (sinks) return;
-    Leave();
-    Owner().SetPressLook(1);
-}
-
 bool Control::Interactable() const { return interactable && CanvasGroup::InteractableAt(Owner()); }
 
 void Control::SetInteractable(bool value) {
@@ -171,12 +158,6 @@ void Slider::Created() {
 }
 
 float Slider::Part() const { return most > least ? (value - least) / (most - least) : 0; }
-
-void Slider::SetRange(float from, float to) {
-    least = from;
-    most = to;
-    Set(value);
-}
 
 void Slider::SetQuietly(float wanted) {
     value = std::clamp(whole ? std::round(wanted) : wanted, least, std::max(least, most));

@@ -14,8 +14,6 @@ class Control : public Component, public PointerHandler, public Animated {
 public:
     void SetInteractable(bool value);
     bool Interactable() const;                  // of itself and of all groups above
-    void SetTarget(Graphic* value);
-    void SetSinks(bool value);                  // gets a little smaller while it is pressed; at first it does
     Signal<> Down, Up;                          // pressed and let go
 
     bool Handles(PointerKind kind) const override;
@@ -98,7 +96,6 @@ public:
     float Value() const { return value; }
     void Set(float wanted);                     // clamped; reports only a change
     void SetQuietly(float wanted);
-    void SetRange(float least, float most);
     float Part() const;                         // 0 to 1 of the way
 
     bool Handles(PointerKind kind) const override;

@@ -23,7 +23,6 @@ public:
 
     void SetFill(float part) { amount = part; }      // 0 to 1 of the picture
     float Fill() const { return amount; }
-    void SetFillFrom(ImageFill from) { fill = from; }
 
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;
     float PreferredWidth() override { return shown ? shown->size.x : 0; }

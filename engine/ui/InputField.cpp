@@ -129,11 +129,6 @@ void InputField::SetText(std::string value) {
     Insert(value);
 }
 
-void InputField::SetHint(std::string term) {
-    hint = std::move(term);
-    Show();
-}
-
 void InputField::Insert(std::string_view more) {
     size_t first = ByteOf(typed, std::min(caret, anchor)), last = ByteOf(typed, std::max(caret, anchor));
     std::string before = typed.substr(0, first), after = typed.substr(last);

@@ -13,7 +13,6 @@ public:
 
     const std::string& Text() const override { return typed; }
     void SetText(std::string value) override;            // as if it were pasted: limit and test hold for it
-    void SetHint(std::string term);                      // seen while the text is empty
     void SetLimit(int units) { limit = units; }          // as players count: see Utf16Length; 0 = none
     void SetTest(std::function<bool(char32_t)> value) { test = std::move(value); }   // which characters it takes
 

@@ -89,24 +89,11 @@ void Label::LanguageChanged() { ++*languages; }
 
 // ---- How it looks
 
-void Label::SetFont(const std::string& name) {
-    Font* found = Font::Find(name);
-    if (!found || found == face) return;
-    font = name;
-    face = found;
-    TextChanged();
-}
-
 void Label::SetFontSize(float value) {
     if (fontSize == value) return;
     fontSize = value;
     broken = false;
     if (fit != Axes::None) Changed();
-}
-
-void Label::SetAlign(Align across, VerticalAlign down) {
-    align = across;
-    valign = down;
 }
 
 void Label::SetWrap(bool value) {

@@ -27,11 +27,9 @@ public:
     static void SetTranslator(Translator translator);
     static void LanguageChanged();                   // labels look their terms up again when they are next enabled
 
-    void SetFont(const std::string& name);           // as in Font::Find; without such a font the label keeps its own
     void SetFontSize(float value);                   // in units
     float FontSize() const { return fontSize; }
     float ShownFontSize() const { return shownSize; }   // smaller when the text did not fit; known once it was drawn
-    void SetAlign(Align across, VerticalAlign down);
     void SetWrap(bool value);
 
     // Only the first ones are seen, for texts that appear letter by letter; -1 = all. Markup does not count.

@@ -57,21 +57,9 @@ LayoutGroup* LayoutGroup::Of(const Node& node) {
     return group && group->Running() && !Ignored(node) ? group : nullptr;
 }
 
-void LayoutGroup::SetPadding(Padding value) {
-    if (padding == value) return;
-    padding = value;
-    Changed();
-}
-
 void LayoutGroup::SetSpacing(Vec2 value) {
     if (spacing == value) return;
     spacing = value;
-    Changed();
-}
-
-void LayoutGroup::SetAlign(Align across, VerticalAlign down) {
-    align = across;
-    valign = down;
     Changed();
 }
 

@@ -17,11 +17,9 @@ struct Padding {
 // Children that are inactive or ignored take no room. Switched off, a group leaves everything where it stands.
 class LayoutGroup : public Component, public LayoutPart {
 public:
-    void SetPadding(Padding value);
     Padding GetPadding() const { return padding; }
     void SetSpacing(Vec2 value);
     Vec2 Spacing() const { return spacing; }
-    void SetAlign(Align across, VerticalAlign down);
     void SetStretch(Axes value);
     Axes Stretch() const { return stretch; }
     float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children

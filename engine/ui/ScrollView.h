@@ -50,7 +50,6 @@ public:
     Node& Viewport() const { return viewport ? *viewport : Owner(); }
     void SetDirections(bool across, bool up);
     bool Horizontal() const { return horizontal; }
-    void SetEdge(ScrollEdge value) { edge = value; }
     void SetInertia(bool value) { inertia = value; }      // whether it coasts when the finger lets go
     bool Dragging() const { return dragging; }
     void Stop() { velocity = {}; }                        // no coasting, no spring

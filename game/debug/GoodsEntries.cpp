@@ -1,5 +1,4 @@
 // What the player owns.
-#include "game/character/role/Role.h"
 #include "game/config/GameConfigManager.h"
 #include "game/debug/DebugMenu.h"
 #include "game/economy/BillModel.h"

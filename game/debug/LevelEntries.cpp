@@ -19,7 +19,6 @@
 #include "game/save/StorageMaps.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 
 using DebugMenu::Close, DebugMenu::Tell;

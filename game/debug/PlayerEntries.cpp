@@ -2,7 +2,6 @@
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"

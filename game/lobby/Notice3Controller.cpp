@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
-#include "game/config/MapTables.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 

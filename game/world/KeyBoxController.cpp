@@ -1,6 +1,5 @@
 #include "game/world/KeyBoxController.h"
 
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"

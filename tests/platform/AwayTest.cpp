@@ -1,6 +1,5 @@
 #include "platform/Away.h"
 
-#include "engine/data/MainLoop.h"
 #include "tests/Fixture.h"
 
 using testing::ElementsAre;

@@ -1,6 +1,5 @@
 #include "platform/LocalNotifications.h"
 
-#include "engine/data/Preferences.h"
 #include "tests/game/ui/WindowFixture.h"
 
 using testing::Contains;

@@ -91,7 +91,8 @@ void BattlePassActivityModel::OnActivityStateUpdate(State) {
     PumpkinModel::Instance();   // from now on it looks after the dining hall
 }
 
-bool BattlePassActivityModel::TakesGoods() const { return storage() && (state() == State::Running || state() == State::Reward); }
+// Not its state, which only follows a moment later: the level that lets him in brings coins, too.
+bool BattlePassActivityModel::TakesGoods() const { return IsShown() && storage(); }
 
 BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
     std::vector<std::string_view> parts = Split(PlayerSave().LastBattlePassInfo.Get(), ',');
@@ -135,10 +136,11 @@ int BattlePassActivityModel::AddCoin(int count) {
 }
 
 int BattlePassActivityModel::Add(int count, bool forced) {
+    if (!TakesGoods()) return 0;
     StorageCookBattlePassActivity* record = storage();
     int before = currentLevel();
     if (!forced && before > maxLevel()) count = std::min(count, GetLevelUpCoins(before) - currentCoins());
-    if (!TakesGoods() || count < 1) return 0;
+    if (count < 1) return 0;
 
     float progress = levelProgress();
     int level = before, coins = CappedSum(record->Coins.Get(), count);
@@ -175,7 +177,7 @@ int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
 }
 
 void BattlePassActivityModel::AddGameLevel(int levelId) {
-    if (state() == State::Running && storage() && !storage()->Levels.Contains(levelId)) storage()->Levels.Add(levelId);
+    if (IsActivityOpened() && !storage()->Levels.Contains(levelId)) storage()->Levels.Add(levelId);
 }
 
 // ---- What is in a present

@@ -1,7 +1,6 @@
 // The lobby's way to the pass. What the last level has brought flies there.
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/checkchain/CheckChainModel.h"

@@ -50,7 +50,8 @@ void BattlePassMainUIController::PrivateAwake() {
     view.BoxButtonButton->OnClick([this] { Get(activity().ClaimBeyond()); });
     view.LastRewardButton->OnClick([this] {
         if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
-        else BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
+        else if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
+        else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // it names what lies there
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
     Tween::Every(1, [this] { Refresh(); }).On(*this);
@@ -305,6 +306,7 @@ void BattlePassMainUIController::ExplainTrack() {
     auto anyTap = [this](WorldGuideData& guide) {
         guide.callbackOutside = [this] { ExplainFree(); };
         guide.isSave = guide.forceGuide = guide.showArrow = false;
+        guide.isOval = true;
     };
     if (!Explain(GuideStepEnum::E_BattlePassMainUI1, 61002, *view.StepsTransform, [this] { ExplainFree(); }, anyTap)) ExplainBar();
 }
@@ -322,12 +324,13 @@ void BattlePassMainUIController::ExplainFree() {
 }
 
 void BattlePassMainUIController::ExplainBar() {
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, [this] { ExplainHelp(); })) ExplainHelp();
+    auto wide = [](WorldGuideData& guide) { guide.isOval = true; };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, [this] { ExplainHelp(); }, wide)) ExplainHelp();
 }
 
 void BattlePassMainUIController::ExplainHelp() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, -1, *view.HelpButtonTransform, [] { BattlePassWindows::Explain(); }, larger)) ExplainBundles();
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, [] { BattlePassWindows::Explain(); }, larger)) ExplainBundles();
 }
 
 // What is his comes before what he may buy. Any tap sends it away, and it is said once.

@@ -1,8 +1,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/UIActivityWindow.h"

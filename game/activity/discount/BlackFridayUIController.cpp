@@ -1,6 +1,5 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"

@@ -5,7 +5,6 @@
 #include "game/activity/feast/FeastEvent.h"
 #include "game/activity/feast/FeastWonController.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"

@@ -2,7 +2,6 @@
 
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"

@@ -13,7 +13,6 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
-#include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GameSoftGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"

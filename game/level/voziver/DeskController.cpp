@@ -9,7 +9,6 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Template.h"
-#include "game/activity/framework/EActivityType.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"

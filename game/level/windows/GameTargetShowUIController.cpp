@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/LevelTables.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/CustomerManager.h"

@@ -228,6 +228,7 @@ void ReviveUIController::StartGuide() {
     guide.step = withChance ? GuideStepEnum::E_ReviveWithChance : GuideStepEnum::E_ReviveWithTime;
     guide.tutorialId = withChance ? 13003 : 13001;
     guide.target = Owner();
+    guide.radiusScale = 1.5f;                        // to the corners
     guide.showArrow = false;
     guide.fullClick = true;
     guide.callback = OwnedBy(*this, [this] { OpenFreeBtn(); });

@@ -8,7 +8,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"

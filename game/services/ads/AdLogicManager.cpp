@@ -5,7 +5,6 @@
 #include "game/core/DelayActionManager.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
-#include "game/save/StorageCook.h"
 #include "game/services/BIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"

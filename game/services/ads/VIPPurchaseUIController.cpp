@@ -1,6 +1,5 @@
 #include "game/services/ads/VIPPurchaseUIController.h"
 
-#include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/character/doll/DollManager.h"

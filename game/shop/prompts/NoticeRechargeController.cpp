@@ -1,7 +1,6 @@
 #include "game/shop/prompts/NoticeRechargeController.h"
 
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"

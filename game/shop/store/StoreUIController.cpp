@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Label.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"

@@ -1,7 +1,6 @@
 #include "game/ui/windows/WaitingController.h"
 
 #include "engine/core/Clock.h"
-#include "engine/ui/Image.h"
 
 WINDOW(WaitingController, "Common/Waiting")
 

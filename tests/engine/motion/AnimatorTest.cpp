@@ -38,7 +38,7 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     EXPECT_EQ(icon.Scale().x, 1);
     EXPECT_EQ(icon.Anchored().x, 45);
     EXPECT_FALSE(icon.Active());
-    animator.ResetPose();
+    animator.PlayFrom("appear", 1);                  // what the one before has moved goes back
     EXPECT_EQ(icon.Anchored().x, 5);
     EXPECT_TRUE(icon.Active());
     EXPECT_EQ(CanvasGroup::AlphaOf(icon), 1);
@@ -124,12 +124,8 @@ TEST_F(AnimatorTest, EventsReachTheComponentsOfItsNode) {
     EXPECT_EQ(hearer.heard, "tick tick ");
     EXPECT_NEAR(node.Rotation(), 0, 1);
     node.Get<Animator>()->Play("appear");
-    Animator::Expect(node, "ding");                  // comes with its time
     Frames(8, 0.101f);
     EXPECT_EQ(hearer.heard, "tick tick ding ");
-    Animator::Expect(node, "ding");                  // nothing will raise it any more
-    Frames(2, 0);
-    EXPECT_EQ(hearer.heard, "tick tick ding ding ");
 }
 
 TEST_F(AnimatorTest, ASingleClipBeginsAnewWhenSwitchedOn) {

@@ -49,13 +49,6 @@ TEST_F(FigureTest, PicturesFollowTheirBonesAlsoWhenFrozen) {
     EXPECT_EQ(figure.Time(), 0);
     figure.SetTime(0.4f);
     ExpectBox(figure.Bounds(), 130, 50, 150, 60);
-
-    Node& node = figure.Owner();
-    node.SetLocal({7, 8});
-    Vec2 before = node.World();
-    figure.FitRect();
-    EXPECT_EQ(node.World(), before);
-    ExpectBox(node.Rect(), 130, 50, 150, 60);
     EXPECT_TRUE(figure.Hit({140, 55}));
 }
 

@@ -115,11 +115,14 @@ TEST_F(TweenTest, MayBeKilledAndReplacedInItsOwnCalls) {
         EXPECT_FALSE(next.Alive());
         next = Tween::After(0.1f, Say(" next")).On(node);
     }).On(node);
-    Tween stepped = Tween::Move(node, {9, 9}, 1);
-    stepped.OnStep([&] { stepped.Kill(); });
+    float last = 0;
+    Tween stepped = Tween::Value(0.0f, 9.0f, 1, [&](float now) {
+        last = now;
+        if (now > 0) stepped.Kill();
+    }).On(node);
     Frames(3);
     EXPECT_EQ(Said(), "once next");
-    EXPECT_NE(node.Local(), (Vec2{9, 9}));
+    EXPECT_LT(last, 9);
     stepped.Pause();
     stepped.Complete();
     EXPECT_FALSE(stepped.Playing());

@@ -150,6 +150,19 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
     }
 }
 
+// Its window promises them, and the season learns only a moment later that he takes part.
+TEST_F(BattlePassTest, TheLevelThatLetsHimInBringsItsCoins) {
+    Pass().storage()->Valid = 0;
+    Save().MaxLevel = 1009;
+    Pass().UpdateState();
+    ASSERT_EQ(Pass().state(), State::Closed);
+    Save().MaxLevel = 1010;
+    Pass().AddCoin(40);
+    Pass().AddGameLevel(1010);
+    EXPECT_EQ(Pass().currentCoins(), 40);
+    EXPECT_TRUE(Pass().storage()->Levels.Contains(1010));
+}
+
 // The tables of the season's file, with changes.
 std::string Tables(const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/activities/battlepass.json").value();

@@ -4,7 +4,6 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/save/StorageCook.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

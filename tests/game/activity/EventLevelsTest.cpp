@@ -2,7 +2,6 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "tests/game/QuietLobby.h"

@@ -3,7 +3,6 @@
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 #include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
-#include "game/boot/DownloadFinishEvent.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/shop/store/Orders.h"

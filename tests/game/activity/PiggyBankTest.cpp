@@ -5,7 +5,6 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/economy/DiamondModel.h"
-#include "game/level/session/LevelCollection.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"

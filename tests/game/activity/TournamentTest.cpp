@@ -4,7 +4,6 @@
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/character/doll/DollConfigManager.h"
-#include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/CustomerManager.h"

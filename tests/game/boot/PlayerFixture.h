@@ -50,7 +50,9 @@ protected:
 
     PlayerFixture() {
         ServeContent();
-        AllowLog(testing::HasSubstr("HttpTimeoutError"));    // his time flies, and on a busy machine the server's does not
+        // His time flies, and on a busy machine the server's does not. What could not be downloaded is tried again the next day.
+        AllowLog(testing::HasSubstr("HttpTimeoutError"));
+        AllowLog(testing::HasSubstr("can not download"));
     }
 
     static StorageCook& Save() { return PlayerSave(); }

@@ -1,6 +1,7 @@
 // A year in Orlenta, a quarter in each test. Each day somebody starts the game, is greeted, and goes again; on Sundays he also wins a
 // level. Seasons take turns, each month has its pass, never do more than two things keep him from playing, and what he has got stays.
 #include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
@@ -14,7 +15,6 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     YearOfVisitsTest() {
         std::filesystem::copy("server/seasons", folder + "/seasons", std::filesystem::copy_options::recursive);
         pace = 1 / 20.0f;
-        AllowLog(testing::HasSubstr("can not download"));    // on a busy machine, and tried again the next day
     }
 
     // He spends nothing.
@@ -37,7 +37,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     void Arrive() {
         std::vector<std::string> greetings = BeGreeted([this] { GoOn(); });
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
-        met.insert(greetings.begin(), greetings.end());
+        for (const std::string& what : greetings) ++met[what];
     }
     void WinALevel() {
         GoOnUntil([] { return Level(); });
@@ -47,7 +47,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     }
 
     std::map<std::string, int> goods;
-    std::set<std::string> met;
+    std::map<std::string, int> met;                  // and how often
 };
 
 TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
@@ -64,7 +64,8 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
         Compare();
     }
     // What has to be downloaded first comes in real time, and may miss somebody whose days fly.
-    EXPECT_THAT(met, testing::IsSupersetOf({"DailyBounsUI", "BattlePassMainUI"}));
+    for (const char* what : {"DailyBounsUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
+    EXPECT_LE(met["StarterPack"], quarter / OfferPause + 1) << "who never pays is left in peace";
     EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }
 

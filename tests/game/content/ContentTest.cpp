@@ -9,7 +9,6 @@
 
 #include <filesystem>
 #include <regex>
-#include <set>
 
 namespace {
 
@@ -57,12 +56,12 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
     EXPECT_GT(made, 0);
 }
 
-// A missing sound is silence. "{}" in a name is any word: "sfx_guest_{}_Order".
-TEST_F(ContentTest, EverySoundThatIsNamedExists) {
-    std::set<std::string> sounds;
+// A missing sound is silence, and one that nothing names is never heard. "{}" in a name is any word: "sfx_guest_{}_Order".
+TEST_F(ContentTest, EverySoundThatIsNamedExistsAndEachIsNamed) {
+    std::map<std::string, bool> sounds;              // whether something names it
     for (const FileEntry& file : Files::ListTree(Files::ContentFolder())) {
         std::string name = std::filesystem::path(file.name).stem();
-        if (name.starts_with("sfx_") || name.starts_with("bgm_")) sounds.insert(name);   // of music, its bundle
+        if (name.starts_with("sfx_") || name.starts_with("bgm_")) sounds[name] = false;   // of music, its bundle
     }
 
     std::map<std::string, std::string> named;        // and where
@@ -76,8 +75,12 @@ TEST_F(ContentTest, EverySoundThatIsNamedExists) {
         }
     for (const auto& [name, file] : named) {
         std::regex pattern(std::regex_replace(name, std::regex(R"(\{\})"), "\\w+"));
-        EXPECT_TRUE(std::ranges::any_of(sounds, [&](auto& sound) { return std::regex_match(sound, pattern); })) << file << ": there is no sound " << name;
+        bool exists = false;
+        for (auto& [sound, heard] : sounds)
+            if (std::regex_match(sound, pattern)) exists = heard = true;
+        EXPECT_TRUE(exists) << file << ": there is no sound " << name;
     }
+    for (const auto& [sound, heard] : sounds) EXPECT_TRUE(heard) << "nothing plays " << sound;
 }
 
 }  // namespace

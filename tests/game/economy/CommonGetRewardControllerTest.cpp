@@ -6,7 +6,6 @@
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
-#include "game/services/ItemChange.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"

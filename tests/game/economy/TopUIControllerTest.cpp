@@ -2,10 +2,8 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
-#include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/services/ItemChange.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
 

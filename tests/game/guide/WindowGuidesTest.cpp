@@ -1,5 +1,4 @@
 // The guides of the windows, as somebody follows them who taps only where they point.
-#include "game/config/MapTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/windows/EnterGamePreController.h"

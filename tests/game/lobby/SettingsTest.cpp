@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/SetModel.h"
-#include "game/save/StorageCommon.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/LocalNotifications.h"

@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
-#include "game/services/MonetizationEvents.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
-#include "game/net/GameDay.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/meta/MetaFixture.h"
 

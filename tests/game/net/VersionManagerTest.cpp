@@ -5,7 +5,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Template.h"
-#include "game/net/AssetUtils.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/ResourcesManager.h"

@@ -1,6 +1,5 @@
 #include "game/services/ads/VedioReduceFailUIController.h"
 
-#include "game/config/GameConfigManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/services/FakeAdverts.h"

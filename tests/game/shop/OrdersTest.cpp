@@ -7,7 +7,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/EventManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/core/SDKEvents.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"

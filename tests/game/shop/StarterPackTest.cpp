@@ -3,7 +3,6 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/world/ClientMgr.h"

@@ -14,7 +14,6 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
-#include "game/shop/store/Orders.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/services/FakeAdverts.h"

@@ -1,5 +1,4 @@
 // What is too small for a file of its own.
-#include "engine/core/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pixels.h"

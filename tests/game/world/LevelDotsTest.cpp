@@ -7,7 +7,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"

@@ -6,7 +6,6 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/net/APIManager.h"

@@ -1,7 +1,6 @@
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/config/LocalizationManager.h"

@@ -29,6 +29,8 @@
 #include "views/GuildRewardCellView.h"
 #include "views/RewardCellView.h"
 
+static constexpr int farDown = 4;                     // from this place on he has to scroll
+
 static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId); }
 static std::string Word(std::string_view key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
@@ -167,7 +169,12 @@ void GuildLeagueController::RefreshRank() {
     seen.LeagueId = mBaseInfo->league_id();
     seen.MyRank = ownPlace;
     seen.MyContribution = points;
-    if (moved) Run(CheckRankAnimation(before, ownPlace, pointsBefore));
+    if (moved) {
+        Run(CheckRankAnimation(before, ownPlace, pointsBefore));
+    } else if (ownPlace >= farDown) {
+        Layout::Now();
+        ScrollTo(*mDic[static_cast<size_t>(ownPlace)], 0.6f);
+    }
 }
 
 void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
@@ -179,7 +186,6 @@ void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
 
 // His guild's row flies from where it stood when he looked last to where it stands now, unless the ranking comes anew meanwhile.
 Routine GuildLeagueController::CheckRankAnimation(int from, int to, int pointsBefore) {
-    constexpr int farDown = 4;
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
     Layout::Now();
     Ref<Node> old = mDic[static_cast<size_t>(from)], now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;

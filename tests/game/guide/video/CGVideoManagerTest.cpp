@@ -1,7 +1,6 @@
 // The film at the beginning: whatever becomes of it, the game goes on.
 #include "game/guide/video/CGVideoManager.h"
 
-#include "engine/draw/Canvas.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Film.h"
 #include "engine/ui/Label.h"

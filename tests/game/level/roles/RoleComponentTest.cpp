@@ -3,8 +3,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
-#include "game/level/session/GameEventDispatcher.h"
-#include "game/level/session/LevelCollection.h"
 #include "game/level/voziver/BaseComponent.h"
 #include "tests/Fixture.h"
 

@@ -2,7 +2,6 @@
 #include "game/level/windows/EnterGameUIController.h"
 
 #include "game/config/ItemTables.h"
-#include "game/config/MapTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"

@@ -8,7 +8,6 @@
 #include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/level/session/GameCommonConst.h"
 #include "game/level/voziver/CookComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelCompletedUIController.h"

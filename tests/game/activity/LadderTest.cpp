@@ -127,7 +127,9 @@ struct LadderJourneyTest : PlayerFixture {
         });
     }
     void GoToTheMountain() {
-        Tap(*Button());
+        const std::string notice = "NoDieChallengeNotice/__Panel/PlayButton";    // which may have opened by itself
+        Until([&] { return CanTap(notice) || (Button() && CanTap(*Button())); });
+        Tap(CanTap(notice) ? At(notice) : *Button());
         Until([this] { return CanTap(play); });
     }
     void Begin() {

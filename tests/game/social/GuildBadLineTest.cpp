@@ -85,9 +85,9 @@ TEST_F(GuildBadLineTest, ALineIsSaidOnceAndInItsPlace) {
     server.Fail("POST /api/chat/sendguildchat", {.lost = true, .times = 3});
     server.Fail("GET /api/chat/getguildchats", {.status = 500, .times = Fault::Always});
     Say("Anybody there?");
-    EXPECT_EQ(Count(Said(), "Anybody there?"), 1) << "he sees it at once";
+    EXPECT_EQ(Count(Said(true), "Anybody there?"), 1) << "he sees it at once";
     PlayUntil([this] { return At(field).Get<InputField>()->Text() == "Anybody there?"; });
-    EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
+    EXPECT_EQ(Count(Said(true), "Anybody there?"), 0);
     server.Mend();
     Say("Anybody there?");
     Await([this] { return Said().find("Anybody there?") != std::string::npos; });

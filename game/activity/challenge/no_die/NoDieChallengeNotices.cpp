@@ -47,7 +47,10 @@ WINDOW(NoDieChallengeHelpController, "NoDieChallenge/NoDieChallengeHelp")
 
 class NoDieChallengeOverController : public WindowOf<NoDieChallengeOverView> {
 public:
-    void Say(const char* text) { view.TalkTextMesh->SetTerm(text); }
+    void Say(const char* text) {
+        view.TalkTextMesh->SetTerm(text);
+        if (Ladder().GetRecommendLevelId() == 0) view.PictureImage->SetSprite("UINoDieChallengeAtlas:cherry");   // he has it
+    }
 
 private:
     void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }

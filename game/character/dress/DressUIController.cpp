@@ -96,8 +96,10 @@ void DressUIController::ShowChanges() {
     if (changed && !button.Active()) CommonUtils::TweenOpen(button);
     button.SetActive(changed);
     Label& sign = *view.CharacterGroupView.NameTextText;
-    if (rack->LastName().empty()) sign.SetForeignText(PlayerSave().RoleData.RoleName);
-    else sign.SetTerm(rack->LastName());
+    const std::string& name = PlayerSave().RoleData.RoleName;
+    if (!rack->LastName().empty()) sign.SetTerm(rack->LastName());
+    else if (name.empty()) sign.SetTerm("Plot_NPC_Name_Chef");   // as he is called until he has one
+    else sign.SetForeignText(name);
 }
 
 void DressUIController::Save() {

@@ -32,7 +32,7 @@ ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock",
                             *noticeNote = "BattlePassLastNoticeWindowOpenTime";
 static constexpr int joined = 1, settled = 2;   // a record's Valid
-static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }
+static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }   // behind the time at which its rewards end
 static constexpr int coinsOfDiamond = 100;   // beyond the last level
 
 static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
@@ -50,7 +50,7 @@ bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     bool isOver = record.ManualEnd || record.RewardEndTime < GameDay::Now();
     if (isOver && record.ActivityId != ActivityId()) return false;
     if (!ActivityEntity::InitFromServerData(record)) return false;
-    Preferences::Instance().SetText(TablesNote(StorageKey()), record.Config);
+    Preferences::Instance().SetText(TablesNote(StorageKey()), fmt::format("{} {}", RewardEndTime(), record.Config));
     UpdateExtraEnergy();   // the next season may follow without a change of state
     return true;
 }
@@ -88,6 +88,7 @@ void BattlePassActivityModel::Join() const {
 
 void BattlePassActivityModel::OnActivityStateUpdate(State) {
     UpdateExtraEnergy();
+    if (TakesGoods()) storage()->Valid = joined;   // also one that was over, and goes on after all
     PumpkinModel::Instance();   // from now on it looks after the dining hall
 }
 
@@ -314,8 +315,12 @@ RewardList BattlePassActivityModel::ClaimBeyond() {
 // ---- What is left of earlier seasons. Their tables stay on this device until the season after; without them those of today count.
 
 bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
-    if (!ClientMgr::Instance().InitFromServer || config().activities.empty()) return false;
-    return storageKey != StorageKey() || data.ManualEnd || GameDay::Now() >= RewardEndTime();
+    if (!ClientMgr::Instance().InitFromServer) return false;
+    if (storageKey == StorageKey()) return data.ManualEnd || GameDay::Now() >= RewardEndTime();
+    if (!config().activities.empty()) return true;
+    // No other one has come yet, or it cannot be read.
+    std::string note = Preferences::Instance().GetText(TablesNote(storageKey));
+    return GameDay::Now() >= ParseNumber<int64_t>(std::string_view(note).substr(0, note.find(' '))).value_or(INT64_MAX);
 }
 
 // All that he has reached and not claimed; now it is.
@@ -342,10 +347,12 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
 }
 
 static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
-    std::string text = Preferences::Instance().GetText(TablesNote(season));
-    auto tables = text.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", text).Read<BattlePassTables>();
+    std::string note = Preferences::Instance().GetText(TablesNote(season));
+    auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<BattlePassTables>();
+    const BattlePassTables& rules = tables ? *tables : BattlePassConfigManager::Instance();
+    if (rules.activities.empty()) return {};             // the next season's will do
     record.Valid = settled;
-    return PayOut(tables ? *tables : BattlePassConfigManager::Instance(), record);
+    return PayOut(rules, record);
 }
 
 RewardList BattlePassActivityModel::TakeLeftovers() {

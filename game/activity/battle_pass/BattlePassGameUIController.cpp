@@ -38,24 +38,24 @@ public:
         return true;
     }
 
-    bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened(); }
-    void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig).Count; }
-    // The season may have begun, or a lucky day ended, while he was at it.
+    bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
+    void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig); }
+    // The season may have begun or ended, or a lucky day, while he was at it.
     void SaveResult(LevelCollection& level) override {
-        LevelPrize prize = Promise(*level.CopyConfig);
-        prize.Count = std::max(prize.Count, std::exchange(promised, 0));
-        if (prize.Count < 1) return;
+        LevelPrize prize = Promise(*level.CopyConfig), before = std::exchange(promised, {});
+        if (before.Count > prize.Count) prize = std::move(before);
+        if (prize.Count < 1 || !Pass().TakesGoods()) return;
         Pass().AddCoin(prize.Count);
         Pass().AddGameLevel(level.LevelId);
         level.LevelResult->Prizes.push_back(std::move(prize));
     }
-    void OnLevelLost(LevelCollection&, bool) override { promised = 0; }
+    void OnLevelLost(LevelCollection&, bool) override { promised = {}; }
 
     ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         BattlePassGameUIView badge;
-        if (promised < 1 || !badge.Make(&parent)) return nullptr;
-        badge.CountText->SetText("+" + std::to_string(promised));
-        badge.TalkText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(Pass().GetConst(PassConst::LevelCoins), promised));
+        if (promised.Count < 1 || !badge.Make(&parent)) return nullptr;
+        badge.CountText->SetText("+" + std::to_string(promised.Count));
+        badge.TalkText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(Pass().GetConst(PassConst::LevelCoins), promised.Count));
         float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
         auto show = [tip = Ref<Node>(*badge.TipTransform), seconds] {
             if (!tip) return;
@@ -68,7 +68,7 @@ public:
     }
 
 private:
-    int promised = 0;                                // when the level began
+    LevelPrize promised;                             // when the level began
 };
 LEVEL_PART(BattlePassLevelPart, 9)
 

@@ -6,11 +6,16 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/config/MapTables.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelPrize.h"
+#include "game/level/session/LevelResult.h"
 #include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/guide/Pointed.h"
@@ -315,6 +320,43 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
     Orders::Instance().Present({.ShopItemId = ticket});
     Orders::Instance().Present({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
+}
+
+// Coins that a level has shown beside its name come with it, also when the season ends before the last guest has eaten.
+TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
+    LevelCollection level;
+    level.LevelId = 1015;
+    level.CopyConfig = std::make_shared<CopyConfig>();
+    level.LevelResult = std::make_shared<LevelResult>(level);
+    ActivityUtils::OnLevelBegin(level);
+    SetTime(Pass().EndTime() + 1000);
+    ActivityUtils::SaveResult(level);
+    EXPECT_EQ(Pass().totalCoins(), 20);
+    ASSERT_EQ(level.LevelResult->Prizes.size(), 1u);
+    EXPECT_FALSE(level.LevelResult->Prizes.front().Sprite.empty());
+    ActivityUtils::OnLevelBegin(level);
+    ActivityUtils::SaveResult(level);
+    EXPECT_EQ(Pass().totalCoins(), 20) << "this one has promised nothing";
+}
+
+// What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
+TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
+    Announce("activities/battlepass", {{"\"reward\": 172800", "\"reward\": 172800, \"pause\": 17280000"}});
+    Load();
+    Pass().BuyCoins(200);
+    SetTime(Pass().RewardEndTime() + 1000);
+    EXPECT_FALSE(Pass().TakeLeftovers().Empty());
+    int64_t end = Pass().RewardEndTime() + 2 * day;
+    ASSERT_TRUE(Pass().InitFromServerData({.ActivityId = Pass().ActivityId(), .ActivityType = Pass().ActivityType(), .StartTime = begin,
+                                           .EndTime = end - day, .RewardEndTime = end, .Config = Tables()}));
+    ASSERT_EQ(Pass().state(), State::Running);
+    Pass().BuyCoins(200);
+    for (bool over : {false, true}) {
+        Return(end + (over ? 1000 : -1000));             // the server tells of none
+        EXPECT_EQ(Pass().state(), State::Closed);
+        EXPECT_EQ(Pass().TakeLeftovers().Empty(), !over);
+    }
+    EXPECT_TRUE(Pass().TakeLeftovers().Empty());
 }
 
 // At most one thing a day, and nothing daily to who has paid.

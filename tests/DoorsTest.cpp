@@ -1,10 +1,11 @@
 // Each folder says at its door, its README.md, what lives there. Whoever moves or renames a file that is named there, learns it here.
 #include "engine/data/Files.h"
+#include "game/core/TextUtils.h"
 #include "tests/SourceFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <regex>
+#include <set>
 
 namespace {
 
@@ -22,13 +23,15 @@ TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {
         for (auto& entry : std::filesystem::recursive_directory_iterator(root / part))
             if (entry.is_directory() && HoldsCode(entry)) folders.push_back(entry);
     }
-    const std::regex file("`((?:[\\w.]+/)*\\w+\\.(?:h|cpp|md|xml|json))`");
+    const std::set<std::string> kinds = {".h", ".cpp", ".md", ".xml", ".json"};
     for (const path& folder : folders) {
         SCOPED_TRACE(folder);
         std::optional<std::string> text = Files::Read(folder / "README.md");
         ASSERT_TRUE(text);
-        for (std::sregex_iterator named(text->begin(), text->end(), file), end; named != end; ++named) {
-            const std::string name = (*named)[1];
+        const std::vector<std::string_view> pieces = Split(*text, '`');
+        for (size_t i = 1; i < pieces.size(); i += 2) {   // what stands between two of them
+            path name = pieces[i];
+            if (pieces[i].find_first_of(" *<") != std::string_view::npos || !kinds.contains(name.extension())) continue;
             EXPECT_TRUE(exists(folder / name) || exists(root / name)) << name;
         }
     }

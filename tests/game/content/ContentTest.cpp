@@ -8,7 +8,7 @@
 #include "tests/game/ui/WindowFixture.h"
 
 #include <filesystem>
-#include <regex>
+#include <fnmatch.h>
 
 namespace {
 
@@ -74,10 +74,11 @@ TEST_F(ContentTest, EverySoundThatIsNamedExistsAndEachIsNamed) {
                     named[text.substr(at + 1, text.find('"', at + 1) - at - 1)] = folder + file.name;
         }
     for (const auto& [name, file] : named) {
-        std::regex pattern(std::regex_replace(name, std::regex(R"(\{\})"), "\\w+"));
+        std::string pattern = name;
+        for (size_t at; (at = pattern.find("{}")) != pattern.npos;) pattern.replace(at, 2, "?*");
         bool exists = false;
         for (auto& [sound, heard] : sounds)
-            if (std::regex_match(sound, pattern)) exists = heard = true;
+            if (fnmatch(pattern.c_str(), sound.c_str(), 0) == 0) exists = heard = true;
         EXPECT_TRUE(exists) << file << ": there is no sound " << name;
     }
     for (const auto& [sound, heard] : sounds) EXPECT_TRUE(heard) << "nothing plays " << sound;

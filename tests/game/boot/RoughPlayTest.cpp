@@ -179,6 +179,13 @@ protected:
         Cook();
         Pass(60);
     }
+    // What he wants may have to be downloaded first: then he tries again until the server is back.
+    void ComeToALevel() {
+        GoOnUntil([this] {
+            if (seconds < back && (back -= 0.1f) <= seconds) Connect();
+            return Level();
+        });
+    }
     void Pass(int frames) {
         constexpr float frame = 1 / 20.0f;
         for (; frames > 0; --frames, seconds += frame) Engine::Current().Frame(frame);
@@ -271,7 +278,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
         while (seconds < next) DoSomething();
         if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // he has slept
-        GoOnUntil([] { return Level(); });
+        ComeToALevel();
         Check();
         if (static_cast<int>(next) % 300 == 0) CookInPeace();
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost

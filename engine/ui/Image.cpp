@@ -107,6 +107,11 @@ void Image::BuildSliced(Batches& batches, const Matrix& toPixels, Rect box, Colo
     // Edges keep their size until the box is too small for them; then they shrink alike, so that corners stay round.
     Vec2 room = box.Size(), body = shown->size;
     float left = shown->left, right = shown->right, bottom = shown->bottom, top = shown->top;
+    if (float ends = left + right; room.x < ends && room.y > bottom + top) {   // the first bit of a bar is a dot, not a line as high as the bar
+        float lost = room.y * (1 - room.x / ends) / 2;
+        box = {{box.low.x, box.low.y + lost}, {box.high.x, box.high.y - lost}};
+        room = box.Size();
+    }
     float scale = std::min({1.0f, room.x / std::max(left + right, 1e-6f), room.y / std::max(bottom + top, 1e-6f)});
     float margin = shown->margin, out = margin * scale;
     float across[] = {box.low.x - out, box.low.x + left * scale, box.high.x - right * scale, box.high.x + out};

@@ -24,7 +24,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Lay(Node& root) {
     place.SetAnchors({1, 1}, {1, 1});
     place.SetPivot({1, 0.5f});
     place.SetAnchored({-24, -38});
-    place.SetScale(CommonUtils::GetUISizeScale());
+    place.SetScale(CommonUtils::GetUISizeScale() * 0.7f);
     auto& show = place.Add<CommonGetRewardTopController>();
     show.bar = bar;
     return &show;

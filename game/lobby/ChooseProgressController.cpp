@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -44,8 +45,15 @@ void ChooseProgressController::PrivateAwake() {
 void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
     WaitingManager::Instance().CloseWindow();   // a login that waits for this choice has covered everything
-    Show(view.LocalView, ChooseProgressData::Read(StorageManager::Instance().ToJson()));
-    Show(view.ServerView, ChooseProgressData::Read(server.Json));
+    std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()), there = ChooseProgressData::Read(server.Json);
+    Show(view.LocalView, here);
+    Show(view.ServerView, there);
+    if (here && there && here->MaxLevel != there->MaxLevel) {   // nobody loses the better one by a quick tap
+        bool local = here->MaxLevel > there->MaxLevel;
+        ProgressCardView &further = local ? view.LocalView : view.ServerView, &other = local ? view.ServerView : view.LocalView;
+        further.transform->Get<Image>()->SetSprite("UICommon:card_selected");
+        other.KeepButtonTransform->Get<Image>()->SetSprite("UICommon:button_blue");
+    }
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/challenge/RankRow.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -49,7 +50,7 @@ void SetController::PrivateAwake() {
     });
 
     if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
-    view.NameText->SetForeignText(PlayerSave().RoleData.RoleName);
+    view.NameText->SetForeignText(OwnName());
     uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     view.UserIDText->SetText(fmt::format("{} {}", LocalizationManager::Instance().GetLocalizedString("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDesplayVersion());

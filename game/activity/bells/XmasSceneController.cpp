@@ -82,12 +82,17 @@ void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
     m_Decorations[row.DecorID] = element;
 }
 
-// It begins where there is something to do.
-Routine XmasSceneController::Begin() {
-    co_await EndOfFrame();
+static const ActivityCardConfig* NextSpot() {
     const ActivityCardConfig* next = Bells().GetCardCanBuy();
     for (const ActivityCardConfig* card : Bells().Cards())
         if (!next && Bells().IsForSale(*card)) next = card;
+    return next;
+}
+
+// It begins where there is something to do.
+Routine XmasSceneController::Begin() {
+    co_await EndOfFrame();
+    const ActivityCardConfig* next = NextSpot();
     for (auto& [id, element] : m_Decorations)
         if (next ? next->CardID == id : Bells().IsGuideBuilding(id)) ScrollTo(id, 0);
 }
@@ -173,6 +178,10 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
         Tween::Scale(built, 1, 0.45f).Ease(Ease::OutBack);
     }
     if (window && InFront()) window->OnReloadWindow();   // perhaps a gift is due
+    if (const ActivityCardConfig* next = NextSpot())
+        Tween::After(1.2f, [this, id = next->CardID] {
+            if (!DecorationId) ScrollTo(id, 0.8f);
+        }).On(*this);
 }
 
 // ---- The feast

@@ -10,7 +10,6 @@
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EColor.h"
-#include "game/ui/windows/NoticeController.h"
 
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
@@ -22,13 +21,7 @@ void CollectionLackController::Open(CollectionEvent& event, int cardId) {
     const ActivityCardConfig* card = event.GetCard(cardId);
     if (!card || !event.IsShown()) return;
     event.Report(OpsEventAction::RedeemShortage, false, std::to_string(cardId));
-    if (event.TakesDiamonds()) {
-        OpenFor<CollectionLackController>(event, "CollectionLack", [cardId](CollectionLackController& window) { window.Show(cardId); });
-        return;
-    }
-    NoticeController::Open(UIManager::Instance(), {.DescString = MissingText(event, *card),
-                                                   .OKCallback = [&event] { CollectionMainUIController::Play(event, "buy"); },
-                                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("UI_button_play")});
+    OpenFor<CollectionLackController>(event, "CollectionLack", [cardId](CollectionLackController& window) { window.Show(cardId); });
 }
 
 void CollectionLackController::PrivateAwake() {
@@ -45,6 +38,7 @@ void CollectionLackController::Show(int cardId) {
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
     view.PlayButtonTransform->SetActive(event->CanPlay());
+    view.BuyButtonTransform->SetActive(event->TakesDiamonds());
 }
 
 void CollectionLackController::Buy() {

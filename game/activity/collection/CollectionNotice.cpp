@@ -26,13 +26,13 @@ public:
         });
     }
 };
-WINDOW(CollectionNotice, "Collection/CollectionNotice")
+WINDOW(CollectionNotice, "Collection/CollectionNotice", "Activity*/CollectionNotice")
 
 }  // namespace
 
 void CollectionEvent::OpenNotice(bool isAuto) {
     Report(OpsEventAction::PopEventPromotion, isAuto);
-    UIManager::Instance().OpenWindow<CollectionNotice>("Collection/CollectionNotice", UIWindowType::PopupTip, [this](CollectionNotice& window) { window.Show(*this); });
+    UIManager::Instance().OpenWindow<CollectionNotice>(WindowPath("CollectionNotice"), UIWindowType::PopupTip, [this](CollectionNotice& window) { window.Show(*this); });
 }
 
 // The day on which its tokens begin to count double is told in any case.

@@ -116,9 +116,8 @@ class ContactUsController : public WindowOf<ContactUsView> {
         Label& words = *view.PreviewWordsText;
         Vec2 margin = view.PreviewTransform->Size() - view.PreviewWordsTransform->Size();
         words.SetForeignText(text);
-        constexpr float most = 320;
         float height = words.PreferredHeight(view.PreviewWordsTransform->Size().x);
-        view.PreviewTransform->SetHeight(std::min(height, most) + margin.y);
+        view.PreviewTransform->SetHeight(320 + margin.y);     // a sheet of paper over the whole talk
         view.PreviewTransform->SetActive(height > 2.5f * words.PreferredHeight(10'000) || text.find('\n') != text.npos);
     }
 

@@ -242,7 +242,7 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     Tap("CollectionCardUI/__Panel/BuyButton");
     Play(0.5f);
     Picture("season-halloween-lack.png");
-    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton"));
+    EXPECT_TRUE(CanTap("CollectionLack/__Panel/Ways/PlayButton"));
     UIManager::Instance().CloseAllWindows();
     Win(halloween, 150);
     SetTime(noon + 11 * day);

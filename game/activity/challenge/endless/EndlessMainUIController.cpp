@@ -80,6 +80,7 @@ void EndlessMainUIController::ShowGames() {
     bool none = games.IsEnergyEmpty();
     view.PlayWordTextMesh->SetTerm(none ? "UI_button_play" : "UI_endless_free_play");
     bool runs = Tournament().IsActivityOpened();
+    view.PlayButtonTransform->SetActive(runs);
     view.ReminderTransform->SetActive(!none && runs);
     view.NextPlayTransform->SetActive(none && runs);
 }

@@ -81,7 +81,7 @@ TEST_P(EveryStepTest, CanBeLeft) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 3));
+INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 2, 3));
 
 // Nothing would ever open the window that follows, if the lesson kept the moment to itself.
 TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
@@ -95,6 +95,14 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     Frames(3);
     EXPECT_FALSE(guides.IsRunning()) << "nothing is taught under the window that follows";
     EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
+}
+
+TEST_F(LevelGuidesTest, UndecidedPicture) {
+    Begin(12);
+    for (int i = 0; i < 16; ++i) {
+        Play(1);
+        Picture(fmt::format("undecided-guide{:02}.png", i));
+    }
 }
 
 // The chef stands at the grill already, and has the patty before the lesson waits for it.

@@ -92,7 +92,7 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName << " meets himself";
     std::vector<std::string> taken;
     for (DiningNPC* guest : Guests())
-        if (!before.contains(guest->id)) taken.push_back(guest->npcName);
+        if (!before.contains(guest->id) && !Hall().Guests.IsSpecialCustmoer(guest->npcName)) taken.push_back(guest->npcName);
     EXPECT_THAT(taken, testing::UnorderedElementsAreArray(waiting));
     for (int i = 0; i < 18; ++i) {
         Play(0.5f);
@@ -111,7 +111,7 @@ TEST_F(DiningTest, QuickTriesFillNoHallAndNobodyMeetsHimself) {
         level->MapRoot->Leave();
         std::set<std::string> names;
         for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName;
-        EXPECT_LE(names.size(), 8u);
+        EXPECT_LE(names.size(), 9u);
     }
 }
 
@@ -156,26 +156,14 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
 }
 
 TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
-    auto game = std::make_shared<Asset>(*Assets::Instance().Find("Configs/CommonConfig/game", AssetKind::Text));
-    std::string& text = game->parts.front().second;
-    const std::string_view nobody = R"("SpeciallyNPCCustomer":"")";
-    ASSERT_NE(text.find(nobody), text.npos);
-    text.replace(text.find(nobody), nobody.size(), R"("SpeciallyNPCCustomer":"gramma&aunt")");
-    Assets::Instance().SetSource(
-        [game](const std::string& path, AssetKind kind) { return path == "Configs/CommonConfig/game" ? AssetRef(game) : FindAlsoOnServer(path, kind); });
-    GameConfigManager::InitConfigs();
     EnterRestaurant(1001);
     Pass(1);
-    auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
-    tables->npcmoveconfig.push_back({.ID = 9, .moveSet = {1, 2, 3}, .playerMoveSet = {}, .SpeciallyNPC = "gramma"});
-    Hall().Path = {};
-    ASSERT_TRUE(Hall().Path.Init(tables, Hall().diningRoot()));
     for (int level = 0; level < 2; ++level) {
         Hall().EnterDining({});
-        EXPECT_TRUE(Hall().Guests.Exist("gramma"));
+        EXPECT_TRUE(Hall().Guests.Exist("critic"));
         Pass(1);
         GameEventDispatcher::Dispatch(GameStartEvent{});
-        EXPECT_FALSE(Hall().Guests.Exist("gramma"));
+        EXPECT_FALSE(Hall().Guests.Exist("critic"));
         Pass(1);
     }
 }

@@ -86,7 +86,7 @@ Bundles BundlesOf(const SceneParm& target) {
         if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::OfWorld(world));    // an event's own belongs to none
         bundles.push_back(MapDownloadMgr::OfKitchens());
         add(MapDownloadMgr::OfMap(kitchen));
-        if (shown != kitchen) bundles.push_back({GroupEnum::Map, fmt::format("ui/map{}.ab", shown)});
+        if (shown != kitchen) add(MapDownloadMgr::OfMap(shown));
     }
     return bundles;
 }
@@ -118,6 +118,7 @@ PerRun<int> revision;
 bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
     if (Installed(target)) return true;
     Bundles installed = BundlesOf(EnterWorldParm{.WorldId = 1});
+    std::ranges::move(MapDownloadMgr::OfMap(ClientMgr::MAP_99_ID), std::back_inserter(installed));
     return std::ranges::all_of(BundlesOf(target), [&](const MapDownloadMgr::Bundle& each) {
         return std::ranges::find(installed, each.name, &MapDownloadMgr::Bundle::name) != installed.end() || FilePathTools::IsFileExists(each.name);
     });

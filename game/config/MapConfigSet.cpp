@@ -29,7 +29,6 @@ ConfigFile MapConfigSet::FileOf(int mapId) {
 void MapConfigSet::Read(TableReader& file) {
     file.Table("level", CopyConfigs);
     file.Table("timeline", TimelineConfigs);
-    if (CopyConfigs.empty() || TimelineConfigs.empty()) file.Fail("there is nothing to play");
     file.TableIfAny("food", FoodConfigs);
     file.TableIfAny("formula", FormulaConfigs);
     file.TableIfAny("cookareaconfigs", CookRegionConfigs);
@@ -49,6 +48,8 @@ void MapConfigSet::Read(TableReader& file) {
     file.TableIfAny("npcplayerconfig", diningNavCfg.npcplayerconfig);
     file.TableIfAny("npcmoveconfig", diningNavCfg.npcmoveconfig);
 
+    // Map 99 has only a hall.
+    if (diningNavCfg.npcmoveconfig.empty() && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("there is nothing to play");
     file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);

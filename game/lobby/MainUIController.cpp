@@ -113,6 +113,7 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
+    Keep(EventDispatcher::Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();
@@ -244,7 +245,7 @@ void MainUIController::SetButtonsActive() {
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
-                                        client.GetCurrLevelIdByMapId(1) >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
+                                        CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     // What waits for the player comes first.
@@ -374,8 +375,10 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 // When the rotating restaurant's levels are done or its time is over, the player waits for the next ones.
 void MainUIController::ShowMap99Time() {
     auto left = [] { return ClientMgr::Instance().GetMap99CD() * 1000; };
-    view.StartGrayButtonTransform->SetActive(isMap99 && (ClientMgr::Instance().IsFinishMap99() || left() <= 0));
+    bool waits = isMap99 && (ClientMgr::Instance().IsFinishMap99() || left() <= 0);
+    view.StartGrayButtonTransform->SetActive(waits);
     if (!isMap99) return;
+    view.StartButtonTransform->SetActive(!waits);
     std::function<void()> over;
     if (left() > 0) over = [this] { ShowMap99Time(); };
     CommonUtils::CountDown(*view.GrayTimeText, left, over, [](int64_t time) {

@@ -3,11 +3,13 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/services/ItemChange.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 std::vector<WorldProgress> ChooseWorldModel::Worlds() {
     std::vector<WorldProgress> worlds;
-    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs) worlds.emplace_back(world);
+    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
+        if (world.WorldId < ClientMgr::MAP_99_ID) worlds.emplace_back(world);
     return worlds;
 }
 

@@ -292,9 +292,7 @@ void ClientMgr::EnterRestaurant(bool created) {
 
 void ClientMgr::EnterMap99GameScene() {
     TryRefreshMap99(Random::Instance().Between(1, 99999));
-    int level = GetCurrLevelIdByMapId(MAP_99_ID), index = CommonUtils::GetLevelIndex(level);
-    if (index > MAP_99_MAX_LEVEL) level -= index - MAP_99_MAX_LEVEL;   // all are won: the last one again
-    EnterGameScene(MAP_99_ID, level);
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = GetCurrLevelIdByMapId(MAP_99_ID)});   // he earns for the world that he comes from
 }
 
 void ClientMgr::ExitWorld() {

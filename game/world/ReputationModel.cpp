@@ -21,7 +21,7 @@ ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     std::ranges::sort(ConfigList, {}, &ReputationConfig::Level);
     LevelMax = static_cast<int>(ConfigList.size());
     if (LevelMax > 0) Refresh();
-    else DebugUtil::LogWarning("Restaurant {} has no levels of reputation", mapId);
+    else if (mapId != ClientMgr::MAP_99_ID) DebugUtil::LogWarning("Restaurant {} has no levels of reputation", mapId);   // that hall has no name to win
 }
 
 const ReputationConfig* ReputationModel::Row(int level) const {

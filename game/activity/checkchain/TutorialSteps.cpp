@@ -254,7 +254,7 @@ CHECK_STEP(CheckAchievementStartGuider) {
 }
 
 CHECK_STEP(CheckMap99Guide) {
-    if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99) || NextLevel() < GameConfigManager::Instance().GlobalConfig.Map99Unlock) return false;
+    if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99)) return false;
     Lobby().RovaObj->SetIndex(0);
     return CheckAnswer::Guide({.step = E_Map99, .target = Lobby().RovaObj, .callback = [] { Lobby().OnClickMap99(); }, .tutorialId = 16001,
                                .ArrowType = GuideArrowType::RightArrow});

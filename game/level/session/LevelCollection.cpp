@@ -83,6 +83,7 @@ void LevelCollection::PrepareActivity() {
 
 // A level that nobody has made yet leaves the one before in place, or the last one that there is.
 void LevelCollection::Switch(int levelId) {
+    if (IsMap99) levelId -= std::max(0, CommonUtils::GetLevelIndex(levelId) - ClientMgr::MAP_99_MAX_LEVEL);   // all are won: the last one again
     auto copy = GetLevelConfig(levelId);
     auto timeline = copy ? GetTimelineConfig(*copy) : nullptr;
     if (!timeline) {

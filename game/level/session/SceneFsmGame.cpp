@@ -76,6 +76,16 @@ void SceneFsmGame::OpenLobby() {
     Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
 }
 
+// Map 99 has the kitchen of another restaurant.
+static void BorrowKitchen(Node& restaurant) {
+    const ClientMgr& client = ClientMgr::Instance();
+    Node* kitchen = Templates::Instance().Make(fmt::format("UI/Map{}/GameIn{}", client.CurrGameInId(), client.CurrGameOutId()), &restaurant);
+    const Node* ceiling = restaurant.Find("Ceiling");
+    if (!kitchen) return;
+    kitchen->SetName("GameIn");
+    if (ceiling) kitchen->SetIndex(ceiling->Index());
+}
+
 void SceneFsmGame::Init(EnterGameParm& parm) {
     ActivityModel::Instance().TryPullActivityRes();
     CommonSaleModel::Instance().TryPullBundleRes();
@@ -98,7 +108,8 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     root->SetIndex(0);                               // windows lie above it
     MapRootController& view = root->Add<MapRootController>();
     level.MapRoot = view;
-    view.Init(level, level.IsMap99 ? MapStyle::Center : MapStyle::Right);
+    view.Init(level, MapStyle::Right);
+    if (level.IsMap99) BorrowKitchen(*parm.MapGoEntry);
     view.SetChild(*parm.MapGoEntry);
     InitKitchen(*parm.MapGoEntry);
 
@@ -122,15 +133,8 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     MasterTalkManager::Instance().StartTalk();
 }
 
-// Map 99 has the kitchen of another restaurant.
 void SceneFsmGame::InitKitchen(Node& restaurant) {
     Node* kitchen = restaurant.Find("GameIn");
-    if (lvCollection->IsMap99) {
-        if (kitchen) kitchen->Destroy();
-        ClientMgr& client = ClientMgr::Instance();
-        kitchen = Templates::Instance().Make(fmt::format("UI/Map{}/GameIn{}", client.CurrGameInId(), client.CurrGameOutId()), &restaurant);
-        if (kitchen) kitchen->SetName("GameIn");
-    }
     if (!kitchen) throw std::runtime_error("the restaurant has no kitchen");
     DeskController& desk = kitchen->Add<DeskController>();
     lvCollection->DeskCtr = desk;

@@ -150,7 +150,7 @@ TEST_F(RestaurantContentTest, EveryOrderCanBeServed) {
 
 TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
-        Kitchen kitchen(map, map.CopyConfigs.back().LevelId);
+        Kitchen kitchen(map, map.CopyConfigs.empty() ? 0 : map.CopyConfigs.back().LevelId);
         for (const FoodConfig& food : map.FoodConfigs) {
             Rule(food.FormulaId || food.Price.size() == 4, food, "a food has a price for each upgrade, or a formula");
             if (!food.Servable || !Is(food, 'f')) continue;

@@ -20,7 +20,7 @@ constexpr std::pair<int, int> purchases[] = {{1001, 22}, {1002, 10}, {1003, 23},
 
 // The designed levels. `tools/levels` lets different players try them often, and also those that come again and again.
 std::vector<int> LevelsOf(int restaurant) {
-    std::vector<int> levels(std::getenv("TRIES") ? 60 : 10);
+    std::vector<int> levels(std::getenv("TRIES") && restaurant < 100 ? 60 : 10);
     std::iota(levels.begin(), levels.end(), restaurant * 1000 + 1);
     return levels;
 }
@@ -146,5 +146,8 @@ INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2, 3));
 INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(1)));
 INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(2)));
 INSTANTIATE_TEST_SUITE_P(ThirdRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(3)));
+INSTANTIATE_TEST_SUITE_P(FirstLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(199)));
+INSTANTIATE_TEST_SUITE_P(SecondLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(299)));
+INSTANTIATE_TEST_SUITE_P(ThirdLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(399)));
 
 }  // namespace

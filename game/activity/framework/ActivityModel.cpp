@@ -29,7 +29,7 @@ void ActivityModel::RequestActivityInfosFromServer() {
     // A device whose clock is wrong would open and end everything at the wrong time, some of it for good.
     APIManager& api = APIManager::Instance();
     if (api.KnowsServerTime()) Ask();
-    else api.HeartBeat([this] { Ask(); });
+    else api.HeartBeat([this] { APIManager::Instance().KnowsServerTime() ? Ask() : NoNews(); });
 }
 
 // It becomes part of paths.

@@ -240,9 +240,9 @@ void MapRootController::ShowTarget() {
 
 // Videos may help with the level, above all when it was lost before. Events have their own rules.
 void MapRootController::TryOpengingAd(std::function<void()> done) {
-    if (!level->IsOrdinary()) return done();
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
+    if (!level->IsOrdinary()) return done();
     auto wanted = [this, &help] {
         if (!AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry)) return false;
         if (help.ShouldOpenUI()) return true;

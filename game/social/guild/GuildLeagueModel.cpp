@@ -45,7 +45,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
             Take(reply.info());
-            Report();                                        // what an earlier evening has left
+            Choose();                                        // also of what an earlier evening has left
             constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
             bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
             if (reply.info().trigger() && old && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) GuildHelper::Instance().EnterGuild();
@@ -196,20 +196,23 @@ void GuildLeagueModel::SendInfo(LevelResult& result) {
     if (!fresh.empty()) Count(fresh);
 }
 
+// On the disk before anybody is asked which task counts; until then without a number.
 void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
+    std::vector<LevelReport> reports = ReadReports();
+    for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
+    KeepReports(reports);
     bool over = GetID() != 0 && GameDay::Now() / 1000 >= static_cast<int64_t>(mBaseInfo->end_time());
-    if (mBaseInfo && !over) return Note(amounts);
-    GetBaseInfo([this, amounts](Info info) {
-        if (info) return Note(amounts);
-        Tween::After(later, [=, this] { Count(amounts); }).RealTime().On(*this);
+    if (mBaseInfo && !over) return Choose();
+    GetBaseInfo([this](Info info) {
+        if (!info) Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
     });
 }
 
-void GuildLeagueModel::Note(const std::map<int, int>& amounts) {
-    auto amount = amounts.find(mBaseInfo->task_type());
-    if (GetID() == 0 || amount == amounts.end()) return;
+void GuildLeagueModel::Choose() {
     std::vector<LevelReport> reports = ReadReports();
-    reports.push_back({GuildHelper::Instance().NewNumber(), amount->first, amount->second});
+    std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
+    for (LevelReport& each : reports)
+        if (each.Number == 0) each.Number = GuildHelper::Instance().NewNumber();
     KeepReports(reports);
     Report();
 }
@@ -217,9 +220,10 @@ void GuildLeagueModel::Note(const std::map<int, int>& amounts) {
 // One after the other, for the server takes no two at once. What it refuses will not count later either.
 void GuildLeagueModel::Report() {
     std::vector<LevelReport> reports = ReadReports();
-    if (reporting || reports.empty()) return;
+    auto known = std::ranges::find_if(reports, &LevelReport::Number);
+    if (reporting || known == reports.end()) return;
     reporting = true;
-    const LevelReport& next = reports.front();
+    const LevelReport& next = *known;
     CCommitGuildTask request;
     request.set_task_type(static_cast<GuildTaskType>(next.Task));
     request.set_value(next.Value);
@@ -233,9 +237,10 @@ void GuildLeagueModel::Report() {
     };
     APIManager::Instance().Send(
         *this, request, [heard](const SCommitGuildTask&) { heard(); },
-        [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask* reply) {
+        [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask*) {
             DebugUtil::Log("The guild does not hear of the level: {}", ToString(code));
-            if (reply && code != ErrorCode::GuildCommitTaskTooOftenError) return heard();
+            constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError, ErrorCode::GuildInvalidTaskValueError};
+            if (std::ranges::find(forGood, code) != std::end(forGood)) return heard();
             reporting = false;
             Tween::After(later, [this] { Report(); }).RealTime().On(*this);
         });

@@ -57,7 +57,7 @@ private:
     void Claim(const Reward& reward, std::function<void()> done, int attempts);
     void RefreshRewards();
     void Count(const std::map<int, int>& amounts);                       // by task, whichever it is
-    void Note(const std::map<int, int>& amounts);
+    void Choose();                                                       // of what waits, that which counts in this league
     void Report();
 
     Info mBaseInfo;

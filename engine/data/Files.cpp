@@ -21,9 +21,18 @@ namespace {
 
 constexpr const char* asideMark = ".damaged";
 
-Files::Watcher& TheWatcher() {
-    static auto* watcher = new Files::Watcher;
-    return *watcher;
+struct Watch {
+    std::recursive_mutex lock;                       // the worker writes while another watcher is set
+    Files::Watcher watcher;
+};
+Watch& TheWatch() {
+    static auto* watch = new Watch;
+    return *watch;
+}
+
+int Watched(std::string_view what, const std::string& path) {
+    std::lock_guard guard(TheWatch().lock);
+    return TheWatch().watcher ? TheWatch().watcher(what, path) : 0;
 }
 
 // Whether a change's outcome is worth a line. A full disk is asked again and again, but told once for each folder, until that
@@ -41,7 +50,7 @@ bool IsNews(std::string_view what, const std::string& path, int error) {
 // Every change on the disk goes through here: `run` answers below 0 and sets errno when it fails.
 template <class Run>
 FileResult Change(std::string_view what, const std::string& path, Run run) {
-    int error = TheWatcher() ? TheWatcher()(what, path) : 0;
+    int error = Watched(what, path);
     if (!error && run() < 0) error = errno;
     if (IsNews(what, path, error)) Log::Error("Cannot {} {}: {}", what, path, std::strerror(error));
     return {error};
@@ -225,7 +234,10 @@ std::string Files::ContentFolder() {
     return fs::read_symlink("/proc/self/exe", error).parent_path() / "content";
 }
 
-void Files::SetWatcher(Watcher watcher) { TheWatcher() = std::move(watcher); }
+void Files::SetWatcher(Watcher watcher) {
+    std::lock_guard guard(TheWatch().lock);
+    TheWatch().watcher = std::move(watcher);
+}
 
 bool IsSafeRelativePath(std::string_view path) {
     size_t begin = 0;

@@ -26,6 +26,7 @@ struct FeastFixture : PlayerFixture {
         QuietLobby();
         GameMain::Start();
         GoOnUntil([this] { return CanTap(lobby); });
+        Await([] { return ClientMgr::Instance().InitFromServer; });   // the lobby does not wait for the seasons
     }
     // What a scene does when files have come.
     void AwaitFiles(const std::function<bool()>& opened) {

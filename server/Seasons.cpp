@@ -33,7 +33,8 @@ static Season& FindTime(Visit& visit, const std::string& name, const JsonDocumen
     Season* season = nullptr;
     for (const Season& each : seasons)
         if (each.name == name) season = seasons.Find(each.id);   // the last one
-    if (season && visit.now < season->begin + length) return *season;
+    bool wanted = season && visit.now < season->begin && !file["wait"];   // somebody took its "wait" out
+    if (season && !wanted && visit.now < season->begin + length) return *season;
     uint64_t begin = visit.now;
     if (Json wait = file["wait"]) begin = season ? begin - (begin - season->begin) % length : begin + wait.Unsigned() * 1000;
     season = &seasons.Add();

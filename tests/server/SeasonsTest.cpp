@@ -61,6 +61,14 @@ TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     EXPECT_EQ(order, "0 0 1 2 3 41 42 42 43 ");
 }
 
+// Who writes a season sees it at once: without its "wait" it begins, though the server knows when it was to come.
+TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
+    Write("moon.json", R"({"wait":1000,"run":100})");
+    EXPECT_TRUE(Find(1000).empty());
+    Write("moon.json", R"({"run":100})");
+    EXPECT_EQ(Find(1001).size(), 1u);
+}
+
 // A picture was mended: whoever has the old one hears of it.
 TEST_F(SeasonsTest, AChangedBundleIsNews) {
     auto pack = [this](const std::string& bytes) {

@@ -406,16 +406,25 @@ TEST_F(CollectionTest, ACouponWithoutItsNoteIsForTheFeastThatRuns) {
 }
 
 // Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.
-class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::pair<const char*, EActivityType>> {
-protected:
-    static CollectionEvent& Event(EActivityType type) { return dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(type)()); }
+class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::string> {
+public:
+    static std::vector<std::string> WithPhotos() {
+        const std::string folder = "server/seasons/activities/";
+        std::vector<std::string> seasons;
+        for (const FileEntry& file : Files::List(folder)) {
+            bool sells = Files::Read(folder + file.name)->find("\"RedeemPrice\"") != std::string::npos;
+            if (sells && file.name != "bells.json") seasons.push_back(file.name.substr(0, file.name.rfind('.')));   // that sells decorations
+        }
+        return seasons;
+    }
 };
 
 TEST_P(EachSeasonTest, CanBePlayed) {
-    auto [season, type] = GetParam();
+    const std::string& season = GetParam();
+    auto type = ToActivityType(JsonDocument::Parse(*Files::Read("server/seasons/activities/" + season + ".json"))->Root()["type"].Text());
     WorldGuideManager::Instance().StopAllGuide();
-    CollectionEvent& event = Event(type);
-    Run(season, event);
+    CollectionEvent& event = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(*type)());
+    Run(season.c_str(), event);
     ASSERT_TRUE(event.IsActivityOpened());
     ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));
     Play(1);
@@ -428,9 +437,7 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     Picture(fmt::format("season-{}-photo.png", season));
     EXPECT_EQ(event.MyCardsCount(), 1);
 }
-INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest,
-                         testing::Values(std::pair("valentine", EActivityType::OPS_EVENT_TYPE_VALENTINE), std::pair("spring", EActivityType::OPS_EVENT_TYPE_SPRING),
-                                         std::pair("picnic", EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC), std::pair("easter", EActivityType::OPS_EVENT_TYPE_EASTER)),
-                         [](const auto& info) { return std::string(info.param.first); });
+INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest, testing::ValuesIn(EachSeasonTest::WithPhotos()),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -1,6 +1,7 @@
 # The game's content is packed as a part of the build, whenever a file of it changed: into build/.../content.
 sources(files tools/pack)
 list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/tools/pack/Main.cpp)
+grouped(files ${files})
 add_library(packer OBJECT ${files})
 pkg_check_modules(VORBISENC REQUIRED IMPORTED_TARGET vorbisenc vorbis ogg)
 target_link_libraries(packer PUBLIC engine PkgConfig::VORBISENC)

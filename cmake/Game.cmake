@@ -4,6 +4,7 @@ list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/game/Main.cpp)
 if(NOT CHECK)   # the developers' menu is no part of what players get
   list(FILTER files EXCLUDE REGEX "/game/debug/")
 endif()
+grouped(files ${files})
 add_library(game OBJECT ${files})
 add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)

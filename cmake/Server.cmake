@@ -2,6 +2,7 @@
 pkg_check_modules(HTTPLIB REQUIRED IMPORTED_TARGET cpp-httplib)
 sources(files server)
 list(FILTER files EXCLUDE REGEX "/server/Main\\.cpp$")
+grouped(files ${files})
 add_library(server OBJECT ${files})
 target_link_libraries(server PUBLIC engine proto PkgConfig::HTTPLIB)
 target_precompile_headers(server REUSE_FROM engine)

@@ -24,14 +24,14 @@ struct Network {
 };
 COLUMNS(Network, Name, Weight, Ecpm, Fails, Heavy)
 
-struct Settings {
+struct AdvertSettings {
     bool BetweenScreens = false, Offers = false;
     float Seconds = 5;
     std::string Fails;
     std::vector<Network> Networks;
     ColumnList Columns() const;
 };
-COLUMNS(Settings, BetweenScreens, Offers, Seconds, Fails, Networks)
+COLUMNS(AdvertSettings, BetweenScreens, Offers, Seconds, Fails, Networks)
 
 constexpr AdvertKind kinds[] = {AdvertKind::Video, AdvertKind::BetweenScreens, AdvertKind::Offers};
 
@@ -45,7 +45,7 @@ std::optional<JsonDocument> StoredWeights(AdvertKind kind) { return JsonDocument
 
 class Sheets : public Adverts {
 public:
-    explicit Sheets(Settings given) : settings(std::move(given)) {
+    explicit Sheets(AdvertSettings given) : settings(std::move(given)) {
         bool named = !settings.Networks.empty();             // else the weights are not about this machine
         if (!named) settings.Networks.push_back({.Fails = settings.Fails});
         std::erase_if(settings.Networks, [weak = IsWeakDevice()](const Network& each) { return weak && each.Heavy; });
@@ -109,14 +109,14 @@ private:
         return ready == networks.end() ? nullptr : &*ready;
     }
 
-    Settings settings;
+    AdvertSettings settings;
     std::vector<Source> networks;                            // the best ones first
 };
 
 }  // namespace
 
 std::unique_ptr<Adverts> Adverts::Desktop() {
-    Settings settings;
+    AdvertSettings settings;
     if (std::optional<std::string> text = Files::Read(Files::DataFolder() + "/adverts.json")) {
         auto document = JsonDocument::Parse(*text);
         ReadContext context;

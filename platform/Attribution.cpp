@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Settings {
+struct AttributionSettings {
     std::map<std::string, std::string> Events;
     std::string Tracker, ClickLabel, TrackerAddress;
 };
@@ -69,7 +69,7 @@ public:
 private:
     bool ready = false;
     Json account;                                    // of a prepared build
-    Settings settings;
+    AttributionSettings settings;
     std::map<std::string, std::string> parameters;
 };
 

@@ -18,7 +18,7 @@ static std::optional<sockaddr_un> AddressIn(const std::string& folder) {
     path.copy(address.sun_path, path.size());
     return address;
 }
-static const sockaddr* Plain(const sockaddr_un& address) { return reinterpret_cast<const sockaddr*>(&address); }
+static const sockaddr* AnyAddress(const sockaddr_un& address) { return reinterpret_cast<const sockaddr*>(&address); }
 
 bool DeepLinks::IsOne(std::string_view link) {
     return link.starts_with("game://") && link.size() <= longest &&
@@ -44,7 +44,7 @@ void DeepLinks::Listen() {
     unlink(address->sun_path);                       // of a run that ended badly: the folder is ours alone
     socket = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (socket < 0) return;
-    if (bind(socket, Plain(*address), sizeof *address) == 0 && chmod(address->sun_path, 0600) == 0) return;
+    if (bind(socket, AnyAddress(*address), sizeof *address) == 0 && chmod(address->sun_path, 0600) == 0) return;
     close(std::exchange(socket, -1));
 }
 
@@ -59,7 +59,7 @@ bool DeepLinks::HandOver(const std::string& link) {
     std::optional<sockaddr_un> address = AddressIn(Files::DataFolder());
     int sender = address && IsOne(link) ? ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
     if (sender < 0) return false;
-    bool sent = sendto(sender, link.data(), link.size(), MSG_DONTWAIT, Plain(*address), sizeof *address) == static_cast<ssize_t>(link.size());
+    bool sent = sendto(sender, link.data(), link.size(), MSG_DONTWAIT, AnyAddress(*address), sizeof *address) == static_cast<ssize_t>(link.size());
     close(sender);
     return sent;
 }

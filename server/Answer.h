@@ -18,6 +18,11 @@
 #include "server/Player.h"
 #include "server/ServerSettings.h"
 
+// Times are milliseconds.
+constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+// Who did not hear that he has got something asks for it again, and his save knows what it has received: so it is remembered for so long.
+constexpr uint64_t asksAgain = 14 * day;
+
 struct Visit {
     Player* player = nullptr;          // who asks; none only where the route needs no login
     Stores& stores;                    // what belongs to no single player: visit.stores.Of<Guild>()

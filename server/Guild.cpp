@@ -16,8 +16,6 @@ COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)
 
-static constexpr uint64_t minute = 60 * 1000, hour = 60 * minute;
-
 std::string TextIn(const People::Texts& text, const std::string& locale) {
     if (const std::string* found = text.Find(locale)) return *found;
     return text.Empty() ? "" : text.begin()->second;
@@ -33,7 +31,6 @@ TownLife& LifeOf(Visit& visit, const Player& player) {
 }
 
 std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player) {
-    constexpr uint64_t asksAgain = 14 * 24 * hour;
     std::vector<LeagueReward> rewards = LifeOf(visit, player).rewards;
     std::erase_if(rewards, [&](const LeagueReward& each) { return each.claimedAt && each.claimedAt + asksAgain < visit.now; });
     return rewards;

@@ -2,8 +2,6 @@
 
 #include "engine/data/Utf8.h"
 
-static constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
-
 // ---- Words
 
 std::string PlainWords(std::string_view text) {

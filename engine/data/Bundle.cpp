@@ -15,7 +15,7 @@ constexpr uint32_t enciphered = 1;
 
 PerRun<std::string> secretOfRun;
 
-void AppendNumber(std::string& out, size_t number) {
+void AppendSize(std::string& out, size_t number) {
     for (int shift = 0; shift < 32; shift += 8) out += static_cast<char>(number >> shift & 255);
 }
 
@@ -48,11 +48,11 @@ std::string Bundle::Pack(std::string_view name, std::vector<AssetRef> assets, st
     index.End().End();
 
     std::string payload;
-    AppendNumber(payload, index.Text().size());
+    AppendSize(payload, index.Text().size());
     payload += index.Text();
     payload += contents;
     std::string out(mark);
-    AppendNumber(out, secret.empty() ? 0 : enciphered);
+    AppendSize(out, secret.empty() ? 0 : enciphered);
     std::string key = secret.empty() ? "" : Sha256Bytes(secret), seal = SealOf(key, payload);
     return out + seal + (secret.empty() ? payload : EncryptAes256Cbc(payload, key, seal).value());
 }

@@ -89,10 +89,10 @@ Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
 // SDL refuses a whole call for one place that rounding put beside the page.
 static float OnPage(float part) { return std::clamp(part, 0.0f, 1.0f); }
 
-static uint8_t Byte(float part) { return static_cast<uint8_t>(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); }
+static uint8_t ToByte(float part) { return static_cast<uint8_t>(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); }
 
 Batches::Vertex Batches::Vertex::At(Vec2 pixel, Color color, Vec2 onPage) {
-    return {pixel.x, pixel.y, Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a), onPage.x, onPage.y};
+    return {pixel.x, pixel.y, ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a), onPage.x, onPage.y};
 }
 
 void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
@@ -104,7 +104,7 @@ void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color)
 void Batches::Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color) {
     if (color.a <= 0 || bounds.Empty() || !bounds.Overlaps(clip)) return;
     area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
-    uint8_t r = Byte(color.r), g = Byte(color.g), b = Byte(color.b), a = Byte(color.a);
+    uint8_t r = ToByte(color.r), g = ToByte(color.g), b = ToByte(color.b), a = ToByte(color.a);
     Vertex* made = RunFor(page, bounds, true).Take(4);
     made[0] = {corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y};
     made[1] = {corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y};

@@ -34,7 +34,7 @@ const std::vector<Kind> kinds = {
     {"sprite", {ClipSet::Sprite}},
 };
 
-float Number(Json value) { return value.IsBool() ? value.Bool() : static_cast<float>(value.Number()); }
+float KeyOrFlag(Json value) { return value.IsBool() ? value.Bool() : static_cast<float>(value.Number()); }
 
 bool ReadKeys(ClipSet::State& state, std::string_view key, Json keys) {
     size_t dot = key.rfind('.');
@@ -48,7 +48,7 @@ bool ReadKeys(ClipSet::State& state, std::string_view key, Json keys) {
         ClipSet::Track track{std::string(path), kind->properties[part], {}};
         for (size_t i = 0; i < keys.Size(); i += step) {
             Json value = keys[i + (kind->numbers > 1 ? part : 0) + 1];
-            float number = Number(value);
+            float number = KeyOrFlag(value);
             if (track.property == ClipSet::Sprite) {
                 number = static_cast<float>(state.sprites.size());
                 state.sprites.emplace_back(value.Text());
@@ -56,7 +56,7 @@ bool ReadKeys(ClipSet::State& state, std::string_view key, Json keys) {
                 Color color = Color::FromHex(value.Text());
                 number = part == 0 ? color.r : part == 1 ? color.g : color.b;
             }
-            track.curve.Add(Number(keys[i]), number);
+            track.curve.Add(KeyOrFlag(keys[i]), number);
         }
         state.length = std::max(state.length, track.curve.End());
         state.tracks.push_back(std::move(track));
@@ -67,9 +67,9 @@ bool ReadKeys(ClipSet::State& state, std::string_view key, Json keys) {
 bool ReadClip(ClipSet::State& state, Json source, std::string& problem) {
     for (size_t i = 0; i < source.Size(); ++i) {
         auto [key, value] = source.At(i);
-        if (key == "loop") state.loop = Number(value) != 0;
+        if (key == "loop") state.loop = KeyOrFlag(value) != 0;
         else if (key == "events")
-            for (size_t k = 0; k + 1 < value.Size(); k += 2) state.events.emplace_back(Number(value[k]), value[k + 1].Text());
+            for (size_t k = 0; k + 1 < value.Size(); k += 2) state.events.emplace_back(KeyOrFlag(value[k]), value[k + 1].Text());
         else if (key != "time" && !ReadKeys(state, key, value)) {
             problem = fmt::format("\"{}\" has keys that cannot be: \"{}\"", state.name, key);
             return false;

@@ -20,6 +20,7 @@
 #include "game/config/LocaleConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapConfigManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/MusicUtils.h"
@@ -100,8 +101,6 @@ bool Installed(const SceneParm& target) {
 }
 
 bool Offline() { return Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode; }
-
-std::string Text(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 // The restaurant that the last loading has made. When it is still hidden by the next one, the player has gone elsewhere.
 PerRun<Ref<Node>> prepared;

@@ -24,7 +24,7 @@ struct ReauthFacebookDataAccessFailureEvent {};
 struct ProfileCreatedEvent {};
 struct ProfileFetchedEvent {};
 struct ProfileConflictEvent {
-    Profile ServerProfile;
+    ::Profile ServerProfile;
     mutable bool Taken = false;                     // set by whoever lets the player choose; until then it comes again
 };
 struct ProfileReplacedEvent {

@@ -10,11 +10,11 @@ static void Ahead(int64_t milliseconds) {
     DebugMenu::Tell("It is " + TimeSpanExtensions::GetDateTimeString(GameDay::Now() / 1000) + " UTC");
 }
 
-static constexpr int64_t minute = 60'000, day = 24 * 60 * minute;
+static constexpr int64_t minute = 60'000;
 static const DebugArea clocks("Clock", {
     {"What time is it?", [] { Ahead(0); }},
     {"Later", "minutes", [](int minutes) { Ahead(minutes * minute); }},
-    {"Days later", "days", [](int days) { Ahead(days * day); }},
+    {"Days later", "days", [](int days) { Ahead(days * GameDay::day); }},
     {"Just before midnight", [] { Ahead(GameDay::AfterDay(GameDay::Now()) - GameDay::Now() - 10'000); }},
     {"The real time", [] { Ahead(-DebugFlags::Now().TimeAhead); }},
     {"Ask the server", [] { APIManager::Instance().HeartBeat([] { Ahead(0); }); }},

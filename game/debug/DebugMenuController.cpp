@@ -7,7 +7,7 @@
 #include "game/debug/DebugTools.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char *path = "Debug/Menu", *search = "Search";
+static constexpr const char* search = "Search";
 
 // No part of the packed content, for players get that. It stands at a fixed size, on any screen.
 static constexpr const char* menu = R"(
@@ -34,6 +34,10 @@ static constexpr const char* cell = R"(
 namespace {
 
 class DebugMenuController : public UIWindow {
+public:
+    static constexpr const char* Path = "Debug/Menu";
+
+private:
     void PrivateAwake() override {
         isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
         std::vector<std::string> areas = DebugMenu::Areas();
@@ -60,12 +64,12 @@ class DebugMenuController : public UIWindow {
             });
     }
 };
-WINDOW(DebugMenuController, path)
+WINDOW(DebugMenuController, DebugMenuController::Path)
 
 }  // namespace
 
 void DebugTools::OpenMenu() {
     Templates::Instance().Add("UI/Debug/Menu", menu);
     Templates::Instance().Add("UI/Debug/Cell", cell);
-    UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);      // over a window that waits for the player
+    UIManager::Instance().OpenWindow(DebugMenuController::Path, UIWindowType::PopupTip);      // over a window that waits for the player
 }

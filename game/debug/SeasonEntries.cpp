@@ -12,14 +12,12 @@
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
 
 using DebugMenu::Tell;
-
-static constexpr int64_t day = 24LL * 60 * 60 * 1000;
 
 static std::vector<ActivityEntity*> All() {
     std::vector<ActivityEntity*> all;
@@ -45,7 +43,6 @@ static void Change(const std::string& name, const std::function<void(ActivityEnt
     }
     Tell("The server has told of no such season");
 }
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }
 static int64_t Seconds(const std::string& text, int otherwise) { return int64_t{ParseNumber<int>(text).value_or(otherwise)} * 1000; }
 
 static void TellAll() {
@@ -61,7 +58,7 @@ static void BeginAnew(const std::string& name, const std::string& seconds) {
     Change(name, [&](ActivityEntity& activity, const ActivityRecord& old) {
         ActivityRecord next = old;
         next.ActivityId = std::to_string(ParseNumber<int>(old.ActivityId).value_or(0) + 1);
-        next.StartTime = Now();
+        next.StartTime = GameDay::Now();
         next.EndTime = next.StartTime + Seconds(seconds, 600);
         next.RewardEndTime = next.EndTime + 200'000;
         next.ManualEnd = false;
@@ -128,13 +125,13 @@ static const DebugArea seasons("Seasons", {
     {"Begin the next one", "season, seconds", BeginAnew},
     {"Play its level", "season, level", PlayLevel},
     {"A day earlier", "season", [](const std::string& name, const std::string&) {
-         Change(name, [](ActivityEntity&, ActivityRecord& record) { record.StartTime -= day, record.EndTime -= day, record.RewardEndTime -= day; });
+         Change(name, [](ActivityEntity&, ActivityRecord& record) { record.StartTime -= GameDay::day, record.EndTime -= GameDay::day, record.RewardEndTime -= GameDay::day; });
      }},
     {"It ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
-         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = Now() + Seconds(seconds, 0); });
+         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = GameDay::Now() + Seconds(seconds, 0); });
      }},
     {"Its rewards end in", "season, seconds", [](const std::string& name, const std::string& seconds) {
-         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.RewardEndTime = Now() + Seconds(seconds, 0); });
+         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.RewardEndTime = GameDay::Now() + Seconds(seconds, 0); });
      }},
     {"Forget what was won", "season", Forget},
     {"Tokens", "season, how many", Tokens},

@@ -6,11 +6,11 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
-static StorageCookBill& Purse() { return PlayerSave().VavorevBill; }
+static StorageCookBill& Bills() { return PlayerSave().VavorevBill; }
 
-int BillModel::BillNumber() const { return Purse().GetValue(); }
+int BillModel::BillNumber() const { return Bills().GetValue(); }
 
-void BillModel::SetBillNumber(int amount) { Purse().SetValue(amount); }
+void BillModel::SetBillNumber(int amount) { Bills().SetValue(amount); }
 
 bool BillModel::AddBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
     return amount > 0 && Change(amount, reason, raiseEvent);

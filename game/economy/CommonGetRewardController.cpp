@@ -9,9 +9,7 @@
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/CommonGetRewardNew";
-
-WINDOW(CommonGetRewardController, path)
+WINDOW(CommonGetRewardController, CommonGetRewardController::Path)
 
 // ---- One after the other
 
@@ -55,10 +53,10 @@ void Requests::ShowNext() {
     waiting.pop_front();
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     if (!request.rewards.empty())
-        windows.OpenWindow<CommonGetRewardController>(path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
+        windows.OpenWindow<CommonGetRewardController>(CommonGetRewardController::Path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
             window.Show(request.rewards, request.description);
         });
-    windows.WhenClosed(path, *this, [this, done = std::move(request.done)] {
+    windows.WhenClosed(CommonGetRewardController::Path, *this, [this, done = std::move(request.done)] {
         isShown = false;
         if (done) done();
     });

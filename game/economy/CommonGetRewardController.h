@@ -10,6 +10,7 @@ class ItemController;
 
 class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
+    static constexpr const char* Path = "Common/CommonGetRewardNew";
     // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
     // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {});

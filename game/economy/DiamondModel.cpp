@@ -7,7 +7,7 @@
 #include "game/ui/EventDispatcher.h"
 
 // Older saves hold the balance as a plain number, which is taken over once.
-static StorageCookDiamond& Purse() {
+static StorageCookDiamond& Diamonds() {
     StorageCook& cook = PlayerSave();
     if (!cook.MergedDiamond) {
         cook.VavorevDiamond.SetValue(cook.Diamond);
@@ -16,9 +16,9 @@ static StorageCookDiamond& Purse() {
     return cook.VavorevDiamond;
 }
 
-int DiamondModel::DiamondNumber() const { return Purse().GetValue(); }
+int DiamondModel::DiamondNumber() const { return Diamonds().GetValue(); }
 
-void DiamondModel::SetDiamondNumber(int amount) { Purse().SetValue(amount); }
+void DiamondModel::SetDiamondNumber(int amount) { Diamonds().SetValue(amount); }
 
 bool DiamondModel::AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
     return amount > 0 && Change(amount, reason, raiseEvent);

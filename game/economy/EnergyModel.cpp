@@ -6,13 +6,12 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/Refill.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }   // not that of the device, which anybody can set
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
@@ -22,14 +21,14 @@ int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; 
 // Never more than there was when it was last given: the clock may have been ahead then.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
-    int64_t end = std::clamp<int64_t>(save.UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = Now();
+    int64_t end = std::clamp<int64_t>(save.UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
     int64_t given = save.UnlimitEnergyTimeLeftInSeconds * int64_t{1000};
     if (given > 0 && end - now > given) save.UnlimitEnergyEndUTCTimeInSeconds = (end = now + given) / 1000;
     return std::max<int64_t>(0, end - now);
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const {
-    int64_t now = Now();
+    int64_t now = GameDay::Now();
     return std::clamp<int64_t>(PlayerSave().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
 }
 
@@ -44,7 +43,7 @@ bool EnergyModel::SetEnergy(int count) {
     bool wasFull = IsEnergyFull();
     int before = EnergyNumber();
     PlayerSave().Energy = count;
-    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = Now();
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = GameDay::Now();
     Announce(count - before);
     return true;
 }
@@ -77,7 +76,7 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     if (time < 0) return;
-    PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (Now() + time) / 1000;
+    PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (GameDay::Now() + time) / 1000;
     PlayerSave().UnlimitEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
 }
 
@@ -97,7 +96,7 @@ void EnergyModel::Step() {
 
 void EnergyModel::AutoAddEnergy() {
     int64_t since = PlayerSave().LastAddEnergyTime;
-    Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
+    Refill refill = Refill::After(since, RefillPeriod(), GameDay::Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
     // Also when it is full: the maximum may be raised a moment later.
     bool fills = refill.comes > 0 && refill.comes == MaxEnergy() - EnergyNumber();
     PlayerSave().LastAddEnergyTime = fills ? since + refill.comes * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;

@@ -14,9 +14,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
 
-static constexpr const char* path = "Common/ChooseProgress";
-
-WINDOW(ChooseProgressController, path)
+WINDOW(ChooseProgressController, ChooseProgressController::Path)
 
 std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json) {
     std::optional<JsonDocument> save = JsonDocument::Parse(json);
@@ -30,11 +28,11 @@ std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json
 }
 
 ChooseProgressController* ChooseProgressController::Open(const Profile& server) {
-    return UIManager::Instance().OpenWindow<ChooseProgressController>(path, UIWindowType::PopupTip,
+    return UIManager::Instance().OpenWindow<ChooseProgressController>(Path, UIWindowType::PopupTip,
                                                                       [&server](ChooseProgressController& window) { window.SetData(server); });
 }
 
-bool ChooseProgressController::IsOpenWindow() { return UIManager::Instance().GetUIWindow(path); }
+bool ChooseProgressController::IsOpenWindow() { return UIManager::Instance().GetUIWindow(Path); }
 
 void ChooseProgressController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;

@@ -17,6 +17,7 @@ struct ChooseProgressData {
 
 class ChooseProgressController : public WindowOf<ChooseProgressView> {
 public:
+    static constexpr const char* Path = "Common/ChooseProgress";
     static ChooseProgressController* Open(const Profile& server);
     static bool IsOpenWindow();                      // then the back key does nothing
 

@@ -22,12 +22,10 @@
 
 WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")
 
-static void Report(GameEventType type, const std::string& data1 = {}) { ZIRA::Instance().SendGameEvent(type, data1); }
-
 ConnectUIController* ConnectUIController::Open(bool fromLogin) {
     return UIManager::Instance().OpenWindow<ConnectUIController>("Common/ConnectUI", UIWindowType::PopupTip, [fromLogin](ConnectUIController& window) {
         window.fromLogin = fromLogin;
-        Report(fromLogin ? GameEventType::GameEventLoginSaveProgress : GameEventType::GameEventSettingSaveProgress);
+        ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgress : GameEventType::GameEventSettingSaveProgress);
     });
 }
 
@@ -41,14 +39,14 @@ void ConnectUIController::PrivateAwake() {
 }
 
 void ConnectUIController::Close() {
-    if (IsOpen() && !IsClosing()) Report(fromLogin ? GameEventType::GameEventLoginSaveProgressClose : GameEventType::GameEventSettingSaveProgressClose);
+    if (IsOpen() && !IsClosing()) ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgressClose : GameEventType::GameEventSettingSaveProgressClose);
     UIWindow::Close();
 }
 
 void ConnectUIController::OnCloseWindow(bool) {
     if (!IsPrompt()) return;
-    if (!AccountManager::Instance().HasBindFacebook()) Report(GameEventType::GameEventBindFacebookLater);
-    if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) Report(GameEventType::GameEventFteCloseBindFacebook);
+    if (!AccountManager::Instance().HasBindFacebook()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookLater);
+    if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseBindFacebook);
 }
 
 void ConnectUIController::ReportBound(bool success) {
@@ -71,12 +69,12 @@ void ConnectUIController::OnClick(bool apple) {
     AccountManager& accounts = AccountManager::Instance();
     std::string from = fromLogin ? "login" : "setting";
     WaitingManager::Instance().OpenWindow();
-    if (!apple && IsPrompt()) Report(GameEventType::GameEventBindFacebookBind);
-    Report(apple ? GameEventType::GameEventLoginAppleStart : GameEventType::GameEventLoginFacebookStart, from);
+    if (!apple && IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind);
+    ZIRA::Instance().SendGameEvent(apple ? GameEventType::GameEventLoginAppleStart : GameEventType::GameEventLoginFacebookStart, from);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };
     auto cancelled = [this, apple, from] {
         WaitingManager::Instance().CloseWindow();
-        Report(apple ? GameEventType::GameEventLoginAppleFailure : GameEventType::GameEventLoginFacebookFailure, from);
+        ZIRA::Instance().SendGameEvent(apple ? GameEventType::GameEventLoginAppleFailure : GameEventType::GameEventLoginFacebookFailure, from);
         OnLoginStateChanged();
     };
     if (apple) accounts.BindApple(*this, answered, cancelled);
@@ -87,7 +85,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     using enum GameEventType;
     WaitingManager::Instance().CloseWindow();
     std::string from = fromLogin ? "login" : "setting";
-    Report(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish) : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure), from);
+    ZIRA::Instance().SendGameEvent(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish) : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure), from);
     if (!apple && IsPrompt()) ReportBound(success);
     OnLoginStateChanged();
     if (!success) {
@@ -103,7 +101,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
 }
 
 void ConnectUIController::EnterGame() {
-    Report(GameEventType::GameEventEnterGameLoadingStart);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
     EventDispatcher::Raise(LoginStateChangedEvent{});
     CreateRoleUIModel::Instance().Open([](bool created) {
         PlayerPropertiesManager::Instance().Init();

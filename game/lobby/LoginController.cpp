@@ -32,8 +32,6 @@ WINDOW(LoginController, "Common/Login")
 
 static constexpr float patience = 60;   // seconds for a login; the server's answers end before
 
-static void Report(GameEventType step) { ZIRA::Instance().SendGameEvent(step); }
-
 // What every new player has.
 static void GiveStartingGoods() {
     const ItemChangeReasonArgs reason{ItemChangeReason::CreateProfile};
@@ -63,7 +61,7 @@ void LoginController::PrivateAwake() {
 }
 
 void LoginController::Started() {
-    Report(GameEventType::GameEventLoginScreen);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginScreen);
     if (Node* burger = Owner().FindBelow("Burger")) ShowAsIcon(*burger);
     StorageManager::Instance().RunOnce(GiveStartingGoods);
 }
@@ -84,14 +82,14 @@ void LoginController::Play() {
 
 Routine LoginController::LogIn() {
     WaitingManager::Instance().OpenWindow(patience, 0.5f);
-    Report(GameEventType::GameEventLoginPlayStart);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginPlayStart);
     auto result = std::make_shared<std::optional<bool>>();
     AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });
     // It may take the player's choice between two saves; else the game begins without the server.
     for (float waited = 0; !*result && waited < patience; co_await NextFrame())
         if (!ChooseProgressController::IsOpenWindow()) waited += Clock::Instance().RealDelta();
     bool success = result->value_or(false);
-    Report(success ? GameEventType::GameEventLoginPlayFinish : GameEventType::GameEventLoginPlayFailure);
+    ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginPlayFinish : GameEventType::GameEventLoginPlayFailure);
     if (success) PlayerPropertiesManager::Instance().Init();
     WaitingManager::Instance().CloseWindow();
     CreateRole();
@@ -100,10 +98,10 @@ Routine LoginController::LogIn() {
 void LoginController::BindFacebook() {
     Lock(true);
     WaitingManager::Instance().OpenWindow(patience);
-    Report(GameEventType::GameEventLoginFacebookStart);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookStart);
     AccountManager::Instance().BindFacebook(*this, [this](bool success) {
         WaitingManager::Instance().CloseWindow();
-        Report(success ? GameEventType::GameEventLoginFacebookFinish : GameEventType::GameEventLoginFacebookFailure);
+        ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginFacebookFinish : GameEventType::GameEventLoginFacebookFailure);
         auto& texts = LocalizationManager::Instance();
         if (!success) {
             Lock(false);
@@ -121,7 +119,7 @@ void LoginController::BindFacebook() {
 
 void LoginController::CreateRole() {
     CreateRoleUIModel::Instance().Open([](bool created) {
-        Report(GameEventType::GameEventEnterGameLoadingStart);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
         ClientMgr::Instance().EnterAfterLogin(created);
     });
 }

@@ -71,14 +71,12 @@
 #include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
 
-static constexpr const char* path = "Common/MainUI";
-
-WINDOW(MainUIController, path)
+WINDOW(MainUIController, MainUIController::Path)
 
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
 static bool Stands(const char* window) { return WindowRegistry::Find(window); }
 
-MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(path, UIWindowType::Fixed); }
+MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(Path, UIWindowType::Fixed); }
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
@@ -452,7 +450,7 @@ void MainUIController::StepAside(float seconds) {
 }
 
 void MainUIController::CheckClose() {
-    bool others = UIManager::Instance().OtherUICount({path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
+    bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
     if (!covered) ActivityButtonListController->Arrange();
     CanvasGroup& all = *Owner().Get<CanvasGroup>();

@@ -12,6 +12,7 @@ class LevelCollection;
 
 class MainUIController : public WindowOf<MainUIView> {
 public:
+    static constexpr const char* Path = "Common/MainUI";
     static MainUIController* Open();                        // null when it cannot be made
     void Init(std::shared_ptr<LevelCollection> level);      // the level that is offered next; on the world map there is none
 

@@ -6,12 +6,10 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
-static constexpr const char* path = "Common/Notice3";
-
-WINDOW(Notice3Controller, path)
+WINDOW(Notice3Controller, Notice3Controller::Path)
 
 Notice3Controller* Notice3Controller::Open(int levelId) {
-    return UIManager::Instance().OpenWindow<Notice3Controller>(path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
+    return UIManager::Instance().OpenWindow<Notice3Controller>(Path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
         // What comes with a later restaurant only says so.
         std::string number = CommonUtils::GetWorldIdByLevelId(levelId) ? CommonUtils::GetDisplayIDByLevelId(levelId) : "";
         if (!number.empty()) window.view.LevelTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number);

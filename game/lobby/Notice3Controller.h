@@ -6,6 +6,7 @@
 
 class Notice3Controller : public WindowOf<Notice3View> {
 public:
+    static constexpr const char* Path = "Common/Notice3";
     static Notice3Controller* Open(int levelId);
 
 private:

@@ -25,13 +25,11 @@
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 
-static constexpr const char* path = "Common/StartUI";
-
-WINDOW(StartUIController, path)
+WINDOW(StartUIController, StartUIController::Path)
 
 StartUIController* StartUIController::Open(std::shared_ptr<LevelModel> level) {
     if (!level || !level->StaticData()) return nullptr;
-    return UIManager::Instance().OpenWindow<StartUIController>(path, UIWindowType::Normal, [&](StartUIController& window) { window.Init(std::move(level)); });
+    return UIManager::Instance().OpenWindow<StartUIController>(Path, UIWindowType::Normal, [&](StartUIController& window) { window.Init(std::move(level)); });
 }
 
 void StartUIController::Init(std::shared_ptr<LevelModel> level) {

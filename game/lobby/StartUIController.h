@@ -10,6 +10,7 @@ struct WorldGuideData;
 
 class StartUIController : public WindowOf<StartUIView> {
 public:
+    static constexpr const char* Path = "Common/StartUI";
     static StartUIController* Open(std::shared_ptr<LevelModel> level);
     void Close() override;                           // a further try that was offered is given up
 

@@ -3,7 +3,7 @@
 #include "game/net/APIManager.h"
 #include "game/ui/windows/CommonTextUIController.h"
 
-static constexpr int64_t hour = 3'600'000, day = 24 * hour;
+using GameDay::day, GameDay::hour;
 
 int64_t GameDay::Now() { return APIManager::Instance().GetServerTime(); }
 

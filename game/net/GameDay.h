@@ -6,6 +6,8 @@
 
 namespace GameDay {
 
+constexpr int64_t hour = 3'600'000, day = 24 * hour;
+
 int64_t Now();
 // Gems wait until the server has told the time once in this run; nothing else does. Says so to the player when it has not.
 bool MayGiveGems();

@@ -31,7 +31,7 @@ constexpr size_t mostOurs = 100;
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
 
-std::string Text(bool value) { return value ? "True" : "False"; }
+std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
 // The save that the server sent with its refusal. Without one, this is a failure like any other.
 template <class Reply>
@@ -208,7 +208,7 @@ void ProfileSync::OnServerProfileConfict(const Profile& serverProfile) {
     Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
               serverProfile.Version, acknowledged, sent, StorageManager::Instance().LocalVersion);
     Tell(CommonGameEventType::ProfileConflict, {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
-                                                std::to_string(StorageManager::Instance().LocalVersion), Text(serverProfile.Force)});
+                                                std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
     RaiseConflict();
 }
 
@@ -239,10 +239,10 @@ bool ProfileSync::ResolveProfileConfict(const Profile& serverProfile, bool useSe
 
     if (useServer) {
         bool clear = save.GetStorage<StorageCommon>().PlayerId == 0u;
-        Tell(CommonGameEventType::ProfileReplaced, {Text(clear)});
+        Tell(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
         EventManager::Instance().Raise(ProfileReplacedEvent{clear});
     }
-    Tell(CommonGameEventType::ProfileConflictResolved, {Text(useServer)});
+    Tell(CommonGameEventType::ProfileConflictResolved, {TrueOrFalse(useServer)});
     EventManager::Instance().Raise(ProfileResolvedEvent{useServer});
     waiting(true);
     return true;

@@ -21,12 +21,10 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "Common/StarterPack";
-
-WINDOW(StarterPackController, path)
+WINDOW(StarterPackController, StarterPackController::Path)
 
 StarterPackController* StarterPackController::Open() {
-    return UIManager::Instance().OpenWindow<StarterPackController>(path, UIWindowType::Normal);
+    return UIManager::Instance().OpenWindow<StarterPackController>(Path, UIWindowType::Normal);
 }
 
 void StarterPackController::PrivateAwake() {

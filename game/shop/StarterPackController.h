@@ -6,6 +6,7 @@
 
 class StarterPackController : public WindowOf<StarterPackView> {
 public:
+    static constexpr const char* Path = "Common/StarterPack";
     static StarterPackController* Open();
 
 private:

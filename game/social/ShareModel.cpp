@@ -8,6 +8,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
 #include "game/net/APIManager.h"
 #include "game/net/FacebookManager.h"
@@ -23,7 +24,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 template <class... Values>
 static std::string TextWith(const std::string& key, const Values&... values) {
     return LocalizationManager::Instance().GetLocalizedStringWithFormats(key, values...);

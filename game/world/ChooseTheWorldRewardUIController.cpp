@@ -6,12 +6,11 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "ChooseTheWorld/ChooseTheWorldRewardUI";
-WINDOW(ChooseTheWorldRewardUIController, path)
+WINDOW(ChooseTheWorldRewardUIController, ChooseTheWorldRewardUIController::Path)
 
 ChooseTheWorldRewardUIController* ChooseTheWorldRewardUIController::Open(int step, const RewardList& rewards) {
     return UIManager::Instance().OpenWindow<ChooseTheWorldRewardUIController>(
-        path, UIWindowType::PopupTip, [&](ChooseTheWorldRewardUIController& window) { window.Show(step, rewards); });
+        Path, UIWindowType::PopupTip, [&](ChooseTheWorldRewardUIController& window) { window.Show(step, rewards); });
 }
 
 void ChooseTheWorldRewardUIController::PrivateAwake() {

@@ -7,6 +7,7 @@
 
 class ChooseTheWorldRewardUIController : public WindowOf<ChooseTheWorldRewardUIView> {
 public:
+    static constexpr const char* Path = "ChooseTheWorld/ChooseTheWorldRewardUI";
     static ChooseTheWorldRewardUIController* Open(int step, const RewardList& rewards);
 
 private:

@@ -24,11 +24,10 @@
 #include "game/world/WorldController.h"
 #include "game/world/WorldScrollMapController.h"
 
-static constexpr const char* path = "ChooseTheWorld/ChooseTheWorldUI";
-WINDOW(ChooseTheWorldUIController, path)
+WINDOW(ChooseTheWorldUIController, ChooseTheWorldUIController::Path)
 
 ChooseTheWorldUIController* ChooseTheWorldUIController::Open() {
-    return UIManager::Instance().OpenWindow<ChooseTheWorldUIController>(path, UIWindowType::Normal);
+    return UIManager::Instance().OpenWindow<ChooseTheWorldUIController>(Path, UIWindowType::Normal);
 }
 
 void ChooseTheWorldUIController::PrivateAwake() {

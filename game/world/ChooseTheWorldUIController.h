@@ -8,6 +8,7 @@
 
 class ChooseTheWorldUIController : public WindowOf<ChooseTheWorldUIView> {
 public:
+    static constexpr const char* Path = "ChooseTheWorld/ChooseTheWorldUI";
     static ChooseTheWorldUIController* Open();
 
 private:

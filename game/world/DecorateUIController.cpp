@@ -6,12 +6,10 @@
 #include "game/world/DecorateUIModel.h"
 #include "game/world/ReputationManager.h"
 
-static constexpr const char* path = "DecorateUI/DecorateUI";
-
-WINDOW(DecorateUIController, path)
+WINDOW(DecorateUIController, DecorateUIController::Path)
 
 // Apart from the others: what the guide points at stands in the restaurant, and must not count as covered.
-DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(path, UIWindowType::Fixed); }
+DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
 
 Node* DecorateUIController::WayOut() const { return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut(); }
 

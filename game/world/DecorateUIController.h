@@ -8,6 +8,7 @@
 
 class DecorateUIController : public WindowOf<DecorateUIView> {
 public:
+    static constexpr const char* Path = "DecorateUI/DecorateUI";
     static DecorateUIController* Open();
 
     void ShowPage(const FurnitureCategoryConfig& category, Node& seat);

@@ -10,14 +10,12 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/NewUpgradeManager.h"
 
-static constexpr const char* path = "Common/DeliverUI";
-
-WINDOW(DeliverUIController, path)
+WINDOW(DeliverUIController, DeliverUIController::Path)
 
 DeliverUIController* DeliverUIController::Open(int mapId, const std::vector<NeedUpAnim>& items, std::function<void()> done) {
     UIManager& windows = UIManager::Instance();
-    auto* window = windows.OpenWindow<DeliverUIController>(path, UIWindowType::PopupTip, [&](DeliverUIController& opened) { opened.Init(mapId, items); });
-    if (window) windows.WhenClosed(path, UIRoot::Instance(), std::move(done));
+    auto* window = windows.OpenWindow<DeliverUIController>(Path, UIWindowType::PopupTip, [&](DeliverUIController& opened) { opened.Init(mapId, items); });
+    if (window) windows.WhenClosed(Path, UIRoot::Instance(), std::move(done));
     return window;
 }
 

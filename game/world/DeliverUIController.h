@@ -7,6 +7,7 @@
 
 class DeliverUIController : public WindowOf<DeliverUIView> {
 public:
+    static constexpr const char* Path = "Common/DeliverUI";
     // The upgrade items of a restaurant, at the levels that they have now. `done` comes once, when it has closed; never when the
     // answer is null.
     static DeliverUIController* Open(int mapId, const std::vector<NeedUpAnim>& items, std::function<void()> done);

@@ -10,12 +10,10 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/WorldController.h"
 
-static constexpr const char* path = "Common/Fragment1";
-
-WINDOW(Fragment1Controller, path)
+WINDOW(Fragment1Controller, Fragment1Controller::Path)
 
 Fragment1Controller* Fragment1Controller::Open(const KeyBoxmodel& box) {
-    return UIManager::Instance().OpenWindow<Fragment1Controller>(path, UIWindowType::PopupTip, [&box](Fragment1Controller& window) { window.Init(box); });
+    return UIManager::Instance().OpenWindow<Fragment1Controller>(Path, UIWindowType::PopupTip, [&box](Fragment1Controller& window) { window.Init(box); });
 }
 
 void Fragment1Controller::Init(const KeyBoxmodel& box) {

@@ -7,6 +7,7 @@
 
 class Fragment1Controller : public WindowOf<Fragment1View> {
 public:
+    static constexpr const char* Path = "Common/Fragment1";
     static Fragment1Controller* Open(const KeyBoxmodel& box);
 
 private:

@@ -8,7 +8,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -23,10 +23,7 @@
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 
-static constexpr const char* path = "Common/NewRestaurant";
-WINDOW(NewRestaurantController, path)
-
-static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+WINDOW(NewRestaurantController, NewRestaurantController::Path)
 
 // Between two levels all that a restaurant lacks comes with the way to it, so there it can be unlocked at once.
 static bool BetweenLevels() { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game; }
@@ -34,9 +31,9 @@ static bool BetweenLevels() { return SceneFsm::Instance().GetCurrSceneType() == 
 NewRestaurantController* NewRestaurantController::Open(int mapId, bool needGuide, std::function<void()> done) {
     bool filled = false;
     auto* window = UIManager::Instance().OpenWindow<NewRestaurantController>(
-        path, needGuide ? UIWindowType::Fixed : UIWindowType::PopupTip, [&](NewRestaurantController& opened) { filled = opened.SetData(mapId); });
+        Path, needGuide ? UIWindowType::Fixed : UIWindowType::PopupTip, [&](NewRestaurantController& opened) { filled = opened.SetData(mapId); });
     if (window && !filled) window->CloseWindowWithinUIMgr();
-    if (done) UIManager::Instance().WhenClosed(path, UIRoot::Instance(), std::move(done));
+    if (done) UIManager::Instance().WhenClosed(Path, UIRoot::Instance(), std::move(done));
     if (!filled) return nullptr;
     if (needGuide) window->Guide();
     return window;

@@ -8,6 +8,7 @@ class RestaurantModel;
 
 class NewRestaurantController : public WindowOf<NewRestaurantView> {
 public:
+    static constexpr const char* Path = "Common/NewRestaurant";
     // `needGuide`: it comes by itself between two levels, and a guide points at its button. Null when the restaurant is not in
     // this world, or open already. `done` runs when the window has closed, or would have.
     static NewRestaurantController* Open(int mapId, bool needGuide, std::function<void()> done = {});

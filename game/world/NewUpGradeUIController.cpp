@@ -41,9 +41,7 @@
 #include "game/world/NewUpgradeShopModel.h"
 #include "game/world/oldupgrades/UpgradeCookerController.h"
 
-static constexpr const char* path = "Common/NewUpGradeUI";
-
-WINDOW(NewUpGradeUIController, path)
+WINDOW(NewUpGradeUIController, NewUpGradeUIController::Path)
 
 static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
@@ -53,7 +51,7 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
         SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
         return nullptr;
     }
-    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
+    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(Path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
         window.Init();
         Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);
     });

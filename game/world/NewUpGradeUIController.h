@@ -11,6 +11,7 @@ struct UpgradeConfig;
 
 class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
 public:
+    static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
     static bool Stands() { return WindowRegistry::Find("Common/NewUpGradeUI"); }   // until then no button leads to it
 

@@ -5,7 +5,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
 #include "game/economy/CoinModel.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -13,8 +13,6 @@
 #include "game/world/ReputationManager.h"
 #include "game/world/ReputationUIController.h"
 #include "game/world/UpdateCheckManager.h"
-
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }   // not that of the device, which anybody can set
 
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
@@ -57,7 +55,7 @@ void ReputationModel::Refresh() {
     record.Exp = Level;
     firstOwed = 0;
     if (Level < 1) return;
-    if (record.StartTime == 0) record.StartTime = Now();
+    if (record.StartTime == 0) record.StartTime = GameDay::Now();
     for (int level = Level; level >= 1; --level) {
         if (!record.Reward.Contains(level)) record.Reward.Set(level, true);
         if (record.Reward.Get(level)) firstOwed = level;
@@ -115,7 +113,7 @@ int ReputationModel::IdleIncome() const {
 
 int64_t ReputationModel::IdleLeft() const {
     StorageCookReputationData& record = Record();
-    int64_t now = Now();
+    int64_t now = GameDay::Now();
     if (record.StartTime > now) record.StartTime = now;     // it was counted from a clock that was ahead
     return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000LL - now;
 }
@@ -123,7 +121,7 @@ int64_t ReputationModel::IdleLeft() const {
 int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();
-    record.StartTime = Now();
+    record.StartTime = GameDay::Now();
     record.GetTime.Clear();                                 // older games noted each time there, for nobody
     CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
     StorageManager::Instance().SaveToLocal();

@@ -27,15 +27,13 @@
 #include "game/world/WorldModel.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "Common/ReputationUI";
-
-WINDOW(ReputationUIController, path)
+WINDOW(ReputationUIController, ReputationUIController::Path)
 
 ReputationUIController* ReputationUIController::Open(int mapId, std::function<void()> done) {
     ReputationUIController* window = nullptr;
     if (ReputationManager::Instance().GetModel(mapId))
-        window = UIManager::Instance().OpenWindow<ReputationUIController>(path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
-    if (window && done) UIManager::Instance().WhenClosed(path, ReputationManager::Instance(), std::move(done));
+        window = UIManager::Instance().OpenWindow<ReputationUIController>(Path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
+    if (window && done) UIManager::Instance().WhenClosed(Path, ReputationManager::Instance(), std::move(done));
     else if (done) done();
     return window;
 }

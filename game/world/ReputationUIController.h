@@ -8,6 +8,7 @@ class ReputationModel;
 
 class ReputationUIController : public WindowOf<ReputationUIView> {
 public:
+    static constexpr const char* Path = "Common/ReputationUI";
     static ReputationUIController* Open(int mapId, std::function<void()> done = {});
 
 private:

@@ -10,7 +10,7 @@
 #include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
@@ -30,8 +30,6 @@
 #include "game/world/WorldPartController.h"
 
 WINDOW(UINewWorldController, "Common/UINewWorld")
-
-static std::string Text(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type) {
     if (!WorldModel::Exists(worldId)) {

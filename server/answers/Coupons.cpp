@@ -7,9 +7,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-// Who did not hear that he has got it asks again; his save knows what it has received.
-static constexpr uint64_t asksAgain = 14ull * 24 * 3600 * 1000;
-
 ANSWER(ClaimCoupon) {
     const auto& coupons = visit.settings.people.Of<People::Coupons>().coupons;
     auto known = std::ranges::find(coupons, request.coupon_id(), &People::Coupon::id);

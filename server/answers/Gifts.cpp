@@ -5,7 +5,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t hour = 3600 * 1000, day = 24 * hour;
 static constexpr uint64_t life = 3 * day;                // from its making to its "expire"
 
 static uint64_t MadeAt(const Gift& gift) { return gift.expire() - life; }

@@ -8,7 +8,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t second = 1000, minute = 60 * second;
 static constexpr std::string_view everywhere = "ALL";
 
 // ---- As the messages have them

@@ -10,8 +10,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t minute = 60 * 1000, day = 24 * 60 * minute;
-
 static void Fill(RecvContent& sent, const GuildLine& line, const std::string& locale) {
     sent.set_chat_id(line.id);
     sent.set_user_id(line.uid);

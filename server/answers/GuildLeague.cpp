@@ -6,8 +6,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t second = 1000, minute = 60 * second;
-
 static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const League* league) {
     if (!seat || !league) return;   // it is there all the same, and says that nothing runs
     bool runs = league->Runs(visit.now);

@@ -7,7 +7,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t day = 24ull * 3600 * 1000;
 static constexpr size_t mostPlayed = 4;
 static constexpr uint64_t firstPlayed = 10'000;           // from here on numbers belong to people whom the server plays
 

@@ -12,12 +12,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t day = 24ull * 3600 * 1000;
-
-// Who did not hear that he has got his present asks for it again. So a claimed letter stays in the list for this long, and his save
-// knows what it has received.
-static constexpr uint64_t asksAgain = 14 * day;
-
 // Once to each player, and of each kind one a day at most.
 static void Write(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
     Player& player = *visit.player;

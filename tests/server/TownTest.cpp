@@ -13,8 +13,6 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
-
 // Players of one server, who meet those who live there.
 class TownTest : public ServerPeer {
 protected:

@@ -118,6 +118,7 @@ private:
 
     int wonCoins = 0;
 };
+inline BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
 
 // Its level, coins, ticket or claims have changed.
 struct BattlePassChangedEvent {};

@@ -14,8 +14,6 @@
 
 namespace {
 
-BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 class BattlePassButtonController : public ActivityButtonOf<BattlePassButtonView> {
 public:
     static bool Shown() {

@@ -15,8 +15,6 @@
 
 namespace {
 
-BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 class BattlePassLevelPart : public Manager<BattlePassLevelPart>, public LevelPartInterface {
 public:
     int MoreGuests() const override { return Pass().moreGuestReward(); }

@@ -19,10 +19,6 @@
 
 namespace {
 
-constexpr const char* path = "BattlePass/BattlePassGiftBagUI";
-
-BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 bool EnableGiftBag() {
     constexpr int64_t day = 24LL * 60 * 60 * 1000;
     return Pass().state() == ActivityEntity::State::Running && Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * day;
@@ -55,6 +51,9 @@ int DiscountOf(const BattlePassBundlesConfig& bag, bool ticket) {
 bool ShowGiftButton() { return EnableGiftBag() && PlayerSave().BuyBattlePassGift != 1 && GetBundleConfig(); }
 
 class BattlePassGiftBagUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassGiftBagUIView> {
+public:
+    static constexpr const char* Path = "BattlePass/BattlePassGiftBagUI";
+
 private:
     bool Lasts() const override { return EnableGiftBag(); }
     void PrivateAwake() override {
@@ -75,12 +74,12 @@ private:
         BattlePassMainUIController::Open();
     }
 };
-WINDOW(BattlePassGiftBagUIController, path)
+WINDOW(BattlePassGiftBagUIController, BattlePassGiftBagUIController::Path)
 
 bool Open() {
     if (!ShowGiftButton()) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventHalloweenPumpkin);
-    return UIManager::Instance().OpenWindow(path, UIWindowType::Normal);
+    return UIManager::Instance().OpenWindow(BattlePassGiftBagUIController::Path, UIWindowType::Normal);
 }
 
 class BattlePassGiftButtonController : public ActivityButtonOf<BattlePassPurchaseButtonView> {

@@ -53,8 +53,6 @@ void BattlePassWindows::ShowLevelUp(int from, int to) {
 
 // ---- Chests
 
-static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 static std::vector<TipRewardController::Thing> ThingsIn(int chest) {
     std::vector<TipRewardController::Thing> things;
     for (auto& [id, range] : Pass().GetRewardsPair(chest)) {

@@ -14,9 +14,10 @@
 
 namespace {
 
-constexpr const char* path = "BattlePass/BattlePassLevelUpBuy";
-
 class BattlePassLevelUpBuyController : public UIActivityWindow<BattlePassActivityModel, BattlePassLevelUpBuyView> {
+public:
+    static constexpr const char* Path = "BattlePass/BattlePassLevelUpBuy";
+
 private:
     void PrivateAwake() override {
         auto cards = view.BundleViews();
@@ -55,12 +56,12 @@ private:
     int before = activity().totalCoins();
     Ref<Node> bought;
 };
-WINDOW(BattlePassLevelUpBuyController, path)
+WINDOW(BattlePassLevelUpBuyController, BattlePassLevelUpBuyController::Path)
 
 }  // namespace
 
 void BattlePassWindows::OfferCoins() {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
     if (pass.state() == ActivityEntity::State::Running && pass.currentLevel() <= pass.maxLevel())
-        UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);
+        UIManager::Instance().OpenWindow(BattlePassLevelUpBuyController::Path, UIWindowType::PopupTip);
 }

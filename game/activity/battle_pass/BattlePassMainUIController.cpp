@@ -10,6 +10,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
@@ -26,15 +27,12 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassStepView.h"
 
-static constexpr const char* path = "BattlePass/BattlePassMainUI";
 static constexpr int noLocks = 1000;
-WINDOW(BattlePassMainUIController, path)
-
-static std::string Words(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+WINDOW(BattlePassMainUIController, BattlePassMainUIController::Path)
 
 BattlePassMainUIController* BattlePassMainUIController::Open() {
     activity().UpdateState();
-    return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(path, UIWindowType::Normal) : nullptr;
+    return activity().IsShown() ? UIManager::Instance().OpenWindow<BattlePassMainUIController>(Path, UIWindowType::Normal) : nullptr;
 }
 
 void BattlePassMainUIController::OnCloseWindow(bool) { CommonUtils::PlayPlaceMusic(); }
@@ -98,7 +96,7 @@ void BattlePassMainUIController::Refresh() {
 void BattlePassMainUIController::ShowMoon() {
     const BattlePassRewardsConfig* last = activity().config().RewardsOf(activity().maxLevel());
     const RewardsConfig* reward = last ? GameConfigManager::Instance().GetReward(activity().GetRewardId(*last, true)) : nullptr;
-    view.LastNameText->SetText(reward ? Words(reward->ItemName) : "");
+    view.LastNameText->SetText(reward ? Text(reward->ItemName) : "");
     view.WinnerTransform->SetActive(reward && reward->Type == RewardType::DressSuit);
     if (!reward || reward->Type != RewardType::DressSuit) return;
     DollManager::GenerateDoll(*view.WinnerFigure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
@@ -179,7 +177,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     else ShowTip(PassConst::TipReward, cell);
 }
 
-void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Words(activity().GetConst(text)), at); }
+void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
 void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
     if (rewards.Empty()) return;

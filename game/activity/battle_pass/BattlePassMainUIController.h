@@ -14,6 +14,7 @@ class RewardCellView;
 
 class BattlePassMainUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassMainUIView> {
 public:
+    static constexpr const char* Path = "BattlePass/BattlePassMainUI";
     static BattlePassMainUIController* Open();               // null when no season runs
     Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly
 

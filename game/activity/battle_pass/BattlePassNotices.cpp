@@ -29,8 +29,6 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
                      *rewardPath = "BattlePass/BattlePassEndNotice", *coinsPath = "BattlePass/BattlePassExpHelp", *overPath = "Common/BattlePassEnd";
 constexpr int64_t day = 24LL * 60 * 60 * 1000;
 
-BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 // The season as a picture; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:

@@ -12,8 +12,6 @@
 
 static constexpr const char* mainWindow = "BattlePass/BattlePassMainUI";
 
-static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
-
 // A ticket that was paid for may still be on its way.
 static bool IsTicketOrdered() {
     const Orders& orders = Orders::Instance();

@@ -16,7 +16,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/PassSpotsView.h"
 
-static BattlePassActivityModel& Pass() { return BattlePassActivityModel::Instance(); }
 static StoragePumpkin& Toasts() { return PlayerSave().PumpkinData; }
 static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });

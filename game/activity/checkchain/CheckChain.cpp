@@ -15,7 +15,7 @@
 #include "game/ui/windows/WaitingManager.h"
 
 // The lobby is another one after each level.
-static MainUIController* Lobby() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
+static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
 
 void CheckChain::Created() {
     CheckChainModel::Instance().NoCheck21 = false;   // that was for a level of the scene before
@@ -24,17 +24,17 @@ void CheckChain::Created() {
 }
 
 void CheckChain::Check() {
-    if (!Lobby()) return;
+    if (!LobbyIfOpen()) return;
     SetButtonsActive();
     CheckChainModel::Instance().RestartCheck(*this);
 }
 
 void CheckChain::SetButtonsActive() {
-    if (MainUIController* lobby = Lobby()) lobby->SetButtonsActive();
+    if (MainUIController* lobby = LobbyIfOpen()) lobby->SetButtonsActive();
 }
 
 void CheckChain::Refresh() {
-    MainUIController* lobby = Lobby();
+    MainUIController* lobby = LobbyIfOpen();
     if (!lobby) return;
     lobby->RefreshRewardVideoBtn();
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
@@ -43,11 +43,11 @@ void CheckChain::Refresh() {
 // It does what the player's own way out of the front window does; from the free map it leads to the restaurant, and from there out of the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
-    if (windows.GetUIWindow("Common/GameUI") || !Lobby() || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
+    if (windows.GetUIWindow("Common/GameUI") || !LobbyIfOpen() || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
     if (windows.LeaveFront(CheckChainModel::Lobby()) || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
-    if (windows.GetUIWindow("Common/WorldScrollMap")) return Lobby()->OnClickDiningBtn();
+    if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
                                    .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),

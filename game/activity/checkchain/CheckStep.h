@@ -73,7 +73,10 @@ public:
     static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
 };
 
-#define CHECK_STEP(Place)                                                    \
-    static CheckAnswer Step##Place();                                        \
-    static const CheckSteps::Entry step##Place(CheckPlace::Place, Step##Place); \
-    static CheckAnswer Step##Place()
+// Numbered, since several seasons have a step at the same place.
+#define CHECK_STEP(Place) CHECK_STEP_NUMBERED(Place, __COUNTER__)
+#define CHECK_STEP_NUMBERED(Place, Number) CHECK_STEP_NAMED(Place, Number)
+#define CHECK_STEP_NAMED(Place, Number)                                        \
+    static CheckAnswer Step##Number();                                         \
+    static const CheckSteps::Entry step##Number(CheckPlace::Place, Step##Number); \
+    static CheckAnswer Step##Number()

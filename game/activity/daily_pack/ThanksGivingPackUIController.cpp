@@ -12,10 +12,12 @@
 
 namespace {
 
-constexpr const char* path = "ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI";
-
 // Today's packs.
 class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPutchaseMainUIView> {
+public:
+    static constexpr const char* Path = "ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI";
+
+private:
     void PrivateAwake() override {
         for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
@@ -37,7 +39,7 @@ class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackAct
     }
     std::vector<SaleOfferView> cards;
 };
-WINDOW(ThanksGivingPackUIController, path)
+WINDOW(ThanksGivingPackUIController, ThanksGivingPackUIController::Path)
 
 class ThanksGivingPackButtonController : public ActivityButtonOf<ActivityDayLimitPutchaseCountDownButtonView> {
 public:
@@ -45,7 +47,7 @@ public:
 
 private:
     void PrivateAwake() override {
-        view.Button->OnClick([] { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); });
+        view.Button->OnClick([] { UIManager::Instance().OpenWindow(ThanksGivingPackUIController::Path, UIWindowType::PopupTip); });
     }
     void Refresh() override { view.TimeText->SetText(ThanksGivingPackActivityModel::Instance().GetStateLastTimeString()); }
 };

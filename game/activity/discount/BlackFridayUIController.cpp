@@ -12,10 +12,12 @@
 
 namespace {
 
-constexpr const char* path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
-
 // The bags; it closes with the last one.
 class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel, ActivityLimitTimeDiscountMainUIView> {
+public:
+    static constexpr const char* Path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
+
+private:
     void PrivateAwake() override {
         static constexpr std::pair<const char*, const char*> looks[] = {{"discount_name_1", "shop_bag_1"}, {"discount_name_2", "shop_bag_3"}};
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
@@ -37,7 +39,7 @@ class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel
     }
     std::vector<std::pair<int, SaleOfferView>> cards;
 };
-WINDOW(BlackFridayUIController, path)
+WINDOW(BlackFridayUIController, BlackFridayUIController::Path)
 
 class BlackFridayButtonController : public ActivityButtonOf<ActivityLimitTimeDiscountButtonView> {
 public:
@@ -45,7 +47,7 @@ public:
 
 private:
     void PrivateAwake() override {
-        view.Button->OnClick([] { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); });
+        view.Button->OnClick([] { UIManager::Instance().OpenWindow(BlackFridayUIController::Path, UIWindowType::PopupTip); });
     }
     void Refresh() override { view.TimeText->SetText(BlackFridayActivityModel::Instance().GetStateLastTimeString()); }
 };

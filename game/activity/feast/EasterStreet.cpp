@@ -7,6 +7,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -20,7 +21,6 @@
 #include "views/RewardCellView.h"
 
 static Easter2020ActivityModel& Easter() { return Easter2020ActivityModel::Instance(); }
-static std::string Text(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 // ---- The coupon
 

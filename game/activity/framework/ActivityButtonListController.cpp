@@ -10,14 +10,14 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
-static std::vector<ActivityButtonEntry>& Registered() {
+static std::vector<ActivityButtonEntry>& Buttons() {
     static auto* all = new std::vector<ActivityButtonEntry>;
     return *all;
 }
 
 ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&), ActivityButtonSide side)
     : order(order), path(path), shown(shown), add(add), side(side) {
-    auto& all = Registered();
+    auto& all = Buttons();
     all.insert(std::ranges::upper_bound(all, order, {}, &ActivityButtonEntry::order), *this);
 }
 
@@ -39,7 +39,7 @@ void ActivityButtonListController::ReloadFromData() {
 }
 
 void ActivityButtonListController::Update() {
-    const std::vector<ActivityButtonEntry>& entries = Registered();
+    const std::vector<ActivityButtonEntry>& entries = Buttons();
     places.resize(entries.size());
     const bool inLobby = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity;
     bool made = false;
@@ -61,7 +61,7 @@ static bool Waits(const Node* tile) {
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
     for (size_t i = 0; i < places.size(); ++i)
-        if (places[i].button) (Registered()[i].order < ActivityButtonEntry::FirstOffer ? seasons : offers).push_back(&places[i].button->Owner());
+        if (places[i].button) (Buttons()[i].order < ActivityButtonEntry::FirstOffer ? seasons : offers).push_back(&places[i].button->Owner());
     for (Node* tile : Owner().Children())
         if (!std::ranges::count(seasons, tile) && !std::ranges::count(offers, tile)) own.push_back(tile);
     std::vector<Node*> all = std::move(seasons);

@@ -3,7 +3,6 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/core/TimeUtils.h"
-#include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -11,8 +10,7 @@
 
 #include <map>
 
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }
-static int64_t Left(int64_t time) { return std::max<int64_t>(time - Now(), 0); }
+static int64_t Left(int64_t time) { return std::max<int64_t>(time - GameDay::Now(), 0); }
 
 bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     if (!TakeConfig(record.Config)) return false;
@@ -28,12 +26,12 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
     std::string season = fmt::format("{} {}", StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), data.ActivityId);
     if (Preferences::Instance().GetText(key) == season) return true;
     if (!ActivityModel::CheckOpenType(openType, openTypeParam)) return false;
-    if (Now() >= data.StartTime) Preferences::Instance().SetText(key, season);
+    if (GameDay::Now() >= data.StartTime) Preferences::Instance().SetText(key, season);
     return true;
 }
 
 bool ActivityEntity::TellToday() const {
-    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)), today = fmt::format("{} {}", data.ActivityId, GameDay::Number(Now()));
+    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)), today = fmt::format("{} {}", data.ActivityId, GameDay::Number(GameDay::Now()));
     if (Preferences::Instance().GetText(key) == today) return false;
     Preferences::Instance().SetText(key, today);
     return true;
@@ -42,7 +40,7 @@ bool ActivityEntity::TellToday() const {
 ActivityEntity::State ActivityEntity::Find() const {
     bool open = !data.ActivityId.empty() && !data.ManualEnd && CheckCondition() &&
                 ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId);
-    int64_t now = Now();
+    int64_t now = GameDay::Now();
     if (!open || now < data.StartTime) return State::Closed;
     return now < data.EndTime ? State::Running : now < data.RewardEndTime ? State::Reward : State::Ended;
 }
@@ -56,12 +54,12 @@ void ActivityEntity::UpdateState() {
 }
 
 bool ActivityEntity::IsInActivityPeriod() const {
-    int64_t now = Now();
+    int64_t now = GameDay::Now();
     return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime < now && now < data.EndTime;
 }
 
 bool ActivityEntity::IsInRewardPeriod() const {
-    int64_t now = Now();
+    int64_t now = GameDay::Now();
     return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.EndTime < now &&
            now < data.RewardEndTime;
 }
@@ -72,8 +70,8 @@ bool ActivityEntity::IsActivityInReward() const { return IsInRewardPeriod(); }
 // ---- Times
 
 int64_t ActivityEntity::GetStateTime() const {
-    const int64_t since[] = {Now(), data.StartTime, data.EndTime, data.RewardEndTime};
-    return data.ActivityId.empty() ? 0 : std::max<int64_t>(Now() - since[static_cast<size_t>(m_state)], 0);
+    const int64_t since[] = {GameDay::Now(), data.StartTime, data.EndTime, data.RewardEndTime};
+    return data.ActivityId.empty() ? 0 : std::max<int64_t>(GameDay::Now() - since[static_cast<size_t>(m_state)], 0);
 }
 
 int64_t ActivityEntity::GetStateLastTime() const {
@@ -90,25 +88,25 @@ std::string ActivityEntity::GetActivityRewardLeftTimeString() const { return Com
 
 int ActivityEntity::GetDayNum(int64_t time) const {
     constexpr int64_t day = 24 * 60 * 60 * 1000;
-    return static_cast<int>(((time > 0 ? time : Now()) - data.StartTime) / day);
+    return static_cast<int>(((time > 0 ? time : GameDay::Now()) - data.StartTime) / day);
 }
 
 // ---- Which model takes the records of a type
 
-static std::map<EActivityType, ActivityRegistry::Get>& Registered() {
+static std::map<EActivityType, ActivityRegistry::Get>& Models() {
     static auto* all = new std::map<EActivityType, ActivityRegistry::Get>;
     return *all;
 }
 
 ActivityRegistry::Entry::Entry(std::initializer_list<EActivityType> types, Get get) {
     for (EActivityType type : types) {
-        if (Registered().emplace(type, get).second) continue;
+        if (Models().emplace(type, get).second) continue;
         fmt::print(stderr, "Two models take {}\n", ToString(type));
         std::abort();
     }
 }
 
 ActivityRegistry::Get ActivityRegistry::Find(EActivityType type) {
-    auto found = Registered().find(type);
-    return found == Registered().end() ? nullptr : found->second;
+    auto found = Models().find(type);
+    return found == Models().end() ? nullptr : found->second;
 }

@@ -3,7 +3,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
@@ -14,8 +14,6 @@ COLUMNS(ThanksGivingFundActivityConfig, OpenType, OpenTypeParam, ProductId, tota
 COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
 
 static constexpr int64_t dayLength = 24LL * 60 * 60 * 1000;
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }
-
 void ThanksGivingFundTables::Read(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("rewards", rewards);
@@ -39,7 +37,7 @@ StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageAc
 
 int ThanksGivingFundActivityModel::GetDayIndex() const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
-    return data ? static_cast<int>(Now() / dayLength - data->BuyTime / dayLength) : DayCount;
+    return data ? static_cast<int>(GameDay::Now() / dayLength - data->BuyTime / dayLength) : DayCount;
 }
 
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
@@ -66,7 +64,7 @@ const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
     return &reward;
 }
 
-bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + dayLength < Now(); }
+bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + dayLength < GameDay::Now(); }
 
 // ---- Buying. The order takes along all that the days bring.
 
@@ -78,9 +76,9 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    bool enough = !data.ManualEnd && Now() + (DayCount - 1) * dayLength < RewardEndTime();
+    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * dayLength < RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
-    GetStorageActivityData()->BuyTime = Now();
+    GetStorageActivityData()->BuyTime = GameDay::Now();
     GetStorageActivityData()->IsBuy = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;

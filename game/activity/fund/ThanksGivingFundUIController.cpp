@@ -17,15 +17,14 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/FundButtonView.h"
 
-static constexpr const char* path = "ActivityFund/FundMainUI";
-WINDOW(ThanksGivingFundUIController, path)
+WINDOW(ThanksGivingFundUIController, ThanksGivingFundUIController::Path)
 
 CHECK_STEP(CheckOpenActivityFundUI) {
     return ThanksGivingFundActivityModel::Instance().AutoOpenUI() && ThanksGivingFundUIController::Open();
 }
 
 ThanksGivingFundUIController* ThanksGivingFundUIController::Open() {
-    return UIManager::Instance().OpenWindow<ThanksGivingFundUIController>(path, UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<ThanksGivingFundUIController>(Path, UIWindowType::PopupTip);
 }
 
 void ThanksGivingFundUIController::PrivateAwake() {

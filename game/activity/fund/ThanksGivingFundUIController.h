@@ -7,6 +7,7 @@
 
 class ThanksGivingFundUIController : public UIActivityWindow<ThanksGivingFundActivityModel, FundMainUIView> {
 public:
+    static constexpr const char* Path = "ActivityFund/FundMainUI";
     static ThanksGivingFundUIController* Open();
 
 private:

@@ -32,3 +32,4 @@ public:
     const DressShopConfig* GetShopDress(int id) const;                            // of a part or a suit
     std::vector<const DressShopConfig*> GetPageDress(int pageId) const;
 };
+inline const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }

@@ -20,8 +20,6 @@ struct Picture {
 };
 using Look = std::map<std::string, Picture>;   // by slot
 
-const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
-
 // False, and nothing is laid, when one of its pictures cannot be had. Places that are taken stay as they are.
 bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
     Look laid;

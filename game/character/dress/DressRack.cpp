@@ -19,8 +19,6 @@
 
 COMPONENT(DressRack)
 
-static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
-
 void DressRack::Created() { static_cast<void>(view.FindChildren(Owner(), false)); }
 
 void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Offer offers) {

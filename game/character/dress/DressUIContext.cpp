@@ -5,8 +5,6 @@
 
 #include <set>
 
-static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
-
 static int Discounted(int price, float discount) { return static_cast<int>(std::ceil(discount * static_cast<float>(price))); }
 
 // None for what this gender cannot wear.

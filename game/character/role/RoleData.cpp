@@ -6,8 +6,6 @@
 COLUMNS(OwnedParts, partType, parts)
 COLUMNS(RoleData, playerId, gender, skin, defaultSuit, parts, colors, ownedParts, ownedSuit, useShopSuit, createdTime, roleName)
 
-static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
-
 static bool Same(const OrderedMap<int, int>& a, const OrderedMap<int, int>& b) {
     return a.Size() == b.Size() && std::ranges::all_of(a, [&](const auto& entry) {
         const int* other = b.Find(entry.first);

@@ -14,16 +14,14 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/PlotDialogue";
-
-WINDOW(PlotDialogueController, path)
+WINDOW(PlotDialogueController, PlotDialogueController::Path)
 
 PlotDialogueController* PlotDialogueController::Open() {
-    auto* open = UIManager::Instance().GetUIWindow<PlotDialogueController>(path);
-    return open && open->IsOpen() ? open : UIManager::Instance().OpenWindow<PlotDialogueController>(path, UIWindowType::Normal);
+    auto* open = UIManager::Instance().GetUIWindow<PlotDialogueController>(Path);
+    return open && open->IsOpen() ? open : UIManager::Instance().OpenWindow<PlotDialogueController>(Path, UIWindowType::Normal);
 }
 
-void PlotDialogueController::End() { UIManager::Instance().CloseWindow(path); }
+void PlotDialogueController::End() { UIManager::Instance().CloseWindow(Path); }
 
 void PlotDialogueController::PrivateAwake() {
     view.BlackNextButtonButton->OnClick([this] { OnMaskBtnClicked(); });

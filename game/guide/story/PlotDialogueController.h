@@ -8,6 +8,7 @@
 
 class PlotDialogueController : public WindowOf<PlotDialogueView> {
 public:
+    static constexpr const char* Path = "Common/PlotDialogue";
     static PlotDialogueController* Open();           // the one that is open, or a new one; PlotManager drives it
     static void End();
     void Wait();                                     // nobody speaks yet

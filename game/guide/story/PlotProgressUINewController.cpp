@@ -16,9 +16,7 @@
 #include "game/world/ClientMgr.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "Common/PlotProgressUINew";
-
-WINDOW(PlotProgressUINewController, path)
+WINDOW(PlotProgressUINewController, PlotProgressUINewController::Path)
 
 bool PlotProgressUINewController::HasWay(const LevelCollection& won) {
     const ClientMgr& client = ClientMgr::Instance();
@@ -36,13 +34,13 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.ShowNext(won.LevelId);
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
-    if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(path, UIWindowType::Normal, show)) return false;
+    if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
     // Over a box with coins the bar has counted the level's too: they don't come a second time.
     bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);
         return reward && reward->Type == RewardType::Coin;
     });
-    UIManager::Instance().WhenClosed(path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
+    UIManager::Instance().WhenClosed(Path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
     return true;
 }
 

@@ -10,6 +10,7 @@ class LevelCollection;
 // the player's already, see LevelVictoryModel.
 class PlotProgressUINewController : public WindowOf<PlotProgressUINewView> {
 public:
+    static constexpr const char* Path = "Common/PlotProgressUINew";
     static bool HasWay(const LevelCollection& won);         // there are boxes ahead, and the win has led towards them
     // Shows it, and then leaves the level; false: there is nothing to show.
     static bool Check(LevelCollection& won);

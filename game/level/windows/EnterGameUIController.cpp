@@ -30,14 +30,12 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/NewUpGradeUIController.h"
 
-static constexpr const char* path = "Common/EnterGameUI";
-
-WINDOW(EnterGameUIController, path)
+WINDOW(EnterGameUIController, EnterGameUIController::Path)
 
 EnterGameUIController* EnterGameUIController::Open(std::shared_ptr<LevelCollection> level, bool withStartGuide) {
-    UIManager::Instance().CloseWindow(path);
+    UIManager::Instance().CloseWindow(Path);
     return UIManager::Instance().OpenWindow<EnterGameUIController>(
-        path, UIWindowType::Fixed, [&](EnterGameUIController& window) { window.Init(std::move(level), withStartGuide); });
+        Path, UIWindowType::Fixed, [&](EnterGameUIController& window) { window.Init(std::move(level), withStartGuide); });
 }
 
 void EnterGameUIController::PrivateAwake() {

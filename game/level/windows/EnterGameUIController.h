@@ -12,6 +12,7 @@ enum class GuideStepEnum;
 
 class EnterGameUIController : public WindowOf<EnterGameUIView> {
 public:
+    static constexpr const char* Path = "Common/EnterGameUI";
     // `withStartGuide`: a guide has led here, and goes on to the start button.
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
     void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }

@@ -23,14 +23,12 @@
 #include "game/ui/widgets/OvalMask.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/LevelFailedMaskUI";
-
-WINDOW(GameFailMaskController, path)
+WINDOW(GameFailMaskController, GameFailMaskController::Path)
 
 GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std::function<void()> done) {
     auto* mask = UIManager::Instance().OpenWindow<GameFailMaskController>(
-        path, UIWindowType::PopupTip, [&level](GameFailMaskController& window) { window.Init(level); });
-    if (mask) UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(done));
+        Path, UIWindowType::PopupTip, [&level](GameFailMaskController& window) { window.Init(level); });
+    if (mask) UIManager::Instance().WhenClosed(Path, UIManager::Instance(), std::move(done));
     else done();
     return mask;
 }

@@ -9,6 +9,7 @@ class OvalMask;
 
 class GameFailMaskController : public WindowOf<LevelFailedMaskUIView> {
 public:
+    static constexpr const char* Path = "Common/LevelFailedMaskUI";
     // `done` runs once, however it ends.
     static GameFailMaskController* Open(LevelCollection& level, std::function<void()> done);
 

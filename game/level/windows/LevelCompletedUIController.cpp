@@ -10,18 +10,16 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/EnterWorldParm.h"
 
-static constexpr const char* path = "Common/LevelCompletedUI";
-
-WINDOW(LevelCompletedUIController, path)
+WINDOW(LevelCompletedUIController, LevelCompletedUIController::Path)
 
 LevelCompletedUIController* LevelCompletedUIController::Open(LevelCollection& level) {
-    auto* window = UIManager::Instance().OpenWindow<LevelCompletedUIController>(path, UIWindowType::Normal, [&level](LevelCompletedUIController& opened) {
+    auto* window = UIManager::Instance().OpenWindow<LevelCompletedUIController>(Path, UIWindowType::Normal, [&level](LevelCompletedUIController& opened) {
         opened.Init(level);
         opened.PayDiamonds();
         opened.Owner().FindBelow("MapButton")->Get<Button>()->OnClick([] { ClientMgr::Instance().BeforeEnterWorld({}); });
     });
     if (!window) return nullptr;
-    UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level] {
+    UIManager::Instance().WhenClosed(Path, *level.MapRoot, [&level] {
         if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();
     });
     return window;

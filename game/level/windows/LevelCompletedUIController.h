@@ -5,6 +5,7 @@
 
 class LevelCompletedUIController : public LevelVictoryUIController {
 public:
+    static constexpr const char* Path = "Common/LevelCompletedUI";
     static LevelCompletedUIController* Open(LevelCollection& level);
 
 private:

@@ -46,10 +46,9 @@
 #include "game/world/LevelUtils.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "Common/LevelVictoryUI";
 static constexpr int keyRewardId = 701;
 
-WINDOW(LevelVictoryUIController, path)
+WINDOW(LevelVictoryUIController, LevelVictoryUIController::Path)
 
 // ---- Back to the lobby
 
@@ -60,9 +59,9 @@ static void GoOn(LevelCollection& level, int coins) {
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
     auto* window = UIManager::Instance().OpenWindow<LevelVictoryUIController>(
-        path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
+        Path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
-    UIManager::Instance().WhenClosed(path, *level.MapRoot, [&level, result = level.LevelResult] {
+    UIManager::Instance().WhenClosed(Path, *level.MapRoot, [&level, result = level.LevelResult] {
         GoOn(level, result->RewardCoins);
     });
     return window;

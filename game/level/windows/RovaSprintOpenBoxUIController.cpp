@@ -4,11 +4,9 @@
 #include "engine/sound/Sound.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/RovaSprintOpenBoxUI";
+WINDOW(RovaSprintOpenBoxUIController, RovaSprintOpenBoxUIController::Path)
 
-WINDOW(RovaSprintOpenBoxUIController, path)
-
-void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(path, std::move(rewards), std::move(done)); }
+void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(Path, std::move(rewards), std::move(done)); }
 
 void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done, const std::function<void(Node&)>& prepare) {
     for (auto& [reward, count] : RewardList(rewards))

@@ -5,6 +5,7 @@
 
 class RovaSprintOpenBoxUIController : public CommonGetRewardController {
 public:
+    static constexpr const char* Path = "Common/RovaSprintOpenBoxUI";
     // `done` comes once, however the window ends, and also when there was nothing to show.
     static void Open(RewardList rewards, std::function<void()> done = {});
     static void Open(const std::string& rewards, std::function<void()> done = {}) { Open(CommonUtils::RewardStringToData(rewards), std::move(done)); }

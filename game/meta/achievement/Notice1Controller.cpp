@@ -15,14 +15,12 @@
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/Notice1";
-
-WINDOW(Notice1Controller, path)
+WINDOW(Notice1Controller, Notice1Controller::Path)
 
 Notice1Controller* Notice1Controller::Open() {
     std::vector<const AchievementConfig*> reached = AchievementModel::Instance().GetAllNeedNotifyList();
     if (reached.empty()) return nullptr;
-    return UIManager::Instance().OpenWindow<Notice1Controller>(path, UIWindowType::PopupTip, [&](Notice1Controller& window) { window.Init(*reached.front()); });
+    return UIManager::Instance().OpenWindow<Notice1Controller>(Path, UIWindowType::PopupTip, [&](Notice1Controller& window) { window.Init(*reached.front()); });
 }
 
 void Notice1Controller::Init(const AchievementConfig& reached) {

@@ -8,6 +8,7 @@ struct AchievementConfig;
 
 class Notice1Controller : public WindowOf<Notice1View> {
 public:
+    static constexpr const char* Path = "Common/Notice1";
     static Notice1Controller* Open();                // null when there is nothing to tell
 
 private:

@@ -14,12 +14,10 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/HourlyBonus";
-
-WINDOW(HourlyBonusController, path)
+WINDOW(HourlyBonusController, HourlyBonusController::Path)
 
 // Also over an event's street, which is left when its window closes.
-HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instance().OpenWindow<HourlyBonusController>(path, UIWindowType::PopupTip); }
+HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instance().OpenWindow<HourlyBonusController>(Path, UIWindowType::PopupTip); }
 
 void HourlyBonusController::PrivateAwake() {
     view.GradeButtonButton->OnClick([this] { OnClickUpLevelButton(); });

@@ -6,6 +6,7 @@
 
 class HourlyBonusController : public WindowOf<HourlyBonusView> {
 public:
+    static constexpr const char* Path = "Common/HourlyBonus";
     static HourlyBonusController* Open();
 
 private:

@@ -20,14 +20,12 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-static constexpr const char* path = "Common/WatchVedioUI";
-
-WINDOW(WatchVedioUIController, path)
+WINDOW(WatchVedioUIController, WatchVedioUIController::Path)
 
 static std::string NameOf(RewardedVideoPositionEnum position) { return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene"; }
 
 WatchVedioUIController* WatchVedioUIController::Open(RewardedVideoPositionEnum position) {
-    return UIManager::Instance().OpenWindow<WatchVedioUIController>(path, UIWindowType::Normal, [position](WatchVedioUIController& window) { window.position = position; });
+    return UIManager::Instance().OpenWindow<WatchVedioUIController>(Path, UIWindowType::Normal, [position](WatchVedioUIController& window) { window.position = position; });
 }
 
 void WatchVedioUIController::PrivateAwake() {

@@ -8,6 +8,7 @@ enum class RewardedVideoPositionEnum;
 
 class WatchVedioUIController : public WindowOf<WatchVedioUIView> {
 public:
+    static constexpr const char* Path = "Common/WatchVedioUI";
     static WatchVedioUIController* Open(RewardedVideoPositionEnum position);
 
 private:

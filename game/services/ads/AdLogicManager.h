@@ -14,6 +14,8 @@ enum class RewardedVideoPositionEnum {
 
 enum class InterstitialEnumeration { E_EnterGame, E_Background, E_ReturnChooseScene, E_DailyTaskReward, E_PopupClose };
 
+constexpr const char* levelStartOrRetry = "E_LevelStartOrRetry";   // that place in the reports of its windows
+
 // Where a video was offered, as analytics numbers it.
 inline int RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum position) {
     return position <= RewardedVideoPositionEnum::E_GameBoost_Chance ? static_cast<int>(position) : 10;

@@ -18,10 +18,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/NewUpgradeManager.h"
 
-static constexpr const char* path = "Common/BuffSelectUI";
-static constexpr const char* place = "E_LevelStartOrRetry";
-
-WINDOW(AdvertisingBuffController, path)
+WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
@@ -31,11 +28,11 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
             window.mapId = level.MapId;
             window.Refresh();
         };
-        opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(path, UIWindowType::Fixed, open);
+        opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(Path, UIWindowType::Fixed, open);
     }
     if (opened) {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, place);
-        UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(done));
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, levelStartOrRetry);
+        UIManager::Instance().WhenClosed(Path, UIManager::Instance(), std::move(done));
     } else if (done) {
         done();
     }
@@ -101,7 +98,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
 
 void AdvertisingBuffController::Watch(std::function<void()> watched) {
     constexpr auto position = RewardedVideoPositionEnum::E_LevelStartOrRetry;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, place);
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, levelStartOrRetry);
     auto ended = [this, watched = std::move(watched)](bool whole) {
         if (whole) {
             ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,

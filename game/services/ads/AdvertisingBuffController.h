@@ -9,6 +9,7 @@ struct AdvertisingBuffConfig;
 
 class AdvertisingBuffController : public WindowOf<BuffSelectUIView> {
 public:
+    static constexpr const char* Path = "Common/BuffSelectUI";
     // `done` comes once, however the window ends, and at once when there are no cards.
     static AdvertisingBuffController* Open(LevelCollection& level, std::function<void()> done);
 

@@ -7,12 +7,10 @@
 #include "game/core/NetworkFileIOManager.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/Promo";
-
-WINDOW(PromoController, path)
+WINDOW(PromoController, PromoController::Path)
 
 PromoController* PromoController::Open(const PromotionApp& app) {
-    return UIManager::Instance().OpenWindow<PromoController>(path, UIWindowType::PopupTip, [&app](PromoController& window) { window.Show(app); });
+    return UIManager::Instance().OpenWindow<PromoController>(Path, UIWindowType::PopupTip, [&app](PromoController& window) { window.Show(app); });
 }
 
 void PromoController::PrivateAwake() {

@@ -7,6 +7,7 @@
 
 class PromoController : public WindowOf<PromoView> {
 public:
+    static constexpr const char* Path = "Common/Promo";
     static PromoController* Open(const PromotionApp& app);
 
 private:

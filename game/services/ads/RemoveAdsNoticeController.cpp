@@ -11,17 +11,15 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
-static constexpr const char* path = "RemoveAds/RemoveAdsNotice";
-
-WINDOW(RemoveAdsNoticeController, path)
+WINDOW(RemoveAdsNoticeController, RemoveAdsNoticeController::Path)
 
 RemoveAdsNoticeController* RemoveAdsNoticeController::Open() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsAutopop, std::to_string(ClientMgr::Instance().MaxLevel()));
-    return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(path, UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(Path, UIWindowType::PopupTip);
 }
 
 void RemoveAdsNoticeController::CloseOpen() {
-    if (auto* open = UIManager::Instance().GetUIWindow<RemoveAdsNoticeController>(path)) open->Close();
+    if (auto* open = UIManager::Instance().GetUIWindow<RemoveAdsNoticeController>(Path)) open->Close();
 }
 
 void RemoveAdsNoticeController::PrivateAwake() {

@@ -4,13 +4,11 @@
 #include "game/economy/EnergyModel.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/RewardNWInfinityEnergy";
-
-WINDOW(RewardNWInfinityEnergyController, path)
+WINDOW(RewardNWInfinityEnergyController, RewardNWInfinityEnergyController::Path)
 
 RewardNWInfinityEnergyController* RewardNWInfinityEnergyController::Open(const ItemChangeReasonArgs& reason) {
     EnergyModel::Instance().SetEnergyUnlimitedTime(3'600'000, reason);
-    return UIManager::Instance().OpenWindow<RewardNWInfinityEnergyController>(path, UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<RewardNWInfinityEnergyController>(Path, UIWindowType::PopupTip);
 }
 
 void RewardNWInfinityEnergyController::PrivateAwake() {

@@ -7,6 +7,7 @@
 
 class RewardNWInfinityEnergyController : public WindowOf<RewardNWInfinityEnergyView> {
 public:
+    static constexpr const char* Path = "Common/RewardNWInfinityEnergy";
     // Gives the hour, then shows it.
     static RewardNWInfinityEnergyController* Open(const ItemChangeReasonArgs& reason);
 

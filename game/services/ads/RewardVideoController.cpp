@@ -20,13 +20,11 @@
 #include "game/world/LevelUtils.h"
 #include "views/OneMoreButtonView.h"
 
-static constexpr const char* path = "Common/RewardVideo";
-
-WINDOW(RewardVideoController, path)
+WINDOW(RewardVideoController, RewardVideoController::Path)
 
 RewardVideoController* RewardVideoController::Open(bool invite, RewardedVideoPositionEnum position) {
     auto open = [=](RewardVideoController& window) { window.Init(invite, position); };
-    return UIManager::Instance().OpenWindow<RewardVideoController>(path, UIWindowType::PopupTip, open);
+    return UIManager::Instance().OpenWindow<RewardVideoController>(Path, UIWindowType::PopupTip, open);
 }
 
 // ---- The present

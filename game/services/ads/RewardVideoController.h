@@ -8,6 +8,7 @@ enum class RewardedVideoPositionEnum;
 
 class RewardVideoController : public WindowOf<RewardVideoView> {
 public:
+    static constexpr const char* Path = "Common/RewardVideo";
     static RewardVideoController* Open(bool invite, RewardedVideoPositionEnum position);
 
     // Shows a video, and gives the coins or gems that belong to its place. False when there is none.

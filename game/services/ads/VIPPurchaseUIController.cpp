@@ -10,17 +10,15 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/VIPPurchaseUI";
-
-WINDOW(VIPPurchaseUIController, path)
+WINDOW(VIPPurchaseUIController, VIPPurchaseUIController::Path)
 
 VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bought) {
     auto open = [&](VIPPurchaseUIController& window) { window.Init(std::move(bought)); };
-    return UIManager::Instance().OpenWindow<VIPPurchaseUIController>(path, UIWindowType::Normal, open);
+    return UIManager::Instance().OpenWindow<VIPPurchaseUIController>(Path, UIWindowType::Normal, open);
 }
 
 void VIPPurchaseUIController::CloseOpen() {
-    if (auto* open = UIManager::Instance().GetUIWindow<VIPPurchaseUIController>(path)) open->Close();
+    if (auto* open = UIManager::Instance().GetUIWindow<VIPPurchaseUIController>(Path)) open->Close();
 }
 
 void VIPPurchaseUIController::Init(std::function<void()> bought) {

@@ -6,6 +6,7 @@
 
 class VIPPurchaseUIController : public WindowOf<VIPPurchaseUIView> {
 public:
+    static constexpr const char* Path = "Common/VIPPurchaseUI";
     static VIPPurchaseUIController* Open(std::function<void()> bought);   // also when the window is gone by then
     static void CloseOpen();                                 // the one that is open, if any
 

@@ -7,9 +7,7 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char *path = "Common/VedioReduceFailUI", *place = "E_LevelStartOrRetry";
-
-WINDOW(VedioReduceFailUIController, path)
+WINDOW(VedioReduceFailUIController, VedioReduceFailUIController::Path)
 
 void VedioReduceFailUIController::Open(int seconds, int guests, std::function<void(int, int)> done) {
     auto got = std::make_shared<bool>(false);
@@ -19,7 +17,7 @@ void VedioReduceFailUIController::Open(int seconds, int guests, std::function<vo
         window.view.TimeTransform->Parent()->SetActive(seconds > 0);
         window.view.CustomerTransform->Parent()->SetActive(guests > 0);
         window.view.WatchButtonButton->OnClick([&window, got] {
-            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, place);
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, levelStartOrRetry);
             auto ended = OwnedBy(window, std::function([&window, got](bool watched) {
                 *got = watched;
                 window.Close();
@@ -28,8 +26,8 @@ void VedioReduceFailUIController::Open(int seconds, int guests, std::function<vo
         });
     };
     UIManager& windows = UIManager::Instance();
-    bool opened = (seconds > 0 || guests > 0) && windows.OpenWindow<VedioReduceFailUIController>(path, UIWindowType::Fixed, open);
+    bool opened = (seconds > 0 || guests > 0) && windows.OpenWindow<VedioReduceFailUIController>(Path, UIWindowType::Fixed, open);
     if (!opened) return done(0, 0);
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, place);
-    windows.WhenClosed(path, windows, [=] { done(*got ? seconds : 0, *got ? guests : 0); });
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, levelStartOrRetry);
+    windows.WhenClosed(Path, windows, [=] { done(*got ? seconds : 0, *got ? guests : 0); });
 }

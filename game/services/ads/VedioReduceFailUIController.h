@@ -6,6 +6,7 @@
 
 class VedioReduceFailUIController : public WindowOf<VedioReduceFailUIView> {
 public:
+    static constexpr const char* Path = "Common/VedioReduceFailUI";
     // `done` comes once, however it ends, with what he has got: nothing without the video. At once when there is nothing to offer.
     static void Open(int seconds, int guests, std::function<void(int seconds, int guests)> done);
 };

@@ -22,13 +22,12 @@
 #include "game/ui/windows/UIManager.h"
 #include "platform/LocalNotifications.h"
 
-static constexpr const char* path = "Common/BuyEnergy";
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
 
-WINDOW(BuyEnergyController, path)
+WINDOW(BuyEnergyController, BuyEnergyController::Path)
 
 BuyEnergyController* BuyEnergyController::Open() {
-    return UIManager::Instance().OpenWindow<BuyEnergyController>(path, UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<BuyEnergyController>(Path, UIWindowType::PopupTip);
 }
 
 void BuyEnergyController::PrivateAwake() {

@@ -6,6 +6,7 @@
 
 class BuyEnergyController : public WindowOf<BuyEnergyView> {
 public:
+    static constexpr const char* Path = "Common/BuyEnergy";
     static BuyEnergyController* Open();
     void Close() override;
 

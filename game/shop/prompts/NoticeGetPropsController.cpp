@@ -13,13 +13,11 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/NoticeGetProps";
-
-WINDOW(NoticeGetPropsController, path)
+WINDOW(NoticeGetPropsController, NoticeGetPropsController::Path)
 
 NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level, std::function<void()> bought) {
     return UIManager::Instance().OpenWindow<NoticeGetPropsController>(
-        path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, std::move(level), std::move(bought)); });
+        Path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, std::move(level), std::move(bought)); });
 }
 
 void NoticeGetPropsController::PrivateAwake() {

@@ -10,6 +10,7 @@ struct BoostConfig;
 
 class NoticeGetPropsController : public WindowOf<NoticeGetPropsView> {
 public:
+    static constexpr const char* Path = "Common/NoticeGetProps";
     static NoticeGetPropsController* Open(const BoostConfig& boost, std::shared_ptr<LevelCollection> level, std::function<void()> bought);
 
 private:

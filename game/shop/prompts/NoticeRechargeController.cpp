@@ -10,12 +10,10 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/NoticeRecharge";
-
-WINDOW(NoticeRechargeController, path)
+WINDOW(NoticeRechargeController, NoticeRechargeController::Path)
 
 NoticeRechargeController* NoticeRechargeController::Open(const BoostConfig& boost, LevelCollection& level) {
-    return UIManager::Instance().OpenWindow<NoticeRechargeController>(path, UIWindowType::PopupTip,
+    return UIManager::Instance().OpenWindow<NoticeRechargeController>(Path, UIWindowType::PopupTip,
                                                                       [&](NoticeRechargeController& window) { window.SetData(boost, level); });
 }
 

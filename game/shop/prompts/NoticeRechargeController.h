@@ -9,6 +9,7 @@ struct BoostConfig;
 
 class NoticeRechargeController : public WindowOf<NoticeRechargeView> {
 public:
+    static constexpr const char* Path = "Common/NoticeRecharge";
     static NoticeRechargeController* Open(const BoostConfig& boost, LevelCollection& level);
 
 private:

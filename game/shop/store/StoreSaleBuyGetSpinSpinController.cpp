@@ -9,14 +9,13 @@
 #include "game/economy/TopUIController.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr const char* path = "Common/StoreSaleBuyGetSpinSpin";
 static constexpr size_t slices = 10;                 // as its picture has them
 
-WINDOW(StoreSaleBuyGetSpinSpinController, path)
+WINDOW(StoreSaleBuyGetSpinSpinController, StoreSaleBuyGetSpinSpinController::Path)
 
 StoreSaleBuyGetSpinSpinController* StoreSaleBuyGetSpinSpinController::Open(StoreSaleModel::Sale sale) {
     return UIManager::Instance().OpenWindow<StoreSaleBuyGetSpinSpinController>(
-        path, UIWindowType::PopupTip, [&](StoreSaleBuyGetSpinSpinController& window) { window.SetData(sale); });
+        Path, UIWindowType::PopupTip, [&](StoreSaleBuyGetSpinSpinController& window) { window.SetData(sale); });
 }
 
 void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {

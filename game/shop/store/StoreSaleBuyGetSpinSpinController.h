@@ -7,6 +7,7 @@
 
 class StoreSaleBuyGetSpinSpinController : public WindowOf<StoreSaleBuyGetSpinSpinView> {
 public:
+    static constexpr const char* Path = "Common/StoreSaleBuyGetSpinSpin";
     static StoreSaleBuyGetSpinSpinController* Open(StoreSaleModel::Sale sale);
 
 private:

@@ -22,12 +22,10 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
-static constexpr const char* path = "Common/StoreUI";
-
-WINDOW(StoreUIController, path)
+WINDOW(StoreUIController, StoreUIController::Path)
 
 StoreUIController* StoreUIController::Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab) {
-    return UIManager::Instance().OpenWindow<StoreUIController>(path, type, [&](StoreUIController& window) {
+    return UIManager::Instance().OpenWindow<StoreUIController>(Path, type, [&](StoreUIController& window) {
         window.extra = extra;
         window.Show(tab == StoreType::Boost || tab == StoreType::Purchase ? tab : StoreType::Giftbag);
         window.ShowSale();
@@ -36,7 +34,7 @@ StoreUIController* StoreUIController::Open(const BIIAPExtra& extra, UIWindowType
 }
 
 BIIAPExtra StoreUIController::Extra() {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUIController>(path);
+    auto* window = UIManager::Instance().GetUIWindow<StoreUIController>(Path);
     return window ? window->extra : BIIAPExtra{};
 }
 

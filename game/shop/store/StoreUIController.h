@@ -9,6 +9,7 @@
 
 class StoreUIController : public WindowOf<StoreUIView> {
 public:
+    static constexpr const char* Path = "Common/StoreUI";
     static StoreUIController* Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab);
     static BIIAPExtra Extra();                       // from where the player came
     void Close() override;

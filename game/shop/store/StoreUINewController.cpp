@@ -38,9 +38,7 @@
 #include "platform/Adverts.h"
 #include "views/StoreBreviaryItemView.h"
 
-static constexpr const char* path = "Common/StoreUINew";
-
-WINDOW(StoreUINewController, path)
+WINDOW(StoreUINewController, StoreUINewController::Path)
 
 void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId,
                              BoostTypeEnum) {
@@ -49,11 +47,11 @@ void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtr
     if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
     if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
     if (SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
-    UIManager::Instance().OpenWindow<StoreUINewController>(path, type, [&](StoreUINewController& window) { window.Show(store, from); });
+    UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type, [&](StoreUINewController& window) { window.Show(store, from); });
 }
 
 BIIAPExtra StoreUINewController::Extra() {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(path);
+    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);
     return window ? window->extra : StoreUIController::Extra();
 }
 
@@ -196,7 +194,7 @@ void StoreUINewController::FillBoosts() {
 }
 
 void StoreUINewController::Advise(const BoostConfig& boost) {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(path);
+    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);
     if (!window) return;
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId));
     window->view.AdviceText->SetText(CommonUtils::ParseItemDesc(reward));

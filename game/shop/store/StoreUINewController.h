@@ -14,6 +14,7 @@ struct ShopConfig;
 
 class StoreUINewController : public WindowOf<StoreUINewView> {
 public:
+    static constexpr const char* Path = "Common/StoreUINew";
     void Show(StoreType tab, const BIIAPExtra& from);
     void Close() override;
 

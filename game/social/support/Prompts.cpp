@@ -19,13 +19,11 @@
 
 namespace {
 
-void Report(GameEventType type, const std::string& data1 = {}) { ZIRA::Instance().SendGameEvent(type, data1); }
-
 class FBLikeController : public WindowOf<FBLikeView> {
     void PrivateAwake() override {
-        Report(GameEventType::GameEventLikeUsPop);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsPop);
         view.LaterButtonButton->OnClick([this] {
-            Report(GameEventType::GameEventLikeUsLater);
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLater);
             Close();
             AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
         });
@@ -34,7 +32,7 @@ class FBLikeController : public WindowOf<FBLikeView> {
     // The present is his before this window goes, so nothing that opens then can take it away.
     void Like() {
         if (PlayerSave().LikeUsData.IsLiked) return;
-        Report(GameEventType::GameEventLikeUsLike);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
         VelkarNativeBridge::OpenFacebookAndroid(ConfigurationController::Instance().SocialPageURL, "");
         PlayerSave().LikeUsData.IsLiked = true;
@@ -52,24 +50,24 @@ CHECK_STEP(CheckFacebookLike) {
 
 class RateUsController : public WindowOf<RateUsView> {
     void PrivateAwake() override {
-        Report(GameEventType::GameEventRateUsPop, std::to_string(PlayerSave().LastLevel));
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsPop, std::to_string(PlayerSave().LastLevel));
         view.FirstButtonButton->OnClick([this] {
             PlayerSave().RateUsData.Finished = true;
             AdLogicManager::Instance().specialOrder = true;
             Device::Instance().OpenPage(ConfigurationController::Instance().StorePageURL);
-            Report(GameEventType::GameEventRateUs5);
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUs5);
             Close();
         });
         view.LaterButtonButton->OnClick([this] {
             PlayerSave().RateUsData.Finished = true;
-            Report(GameEventType::GameEventContactUs, "rate_us");
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventContactUs, "rate_us");
             UIManager::Instance().OpenWindow("Common/ContactUs", UIWindowType::PopupTip);
             Close();
         });
-        view.CloseButtonButton->OnClick([] { Report(GameEventType::GameEventRateUsClose); });
+        view.CloseButtonButton->OnClick([] { ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsClose); });
     }
     void OnCloseWindow(bool) override {
-        if (first) Report(GameEventType::GameEventFteCloseRateUs);
+        if (first) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseRateUs);
     }
 
 public:
@@ -86,7 +84,7 @@ bool ShouldPopUpRateUs() {
 CHECK_STEP(CheckRateLikeBind) {
     if (!ShouldPopUpRateUs()) return false;
     bool first = PlayerSave().RateUsData.LastPopUpTime == 0;
-    if (first) Report(GameEventType::GameEventFtePopRateUs);
+    if (first) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFtePopRateUs);
     auto* window = UIManager::Instance().OpenWindow<RateUsController>("Common/RateUs", UIWindowType::PopupTip);
     if (!window) return false;
     window->first = first;

@@ -13,7 +13,6 @@
 
 namespace {
 
-NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
 NoDieChallengeEnergyModel& Cherries() { return NoDieChallengeEnergyModel::Instance(); }
 
 struct LadderTest : SeasonFixture {

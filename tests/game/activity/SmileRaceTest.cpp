@@ -10,8 +10,6 @@
 
 namespace {
 
-CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
-
 struct SmileRaceTest : SeasonFixture {
     static constexpr int64_t hour = 60 * 60 * 1000;
 

@@ -18,8 +18,6 @@
 
 namespace {
 
-CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
-
 class CollectChallengeLeaderboardController : public UIActivityWindow<CollectionRankActivityModel, CollectChallengeLeaderboardView> {
 public:
     static void OpenBoxes(std::vector<CollectionRankActivityModel::OpenedBox> boxes);

@@ -25,8 +25,6 @@
 
 namespace {
 
-CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }
-
 // ---- In the lobby
 
 class CollectChallengeButtonController : public ActivityButtonOf<CollectChallengeButtonView> {

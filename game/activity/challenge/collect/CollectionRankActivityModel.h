@@ -75,3 +75,4 @@ private:
     std::vector<OpenedBox> opened;
     int added = 0;
 };
+inline CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }

@@ -102,3 +102,4 @@ private:
     bool asksForPrize = false;
     std::optional<Prize> prize;
 };
+inline EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }

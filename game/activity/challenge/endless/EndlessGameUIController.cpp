@@ -16,8 +16,6 @@
 
 static constexpr size_t named = 7;                   // of so many waves there is something to say
 
-static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
-
 EndlessGameUIController* EndlessGameUIController::Create(LevelCollection& level, Node& parent) {
     EndlessGameUIView view;
     if (!view.Make(&parent)) return nullptr;

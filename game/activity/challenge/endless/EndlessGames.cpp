@@ -33,8 +33,6 @@ namespace {
 constexpr const char *startPath = "Endless/EndlessStartUI", *payPath = "Endless/EndlessSpendDiamonds", *quitPath = "Endless/EndlessQuit",
                      *resultPath = "Endless/EndlessLevelCompletedUI";
 
-EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
-
 // ---- Before it
 
 class EndlessStartUIController : public UIActivityWindow<EndlessActivityModel, EndlessStartUIView> {

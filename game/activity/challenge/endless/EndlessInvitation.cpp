@@ -19,8 +19,6 @@ namespace {
 
 constexpr const char *noticePath = "Endless/EndlessNotice", *helpPath = "Endless/EndlessHelp";
 
-EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
-
 class EndlessNoticeController : public UIActivityWindow<EndlessActivityModel, EndlessNoticeView> {
 private:
     void PrivateAwake() override {

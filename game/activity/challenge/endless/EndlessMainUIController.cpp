@@ -22,13 +22,10 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 
-static constexpr const char* path = "Endless/EndlessMainUI";
-WINDOW(EndlessMainUIController, path)
-
-static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
+WINDOW(EndlessMainUIController, EndlessMainUIController::Path)
 
 EndlessMainUIController* EndlessMainUIController::Open(bool popRankingList) {
-    return UIManager::Instance().OpenWindow<EndlessMainUIController>(path, UIWindowType::Fixed,
+    return UIManager::Instance().OpenWindow<EndlessMainUIController>(Path, UIWindowType::Fixed,
                                                                      [popRankingList](EndlessMainUIController& window) { window.Run(window.Arrive(popRankingList)); });
 }
 

@@ -6,6 +6,7 @@
 
 class EndlessMainUIController : public WindowOf<EndlessMainUIView> {
 public:
+    static constexpr const char* Path = "Endless/EndlessMainUI";
     static EndlessMainUIController* Open(bool popRankingList);
 
     void Close() override;                           // out on the world map

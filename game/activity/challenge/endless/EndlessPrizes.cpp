@@ -18,8 +18,6 @@ namespace {
 constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless/EndlessAward", *leadPath = "Endless/EndlessLead",
                      *sharePath = "Endless/EndlessShare";
 
-EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
-
 WINDOW(RovaSprintOpenBoxUIController, boxPath)
 WINDOW(CommonGetRewardController, awardPath)
 

@@ -25,13 +25,12 @@
 
 namespace {
 
-constexpr const char* path = "Tournament/RankingList";
-
-EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
-
 std::string PlaceText(int rank) { return rank > 999 ? "999+" : std::to_string(rank); }
 
 class RankingListController : public WindowOf<RankingListView> {
+public:
+    static constexpr const char* Path = "Tournament/RankingList";
+
 private:
     void PrivateAwake() override {
         CommonUtils::CountDown(*view.TimeText, [] { return Tournament().GetActivityLeftTime(); });
@@ -95,7 +94,7 @@ private:
     Ref<LongList> list;
     bool toOwnPlace = true;
 };
-WINDOW(RankingListController, path)
+WINDOW(RankingListController, RankingListController::Path)
 
 void SayOffline() { CommonUtils::ShowCommonTip("UI_no_internet_tips"); }
 
@@ -108,7 +107,7 @@ void EndlessWindows::ShowRanking(bool isAuto) {
         WaitingManager::Instance().CloseWindow();
         if (!success) return SayOffline();
         if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity || UIManager::Instance().IsChangingScene()) return;
-        if (UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip)) Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
+        if (UIManager::Instance().OpenWindow(RankingListController::Path, UIWindowType::PopupTip)) Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
     };
     Tournament().CommitLocalBestScore([answered](bool) { RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), answered); });
 }

@@ -73,3 +73,4 @@ private:
     std::string playing;                                      // the season in which the running level was begun
     RewardList won;                                           // what that level has brought, until it is shown
 };
+inline NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }

@@ -3,15 +3,12 @@
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/Refill.h"
-#include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 
-static NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
 static NoDieChallengeConfig Rules() { return Ladder().GetActivityConfig() ? *Ladder().GetActivityConfig() : NoDieChallengeConfig(); }
-static int64_t Now() { return APIManager::Instance().GetServerTime(); }
-
 int NoDieChallengeEnergyModel::MaxEnergy() const { return Rules().MaxUserEnergy; }
 int64_t NoDieChallengeEnergyModel::RefillPeriod() const { return Rules().EnergyRefillTime * int64_t{1000}; }
 
@@ -20,7 +17,7 @@ int NoDieChallengeEnergyModel::EnergyNumber() {
     if (!known) return MaxEnergy();
     int count = std::clamp(known->Energy.Get(), 0, MaxEnergy());
     if (count == MaxEnergy()) return count;
-    Refill refill = Refill::After(known->LastAddEnergyTime, RefillPeriod(), Now(), MaxEnergy() - count, Rules().EnergyRefillAmount);
+    Refill refill = Refill::After(known->LastAddEnergyTime, RefillPeriod(), GameDay::Now(), MaxEnergy() - count, Rules().EnergyRefillAmount);
     Ladder().GetStorageActivityData().LastAddEnergyTime = refill.since;
     if (refill.comes < 1) return count;
     Set(count + refill.comes);
@@ -30,13 +27,13 @@ int NoDieChallengeEnergyModel::EnergyNumber() {
 
 int64_t NoDieChallengeEnergyModel::LeftAutoAddEnergyTime() {
     if (IsEnergyFull()) return 0;
-    return std::max<int64_t>(Ladder().GetStorageActivityData().LastAddEnergyTime + RefillPeriod() - Now(), 0);
+    return std::max<int64_t>(Ladder().GetStorageActivityData().LastAddEnergyTime + RefillPeriod() - GameDay::Now(), 0);
 }
 
 // The first one that is missing begins to grow at once.
 void NoDieChallengeEnergyModel::Set(int count) {
     StorageCookNoDieChallengeActivity& save = Ladder().GetStorageActivityData();
-    if (save.Energy >= MaxEnergy() && count < MaxEnergy()) save.LastAddEnergyTime = Now();
+    if (save.Energy >= MaxEnergy() && count < MaxEnergy()) save.LastAddEnergyTime = GameDay::Now();
     save.Energy = count;
 }
 
@@ -63,9 +60,9 @@ bool NoDieChallengeEnergyModel::BuyEnergyWithDiamond() {
 
 int64_t NoDieChallengeEnergyModel::EnergyUnlimitedLeftTime() const {
     const StorageCookNoDieChallengeActivity* save = Ladder().FindStorageActivityData();
-    return save ? std::max<int64_t>(std::clamp<int64_t>(save->UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000 - Now(), 0) : 0;
+    return save ? std::max<int64_t>(std::clamp<int64_t>(save->UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000 - GameDay::Now(), 0) : 0;
 }
 
 void NoDieChallengeEnergyModel::SetEnergyUnlimitedTime(int64_t time) {
-    if (time > 0) Ladder().GetStorageActivityData().UnlimitEnergyEndUTCTimeInSeconds = (Now() + EnergyUnlimitedLeftTime() + time) / 1000;
+    if (time > 0) Ladder().GetStorageActivityData().UnlimitEnergyEndUTCTimeInSeconds = (GameDay::Now() + EnergyUnlimitedLeftTime() + time) / 1000;
 }

@@ -27,7 +27,6 @@
 
 namespace {
 
-NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
 NoDieChallengeEnergyModel& Cherries() { return NoDieChallengeEnergyModel::Instance(); }
 
 void Enter() {

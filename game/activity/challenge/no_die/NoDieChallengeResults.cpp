@@ -22,8 +22,6 @@
 
 using NoDieChallengeWindows::Course;
 
-static NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
-
 namespace {
 
 // Its title, the way with the cook on it, and silence.

@@ -23,8 +23,6 @@
 
 namespace {
 
-NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }
-
 class NoDieChallengeWorldController : public WindowOf<NoDieChallengeWorldView> {
 public:
     Routine Arrive(bool recommendLevel);

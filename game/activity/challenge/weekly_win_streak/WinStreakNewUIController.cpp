@@ -17,13 +17,12 @@
 #include "views/RewardCellView.h"
 #include "views/WinStreakNewButtonView.h"
 
-static constexpr const char* path = "WinStreakNew/WinStreakNewUI";
-WINDOW(WinStreakNewUIController, path)
+WINDOW(WinStreakNewUIController, WinStreakNewUIController::Path)
 
 static WinStreakNewModel& Streak() { return WinStreakNewModel::Instance(); }
 
 static WinStreakNewUIController* OpenAs(const std::function<void(WinStreakNewUIController&)>& show) {
-    return UIManager::Instance().OpenWindow<WinStreakNewUIController>(path, UIWindowType::PopupTip, show);
+    return UIManager::Instance().OpenWindow<WinStreakNewUIController>(WinStreakNewUIController::Path, UIWindowType::PopupTip, show);
 }
 
 WinStreakNewUIController* WinStreakNewUIController::Open() {
@@ -41,7 +40,7 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
         window.Run(window.Count(win));
     };
     if (!OpenAs(show)) return false;
-    UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(next));
+    UIManager::Instance().WhenClosed(Path, UIManager::Instance(), std::move(next));
     return true;
 }
 
@@ -60,7 +59,7 @@ bool WinStreakNewUIController::OpenWarning(bool failed, std::function<void()> go
         });
     });
     if (!window) return false;
-    UIManager::Instance().WhenClosed(path, UIManager::Instance(), [chosen] {
+    UIManager::Instance().WhenClosed(Path, UIManager::Instance(), [chosen] {
         if (*chosen) (*chosen)();
     });
     return true;

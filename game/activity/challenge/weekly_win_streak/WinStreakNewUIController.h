@@ -8,6 +8,7 @@
 
 class WinStreakNewUIController : public WindowOf<WinStreakNewUIView> {
 public:
+    static constexpr const char* Path = "WinStreakNew/WinStreakNewUI";
     static WinStreakNewUIController* Open();
     // `next` comes once, when it has closed, however that happens; so does one of the two answers. False: it has not opened.
     static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);

@@ -13,12 +13,11 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/WinStreakButtonView.h"
 
-static constexpr const char* path = "WinStreak/WinStreakActivityDescription";
-WINDOW(WinStreakActivityDescriptionController, path)
+WINDOW(WinStreakActivityDescriptionController, WinStreakActivityDescriptionController::Path)
 
 WinStreakActivityDescriptionController* WinStreakActivityDescriptionController::Open() {
     if (!activity().IsActivityOpened()) return nullptr;
-    return UIManager::Instance().OpenWindow<WinStreakActivityDescriptionController>(path, UIWindowType::PopupTip);
+    return UIManager::Instance().OpenWindow<WinStreakActivityDescriptionController>(Path, UIWindowType::PopupTip);
 }
 
 void WinStreakActivityDescriptionController::PrivateAwake() {

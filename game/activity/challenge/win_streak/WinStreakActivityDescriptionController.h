@@ -8,6 +8,7 @@
 
 class WinStreakActivityDescriptionController : public UIActivityWindow<WinStreakActivityModel, WinStreakActivityDescriptionView> {
 public:
+    static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
     static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
     static void ShowBoost(Image& icon);                  // that it is about

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/MaskWord.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -55,7 +56,6 @@ enum { TypeText = 0, TypeEmoji = 1, TypeFlaunt = 4 };        // what a player's 
 
 static StorageGuild& Save() { return PlayerSave().Guild; }
 static int64_t Now() { return GameDay::Now() / 1000; }
-static std::string Word(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 // ---- Set-up
 
@@ -73,7 +73,7 @@ void GuildChatController::Created() {
     view.FlauntButtonButton->OnClick([this] { OnClickFlaunt(); });
     view.RequestAssistantButtonButton->OnClick([this] { OnClickAssistant(); });
     view.ClickButtonButton->OnClick([this] { OnClickAssistantSpeed(); });
-    view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Word("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
+    view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
     view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
     view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
     view.ChatButtonButton->OnClick([this] { SendTyped(); });
@@ -416,7 +416,7 @@ float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
 float GuildChatController::ShowHelp(const Help& help, Node& cell) {
     auto show = [&](GuildChatRequestAssistantOtherView& row) {
         bool own = IsOwn(help.user);
-        row.WordsText->SetForeignText(own ? Word("UI_Guild_MyHelp") : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Guild_WantsHelp", help.name));
+        row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Guild_WantsHelp", help.name));
         row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
         row.ProgressCountText->SetText(fmt::format("{}/{}", help.helpers, help.target));
         row.HelpButtonTransform->SetActive(!own);
@@ -437,7 +437,7 @@ void GuildChatController::SendTyped() {
     std::string text = field.Text();
     if (text.empty()) return;
     if (!MaskWord::Instance().Check(text)) {
-        NoticeController::Open(*this, {.DescString = Word("UI_Guild_BadWord")});
+        NoticeController::Open(*this, {.DescString = Text("UI_Guild_BadWord")});
         return;
     }
     field.SetText("");

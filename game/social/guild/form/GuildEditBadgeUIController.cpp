@@ -16,7 +16,7 @@
 
 WINDOW(GuildEditBadgeUIController, "Guild/GuildEditBadgeUI")
 
-static const GuildConfigs& Tables() { return GuildModel::Instance().GuildConfigs(); }
+static const GuildConfigs& GuildTables() { return GuildModel::Instance().GuildConfigs(); }
 
 void GuildEditBadgeUIController::Open(const Badge& badge, std::function<void(const Badge&)> taken) {
     UIManager::Instance().OpenWindow<GuildEditBadgeUIController>("Guild/GuildEditBadgeUI", UIWindowType::PopupTip, [&](GuildEditBadgeUIController& window) {
@@ -35,7 +35,7 @@ void GuildEditBadgeUIController::PrivateAwake() {
     Keep(view.OutToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
     Keep(view.InnerToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
     CommonUtils::DestroyAllChildren(*view.ColorsTransform);
-    for (const BadgeColorConfig& row : Tables().BadgeColor) {
+    for (const BadgeColorConfig& row : GuildTables().BadgeColor) {
         GuildColorCellView cell;
         if (!cell.Make(&*view.ColorsTransform)) return;
         cell.ColorImage->SetTint(GuildModel::Instance().BadgeColor(static_cast<uint32_t>(row.Id)));
@@ -58,14 +58,14 @@ void GuildEditBadgeUIController::Refresh() {
     view.OutScrowViewTransform->SetActive(outer);
     view.InnerScrowViewTransform->SetActive(!outer);
     ShowShapes(outer);
-    const BadgeConfig* shape = FindRow(outer ? Tables().BadgeOut : Tables().BadgeIn, static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
+    const BadgeConfig* shape = FindRow(outer ? GuildTables().BadgeOut : GuildTables().BadgeIn, static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
     view.ColorsTransform->SetActive(shape && shape->Type);
     int color = static_cast<int>(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
     for (auto& [id, mark] : colors) mark->SetActive(id == color);
 }
 
 void GuildEditBadgeUIController::ShowShapes(bool outer) {
-    const std::vector<BadgeConfig>& shapes = outer ? Tables().BadgeOut : Tables().BadgeIn;
+    const std::vector<BadgeConfig>& shapes = outer ? GuildTables().BadgeOut : GuildTables().BadgeIn;
     ScrollView& list = outer ? *view.OutScrowViewScrollRect : *view.InnerScrowViewScrollRect;
     Color color = GuildModel::Instance().BadgeColor(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
     LongList::Show<GuildBadgeCellView>(list, shapes.size(), [this, outer, color, &shapes](GuildBadgeCellView& cell, int place) {
@@ -90,9 +90,9 @@ void GuildEditBadgeUIController::SelectColor(int id) {
 
 void GuildEditBadgeUIController::OnClickRandom() {
     auto any = [](const auto& rows) { return rows.empty() ? 0 : static_cast<uint32_t>(rows[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(rows.size())))].Id); };
-    BadgeInfo->set_bg_color(any(Tables().BadgeColor));
-    BadgeInfo->set_fr_color(any(Tables().BadgeColor));
-    BadgeInfo->set_bg_icon(any(Tables().BadgeOut));
-    BadgeInfo->set_fr_icon(any(Tables().BadgeIn));
+    BadgeInfo->set_bg_color(any(GuildTables().BadgeColor));
+    BadgeInfo->set_fr_color(any(GuildTables().BadgeColor));
+    BadgeInfo->set_bg_icon(any(GuildTables().BadgeOut));
+    BadgeInfo->set_fr_icon(any(GuildTables().BadgeIn));
     Refresh();
 }

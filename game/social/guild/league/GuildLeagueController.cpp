@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -32,7 +33,6 @@
 static constexpr int farDown = 4;                     // from this place on he has to scroll
 
 static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId); }
-static std::string Word(std::string_view key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 void GuildLeagueController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
@@ -82,9 +82,9 @@ void GuildLeagueController::RefreshBase() {
     bool runs = mBaseInfo && leagues.GetID() != 0, open = mBaseInfo && leagues.IsOpen();
     mLevel = runs ? about.level() : static_cast<int64_t>(about.level()) - about.level_change();
     view.TierIconImage->SetSprite(guilds.LevelSprite(about.level()));
-    view.TierNameText->SetText(Word(guilds.League(about.level()).LevelDec));
+    view.TierNameText->SetText(Text(guilds.League(about.level()).LevelDec));
     view.GoButtonTransform->SetActive(runs && open);
-    view.TaskNameText->SetText(mBaseInfo ? Word(leagues.Task().Dec) : "");
+    view.TaskNameText->SetText(mBaseInfo ? Text(leagues.Task().Dec) : "");
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -27,7 +28,6 @@ using namespace Tessaly::Network::API::Protocol;
 WINDOW(GuildInformationUIController, "Guild/GuildInformationUI")
 
 static uint64_t MyId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
-static std::string Word(const std::string& key) { return LocalizationManager::Instance().GetLocalizedString(key); }
 
 void GuildInformationUIController::Open(std::shared_ptr<GuildInfo> guild) {
     UIManager::Instance().OpenWindow<GuildInformationUIController>("Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
@@ -51,7 +51,7 @@ void GuildInformationUIController::Refresh() {
     view.DescriptionText->SetForeignText(about.desc());
     view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
-    view.TypeView.FactText->SetText(Word(about.join_type() == PUBLIC ? "UI_Guild_Public" : "UI_Guild_Private"));
+    view.TypeView.FactText->SetText(Text(about.join_type() == PUBLIC ? "UI_Guild_Public" : "UI_Guild_Private"));
     view.MemberView.FactText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
     view.SmileView.FactText->SetText(Utils::FormatNumber(about.smile()));
     view.PointView.FactText->SetText(Utils::FormatNumber(about.contribution()));
@@ -76,7 +76,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.RankText->SetText(std::to_string(place + 1));
     GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, member.dress());
     cell.NameText->SetForeignText(member.name());
-    cell.NoteText->SetText(Word(fmt::format("UI_Guild_Post_{}", std::clamp<int>(about.type(), NORMAL, LEADER))));
+    cell.NoteText->SetText(Text(fmt::format("UI_Guild_Post_{}", std::clamp<int>(about.type(), NORMAL, LEADER))));
     cell.HelpedText->SetText(std::to_string(about.help()));
     bool here = own || about.offline() == 0;
     cell.OnlineTransform->SetActive(here);
@@ -159,7 +159,7 @@ void GuildInformationUIController::OnClickLeave() {
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });
     };
-    NoticeController::Open(*this, {.DescString = Word(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"), .OKCallback = leave, .HasCancelButton = true});
+    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"), .OKCallback = leave, .HasCancelButton = true});
 }
 
 // ---- What they have to know

@@ -17,7 +17,7 @@
 // and the discount their week in every four.
 //
 // "ended": true ends it early. The game hears of changes, also of a bundle's, with its next loading screen, if the last time is long
-// enough ago; its table "global" says how long that is (SeverActivityDataFetchCD).
+// enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).
 #pragma once
 
 #include "server/Answer.h"

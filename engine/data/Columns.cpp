@@ -160,10 +160,16 @@ void WriteColumns(ColumnList columns, const void* record, std::string& out) {
 std::vector<std::string_view> ColumnNames(std::string_view names) {
     std::vector<std::string_view> each;
     while (!names.empty()) {
-        size_t end = std::min(names.find(','), names.size());
+        names.remove_prefix(std::min(names.find_first_not_of(' '), names.size()));
+        bool stored = names.starts_with("StoredAs(");
+        size_t end = std::min(names.find(',', stored ? names.find(')') : 0), names.size());
         std::string_view name = names.substr(0, end);
-        name.remove_prefix(std::min(name.find_first_not_of(' '), name.size()));
-        each.push_back(name.substr(0, name.find(' ')));
+        if (stored) {
+            name.remove_prefix(name.find('"') + 1);
+            each.push_back(name.substr(0, name.find('"')));
+        } else {
+            each.push_back(name.substr(0, name.find(' ')));
+        }
         names.remove_prefix(std::min(end + 1, names.size()));
     }
     return each;

@@ -265,6 +265,11 @@ struct ColumnTypeOf {
 
 std::vector<std::string_view> ColumnNames(std::string_view names);   // "Id, Name" -> Id, Name
 
+// A member whose column has another name, because what is stored already bears it:
+//     COLUMNS(StorageGallery, CardsDict, StoredAs(LotteryCount, "LottryCount"))
+template <class Member>
+const Member& StoredAs(const Member& member, std::string_view) { return member; }
+
 template <class Record, class... Members>
 ColumnList ListOf(const Record* record, const char* names, const Members&... members) {
     static const std::vector<Column> columns = [&] {

@@ -10,7 +10,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/QualityManager.h"
-#include "game/core/SystemInfomation.h"
+#include "game/core/SystemInformation.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/SetModel.h"
 #include "game/net/APIManager.h"
@@ -40,7 +40,7 @@ void GameMain::Created() {
     ResourcesManager::Instance();            // from here on the content is what was downloaded
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
-    SystemInfomation::Instance();            // the first login tells the advertising id
+    SystemInformation::Instance();            // the first login tells the advertising id
     APIManager::Instance();                  // whether there is a network, which the first loading asks
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();

@@ -41,7 +41,7 @@ void SDKEventsHandler::Created() {
     on([this](const AccountLoginOtherDeviceEvent&) {
         LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
     });
-    on([this](const ReauthFacebookAccessTokenComfirmEvent&) {
+    on([this](const ReauthFacebookAccessTokenConfirmEvent&) {
         NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_facebook_reauth"),
                                        .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
                                        .HasCancelButton = true});
@@ -101,16 +101,16 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     SceneType scene = scenes.GetCurrSceneType();
     if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scene == SceneType::Loading) return;
     if (ClientMgr::Instance().MaxLevel() == 0) {   // there is nothing to lose here
-        event.Taken = ProfileSync::Instance().ResolveProfileConfict(event.ServerProfile, true);
+        event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
-    if (scene != SceneType::Login && (ClientMgr::Instance().IsInGameing() || !UIManager::Instance().OnlyThisUI(quiet))) return;
+    if (scene != SceneType::Login && (ClientMgr::Instance().IsInGame() || !UIManager::Instance().OnlyThisUI(quiet))) return;
     event.Taken = ChooseProgressController::Open(event.ServerProfile);
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
-    AchievementModel::Instance().RefreshAllEventListene();
-    DailyTaskModel::Instance().RefreshAllEventListene();
+    AchievementModel::Instance().RefreshAllEventListener();
+    DailyTaskModel::Instance().RefreshAllEventListener();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
     MailModel::Instance().Clear();

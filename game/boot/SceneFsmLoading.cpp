@@ -1,7 +1,7 @@
 #include "game/boot/SceneFsmLoading.h"
 
 #include "engine/core/Scene.h"
-#include "game/boot/LoadingContrller.h"
+#include "game/boot/LoadingController.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/ResourcesManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -9,7 +9,7 @@
 static constexpr const char* loadingScene = "LoadingScene";
 
 SceneFsmLoading::SceneFsmLoading() {
-    Scene::Instance().AddScene(loadingScene, [] { Scene::Instance().Make("LoadingCtr").Add<LoadingContrller>(); });
+    Scene::Instance().AddScene(loadingScene, [] { Scene::Instance().Make("LoadingCtr").Add<LoadingController>(); });
 }
 
 void SceneFsmLoading::Enter(SceneParm target) {
@@ -17,11 +17,11 @@ void SceneFsmLoading::Enter(SceneParm target) {
     UIManager::Instance().ClearAllWindows();
     Scene::Instance().Load(loadingScene);   // whatever the last scene has left goes
     ResourcesManager::Instance().UnLoadAllCache();
-    Scene::Instance().FindFirst<LoadingContrller>()->SetThroughParm(std::move(target));
+    Scene::Instance().FindFirst<LoadingController>()->SetThroughParm(std::move(target));
 }
 
 void SceneFsmLoading::Exit() {
-    if (LoadingContrller* controller = Scene::Instance().FindFirst<LoadingContrller>()) controller->Owner().Destroy();
+    if (LoadingController* controller = Scene::Instance().FindFirst<LoadingController>()) controller->Owner().Destroy();
     UIManager::Instance().HideLoading();
     DownloadManager::Instance().AbortAllDownloadTask();
 }

@@ -2,7 +2,7 @@
 
 #include "game/boot/FsmState.h"
 
-// The way from one scene to the next: LoadingContrller prepares the one that is told here, and enters it.
+// The way from one scene to the next: LoadingController prepares the one that is told here, and enters it.
 class SceneFsmLoading : public FsmState {
 public:
     SceneFsmLoading();

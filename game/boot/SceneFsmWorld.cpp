@@ -22,7 +22,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     ReputationManager::Instance().EnterWorld(parm.WorldId);
     if (parm.IsOtherEnter) {
         int map = client.GetCurWorldMaxUnlockMap(parm.WorldId);
-        int passed = client.GetCurMapPassLevelCount(map);
+        int passed = client.GetHighestWonLevel(map);
         client.SetCurrMapId(map);
         client.SetLastFightLevelId(passed ? passed : CommonUtils::GetLevelId(map, 1));
     }

@@ -22,7 +22,7 @@ struct ColumnValue<NumbersInText> {
 
 enum class GGStepActionTypeEnum {
     None,
-    PauseGame = 8, ResumGame, PauseArea, ResumeArea, PauseAllArea, ResumeAllArea,
+    PauseGame = 8, ResumeGame, PauseArea, ResumeArea, PauseAllArea, ResumeAllArea,
     PauseCustomerQueue = 20, ResumeCustomerQueue, PauseCustomer, ResumeCustomer, SetCustomerPatience, ShowSmallCakeButton,
     ShowBigCakeButton, SetCustomerCount, RecoverWastedFood,
     FixCustomerPositionIndex = 30,

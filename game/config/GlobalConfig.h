@@ -17,7 +17,7 @@ struct GlobalConfig {
 
     // ---- Levels from which features are open
     int DailyBonusUnlockLevel = 0, LikeUsUnlockLevel = 0, AchievementUnlockLevel = 0, DailyTaskUnlockLevel = 0, RateUsUnlockLevel = 0,
-        FacebookLoginUnlockLevel = 0, AnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
+        FacebookLoginUnlockLevel = 0, AnnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
         FortuneWheelUnlockLevel = 0;
     int GameSoftGuideLimitLevel = 0;                 // above it there are no hints
 
@@ -30,7 +30,7 @@ struct GlobalConfig {
     std::string SpeciallyNPCCustomer;                // names with "&" between them
     float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long they and the cook speak
     float GameinProtagonistTalkSelectTime = 0;       // until the cook speaks again
-    std::string NormalbBodyAndDress;                 // what the player's figure wears at first
+    std::string NormalBodyAndDress;                 // what the player's figure wears at first
     std::string MaleChangeClothesAction, MaleChangeFaceAction, FemaleChangeClothesAction, FemaleChangeFaceAction;
 
     // ---- The fortune wheel
@@ -60,13 +60,13 @@ struct GlobalConfig {
 
     // ---- Everything else
     int SmallMagicFoodMaxCount = 0;                  // of the hourly bonus
-    int SeverActivityDataFetchCD = 0;                // how long what the server told about activities and sales is good
+    int ServerActivityDataFetchCD = 0;                // how long what the server told about activities and sales is good
     std::string ActivityPrefix, ActivityPrefixDec;   // of the places for the battle pass's pumpkins
     int FoodInGroupRandomWeight = 0;                 // of the dishes that further guests order
     int adBuffLevelPercent = 0;                      // more coins
 
     // ---- Not used
-    int RemoveAdPopUpUnlockLevel = 0, RemoveAdPopUpDailyLimit = 0, RemoveAdPopUpShowAdCount = 0, FortuneWheelFisrtJackpot = 0;
+    int RemoveAdPopUpUnlockLevel = 0, RemoveAdPopUpDailyLimit = 0, RemoveAdPopUpShowAdCount = 0, FortuneWheelFirstJackpot = 0;
     float RFMModelRAverage = 0, RFMModelFAverage = 0, RFMModelMAverage = 0;
 
     ColumnList Columns() const;

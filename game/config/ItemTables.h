@@ -19,7 +19,7 @@ struct RewardsConfig {
     BoostTypeEnum BoostId{};                         // of a boost
     int DressId = 0;                                 // of a part or a suit
     std::string Name;                                // "coin_2": the world is read from it
-    std::string ItemName, ItemDescribtion;           // text keys
+    std::string ItemName, ItemDescription;           // text keys
     std::string Image, AtlasPath, FlyImage;          // its icon, and the one that flies to the counter
     std::vector<int> ConvertRewards;                 // what fragments turn into; of two the second is for women
     int ConvertQuantity = 0;

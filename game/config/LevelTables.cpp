@@ -4,8 +4,8 @@ COLUMNS(MapConfig, Id, WorldId, LevelCount, FixedLevel, MapName, MapICON, LevelP
         LevelBegin, LevelEnd, NextMapIcon, NextMapInfo)
 COLUMNS(RoundConfig, Id, MapId, WorldId, LevelRegion, UnlockFragmentCount)
 COLUMNS(BoostConfig, Id, BoostId, Name, Desc, Image, AtlasName, Duration, UnlockLevel, CostDiamond, BuyCount, CanBuy, InitAmount,
-        IsFreeinTutorial, DiamondPackRecomend, DescCn)
-COLUMNS(CustomerTypeConfig, CutomerId, PatientSteps, DecPatienceSpeed, CustomerWalkSpeed, ServingPatience, BindCustomerName)
+        StoredAs(IsFreeInTutorial, "IsFreeinTutorial"), StoredAs(DiamondPackRecommend, "DiamondPackRecomend"), DescCn)
+COLUMNS(CustomerTypeConfig, StoredAs(CustomerId, "CutomerId"), PatientSteps, DecPatienceSpeed, CustomerWalkSpeed, ServingPatience, BindCustomerName)
 COLUMNS(ComboConfig, Id, Time, Display, Audio, ComboCount)
 COLUMNS(GoaldataConfig, Id, GoalType, GoalID, Image, Description, DescriptionShort)
 COLUMNS(NPCAttrConfig, worldId, mapId, NPCName, asDiners, NPCZoom, NPCTalk)

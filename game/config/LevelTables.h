@@ -33,8 +33,8 @@ struct BoostConfig {
     int UnlockLevel = 0;
     int CostDiamond = 0, BuyCount = 0;               // so many diamonds for so many
     int CanBuy = 0, InitAmount = 0;
-    bool IsFreeinTutorial = false;                   // the first one costs nothing
-    std::vector<int> DiamondPackRecomend;            // two products for who has too few diamonds
+    bool IsFreeInTutorial = false;                   // the first one costs nothing
+    std::vector<int> DiamondPackRecommend;            // two products for who has too few diamonds
     std::string DescCn;                              // not used
     ColumnList Columns() const;
 };
@@ -42,7 +42,7 @@ struct BoostConfig {
 enum class CustomerTypeEnum { E_Normal = 1, E_Tangled, E_Forgetful, E_Happy, E_Angry, E_Casual };
 
 struct CustomerTypeConfig {
-    CustomerTypeEnum CutomerId{};
+    CustomerTypeEnum CustomerId{};
     // Guests are in stage 4 while more than the third share of their patience is left, down to stage 1 below the first.
     std::vector<float> PatientSteps;
     std::vector<float> DecPatienceSpeed;             // how fast it goes in the stages 4, 2 and 1; in stage 3 that is 1

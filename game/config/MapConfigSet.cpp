@@ -58,7 +58,7 @@ void MapConfigSet::Read(TableReader& file) {
     CheckParts(file, "food", FoodConfigs, &FoodConfig::Id, [](const FoodConfig& food) { return food.Ingredients.value_or(std::vector<int>()); });
 
     for (CopyConfig& level : CopyConfigs) {
-        level.dispalyId = std::to_string(level.LevelId % 1000);
+        level.displayId = std::to_string(level.LevelId % 1000);
         if (level.LevelFailType != 0 && level.FailValue < 1) file.Fail(fmt::format("level {} has no FailValue", level.LevelId));
     }
     CookRegionConfigs = Merged(CookRegionConfigs);

@@ -13,7 +13,7 @@
 struct CopyConfig {                              // a level
     int LevelId = 0;
     std::string LvNum, MapId;                    // both as text
-    std::string dispalyId;                       // the number that players see; follows from LevelId
+    std::string displayId;                       // the number that players see; follows from LevelId
 
     // What wins and what loses it.
     int LevelPassType = 0, LevelPassValue = 0;   // a goal's kind, and how much of it
@@ -31,7 +31,7 @@ struct CopyConfig {                              // a level
     std::vector<float> CustomerGapTime;          // a factor on the time between guests
 
     int FoodBurnTime = 0;                        // seconds from done to burnt
-    std::vector<int> SuggetedBoots;              // boosts
+    std::vector<int> SuggestedBoosts;              // boosts
 
     // What a win pays. A reward counts when its id is not 0 and its number is above 0.
     int UnlockFragment = 0;                      // keys
@@ -39,7 +39,7 @@ struct CopyConfig {                              // a level
     int Reward1_ID = 0, Reward1_Num = 0, Reward2_ID = 0, Reward2_Num = 0, Reward3_ID = 0, Reward3_Num = 0;
 
     std::vector<int> AdsStartFailCount = {2};    // after how many failed tries a video may help
-    std::vector<int> AdsTimeBonus, AdsCutomerBonus;   // what a video brings then, in a kitchen without cards
+    std::vector<int> AdsTimeBonus, AdsCustomerBonus;   // what a video brings then, in a kitchen without cards
 
     ColumnList Columns() const;
 };

@@ -18,7 +18,7 @@ struct PlotDataConfig {                              // one step of a scene
     int animationTime = 0;                           // 0: it is repeated
     std::string outputText;                          // text key; {0} is the player's character
     int destroyRoles = 0;                            // 1: the figure then walks into the dining hall
-    int rolesModleType = 0, reward_ID = 0;           // not used
+    int rolesModelType = 0, reward_ID = 0;           // not used
     std::vector<int> path;                           // not used
     ColumnList Columns() const;
 };

@@ -12,7 +12,7 @@
 // -- Session
 struct LoginEvent {};
 struct AccountLoginOtherDeviceEvent {};             // the account was taken over on another device
-struct ReauthFacebookAccessTokenComfirmEvent {};
+struct ReauthFacebookAccessTokenConfirmEvent {};
 struct ReauthFacebookAccessTokenPopEvent {};
 struct ReauthFacebookAccessTokenSuccessEvent {};
 struct ReauthFacebookAccessTokenFailureEvent {};

@@ -37,7 +37,7 @@ void VelkarNativeBridge::OpenInstagramAndroid(const std::string& name, const std
     OtherApps::Instance().OpenInstagramPage(name, pageId);
 }
 
-bool VelkarNativeBridge::FBMessagerShare(const MessengerCard& card) { return OtherApps::Instance().ShareByMessenger(card); }
+bool VelkarNativeBridge::FBMessengerShare(const MessengerCard& card) { return OtherApps::Instance().ShareByMessenger(card); }
 
 void VelkarNativeBridge::RequestInAppUpdate() { Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL); }
 

@@ -18,7 +18,7 @@ public:
     static int GetVersionCode() { return AndroidVersionCode(); }
     static std::string getDeviceType() { return AndroidDeviceType(); }
     static Orientation GetScreenOrientation() { return Device::Instance().orientation; }
-    static std::string getDeivceId() { return Device::Instance().Id(); }
+    static std::string getDeviceId() { return Device::Instance().Id(); }
     static std::string getAndroidID() { return Device::Instance().Id(); }
 
     static void Copy(const std::string& text) { Device::Instance().SetClipboard(text); }
@@ -40,7 +40,7 @@ public:
     static void OpenFacebookAndroid(const std::string& url, const std::string& pageId);
     static void OpenTwitterAndroid(const std::string& name, const std::string& pageId);
     static void OpenInstagramAndroid(const std::string& name, const std::string& pageId);
-    static bool FBMessagerShare(const MessengerCard& card);
+    static bool FBMessengerShare(const MessengerCard& card);
     static void RequestInAppUpdate();                                   // shows where the newest version is
 
     // -- What the player allows

@@ -19,5 +19,5 @@ static const DebugArea days("Days", {
          if (!AchievementModel::Instance().Entry(id)) return Tell("There is no such achievement");
          AchievementModel::Instance().Debug_ChangerProgressInfo(id, value);
      }},
-    {"Forget the achievements", [] { AchievementModel::Instance().Debug_CleanAchivementData(); }},
+    {"Forget the achievements", [] { AchievementModel::Instance().Debug_CleanAchievementData(); }},
 });

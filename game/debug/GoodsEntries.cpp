@@ -26,8 +26,8 @@ static void Boost(int id, int count) {
 }
 
 static const DebugArea goods("Goods", {
-    {"Gems", "how many", [](int count) { DiamondModel::Instance().ChanageDiamond(std::max(count, 0) - DiamondModel::Instance().DiamondNumber()), Close(); }},
-    {"Banknotes", "how many", [](int count) { BillModel::Instance().ChanageBill(std::max(count, 0) - BillModel::Instance().BillNumber()), Close(); }},
+    {"Gems", "how many", [](int count) { DiamondModel::Instance().ChangeDiamond(std::max(count, 0) - DiamondModel::Instance().DiamondNumber()), Close(); }},
+    {"Banknotes", "how many", [](int count) { BillModel::Instance().ChangeBill(std::max(count, 0) - BillModel::Instance().BillNumber()), Close(); }},
     {"Coins here", "how many", [](int count) { CoinModel::Instance().SetCoin(std::max(count, 0)), Close(); }},
     {"Coins of a world", "how many, world", [](int count, int world) {
          if (CoinModel::Instance().CoinNumberByWorldId(world) < 0) return Tell("There is no such world");

@@ -149,7 +149,7 @@ static const DebugArea inSeasons("Seasons", {
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
     {"The next piggy bank", [] {
-         if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->CliamRewardData = true;
+         if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->ClaimRewardData = true;
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
     {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},

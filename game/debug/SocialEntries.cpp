@@ -52,7 +52,7 @@ static const DebugArea social("Friends", {
     {"Forget paid invitations", [] { PlayerSave().InviteFriendRewards.Clear(), Tell("OK"); }},
     {"His invitation is fulfilled", FinishInvitation},
     {"Invite by any way", [] { Close(), ShareModel::Instance().SystemInvite(); }},
-    {"Invite by messenger", [] { Close(), ShareModel::Instance().MessagerInvite(); }},
+    {"Invite by messenger", [] { Close(), ShareModel::Instance().MessengerInvite(); }},
     {"Ask friends to play", [] { FacebookManager::Instance().AppRequest("Come and cook with me!"); }},
     {"Share a page", [] { FacebookManager::Instance().FeedShare("https://example.com", "Test", "Test", ""); }},
     {"Share an achievement", [] { Close(), ShareModel::Instance().ShareAchievement("A test"); }},

@@ -27,6 +27,6 @@ bool BillModel::Change(int by, const ItemChangeReasonArgs& reason, bool raiseEve
     return true;
 }
 
-bool BillModel::ChanageBill(int change) { return change < 0 ? CostBill(-std::max(change, -INT32_MAX), {}) : AddBill(change, {}); }
+bool BillModel::ChangeBill(int change) { return change < 0 ? CostBill(-std::max(change, -INT32_MAX), {}) : AddBill(change, {}); }
 
 std::string BillModel::getDillSprite() const { return "UICommon:icon_bill"; }

@@ -67,7 +67,7 @@ bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
     return true;
 }
 
-ECurrencyType CoinModel::GetCurrWorldCoinEmenuType(int worldId) const {
+ECurrencyType CoinModel::GetCurrWorldCoinType(int worldId) const {
     return (worldId == 0 ? Here() : worldId) == 2 ? ECurrencyType::WORLD2_COIN : ECurrencyType::WORLD1_COIN;
 }
 

@@ -22,7 +22,7 @@ public:
     bool SetCoinByWorldId(int worldId, int amount, bool raiseEvent = true);
 
     // World 0 is the one that he is in. Pictures are for Image::SetSprite.
-    ECurrencyType GetCurrWorldCoinEmenuType(int worldId = 0) const;
+    ECurrencyType GetCurrWorldCoinType(int worldId = 0) const;
     std::string GetCoinSprite(int worldId = 0) const;
     std::string GetComboCoinSprite(int worldId = 0) const;
 };

@@ -72,7 +72,7 @@ void CommonGetRewardController::OpenResults(Results results, std::function<void(
 
 void CommonGetRewardController::PrivateAwake() {
     isPlayDefaultOpenAudio = false;
-    view.ButtonButton->OnClick([this] { ContiniuClick(); });
+    view.ButtonButton->OnClick([this] { ContinueClick(); });
     CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) {
         if (playing) FinishPage();
     });
@@ -112,7 +112,7 @@ void CommonGetRewardController::FinishPage() {
     view.ButtonTransform->SetActive(true);
 }
 
-void CommonGetRewardController::ContiniuClick() {
+void CommonGetRewardController::ContinueClick() {
     if (shown < rewards.size()) playing = Run(PlayNext());
     else FlyAway();
 }
@@ -121,7 +121,7 @@ void CommonGetRewardController::ContiniuClick() {
 void CommonGetRewardController::FlyAway() {
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers)
-        if (cell->Id != ItemController::jackpot) flights.push_back({cell->HeChengID != 0 ? cell->HeChengID : cell->Id, cell->HeChengID != 0 ? 1 : cell->Count, cell->Owner().World()});
+        if (cell->Id != ItemController::jackpot) flights.push_back({cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     Close();
     for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 0.8f);
 }

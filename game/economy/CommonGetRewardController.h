@@ -26,7 +26,7 @@ private:
     Routine PlayNext();                                     // a page, one cell after the other
     void ShowCell();
     void FinishPage();                                      // what is left of it, at once
-    void ContiniuClick();
+    void ContinueClick();
     void FlyAway();
 
     Results rewards;                                        // of all pages: reward and count

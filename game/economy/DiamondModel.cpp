@@ -35,7 +35,7 @@ bool DiamondModel::Change(int by, const ItemChangeReasonArgs& reason, bool raise
     return true;
 }
 
-bool DiamondModel::ChanageDiamond(int change) {
+bool DiamondModel::ChangeDiamond(int change) {
     return change < 0 ? CostDiamond(-std::max(change, -INT32_MAX), {}) : AddDiamond(change, {});
 }
 

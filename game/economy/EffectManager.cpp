@@ -154,7 +154,7 @@ void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, st
     Later(seconds + static_cast<float>(icons) * stagger, std::move(done));
 }
 
-void EffectManager::AotuFlyDiamonds(const Node& from, int count, Node* to, std::function<void()> done, float seconds) {
+void EffectManager::AutoFlyDiamonds(const Node& from, int count, Node* to, std::function<void()> done, float seconds) {
     auto landed = [done = std::move(done)] {
         EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 1});
         if (done) done();

@@ -21,7 +21,7 @@ public:
     void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
     void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks
     // Into the currency bar, or to `to`. The bars show the balance when they land.
-    void AotuFlyDiamonds(const Node& from, int count, Node* to = nullptr, std::function<void()> done = {}, float seconds = 1.2f);
+    void AutoFlyDiamonds(const Node& from, int count, Node* to = nullptr, std::function<void()> done = {}, float seconds = 1.2f);
 
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
                    float delay = 0);

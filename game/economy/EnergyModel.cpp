@@ -21,9 +21,9 @@ int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; 
 // Never more than there was when it was last given: the clock may have been ahead then.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
-    int64_t end = std::clamp<int64_t>(save.UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
-    int64_t given = save.UnlimitEnergyTimeLeftInSeconds * int64_t{1000};
-    if (given > 0 && end - now > given) save.UnlimitEnergyEndUTCTimeInSeconds = (end = now + given) / 1000;
+    int64_t end = std::clamp<int64_t>(save.UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
+    int64_t given = save.UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};
+    if (given > 0 && end - now > given) save.UnlimitedEnergyEndUTCTimeInSeconds = (end = now + given) / 1000;
     return std::max<int64_t>(0, end - now);
 }
 
@@ -32,7 +32,7 @@ int64_t EnergyModel::LeftAutoAddEnergyTime() const {
     return std::clamp<int64_t>(PlayerSave().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
 }
 
-int64_t EnergyModel::MilisecondsBeforeEnergyFull() const {
+int64_t EnergyModel::MillisecondsBeforeEnergyFull() const {
     return IsEnergyFull() ? 0 : LeftAutoAddEnergyTime() + RefillPeriod() * (MaxEnergy() - EnergyNumber() - 1);
 }
 
@@ -76,8 +76,8 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     if (time < 0) return;
-    PlayerSave().UnlimitEnergyEndUTCTimeInSeconds = (GameDay::Now() + time) / 1000;
-    PlayerSave().UnlimitEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
+    PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = (GameDay::Now() + time) / 1000;
+    PlayerSave().UnlimitedEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {

@@ -15,7 +15,7 @@ public:
     bool IsEnergyUnlimited() const { return EnergyUnlimitedLeftTime() > 0; }
     int64_t EnergyUnlimitedLeftTime() const;
     int64_t LeftAutoAddEnergyTime() const;           // until the next one
-    int64_t MilisecondsBeforeEnergyFull() const;
+    int64_t MillisecondsBeforeEnergyFull() const;
 
     bool SetEnergy(int count);
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);

@@ -188,9 +188,9 @@ Item CommonUtils::GetBIItemType(int rewardId) {
 std::string CommonUtils::ParseItemDesc(const RewardsConfig* reward) {
     if (!reward) return "";
     LocalizationManager& texts = LocalizationManager::Instance();
-    if (reward->ItemDescribtion.empty()) return texts.GetLocalizedString(reward->ItemName);
-    if (reward->BoostId != BoostTypeEnum::E_Skates) return texts.GetLocalizedString(reward->ItemDescribtion);
-    return texts.GetLocalizedStringWithFormats(reward->ItemDescribtion, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
+    if (reward->ItemDescription.empty()) return texts.GetLocalizedString(reward->ItemName);
+    if (reward->BoostId != BoostTypeEnum::E_Skates) return texts.GetLocalizedString(reward->ItemDescription);
+    return texts.GetLocalizedStringWithFormats(reward->ItemDescription, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
 }
 
 // ---- How they look

@@ -28,4 +28,4 @@ bool SmileModel::CostSmile(int count) {
     return true;
 }
 
-bool SmileModel::ChanageSmile(int delta) { return delta < 0 ? CostSmile(-std::max(delta, -INT_MAX)) : AddSmile(delta); }
+bool SmileModel::ChangeSmile(int delta) { return delta < 0 ? CostSmile(-std::max(delta, -INT_MAX)) : AddSmile(delta); }

@@ -23,7 +23,7 @@ std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json
     Json parts = game["vavorevDiamond"];
     double diamonds = game["mergedDiamond"].Bool() ? std::nearbyint(parts["_vc0"].Number() * 8 + parts["_vc1"].Number()) : game["diamond"].Number();
     return ChooseProgressData{.MaxLevel = static_cast<int>(std::clamp<int64_t>(game["maxLevel"].Int(), 0, INT32_MAX)),
-                              .DiamoNum = static_cast<int>(std::clamp<double>(diamonds, 0, INT32_MAX)),
+                              .DiamondNum = static_cast<int>(std::clamp<double>(diamonds, 0, INT32_MAX)),
                               .Time = common["updatedAt"].Number()};
 }
 
@@ -64,14 +64,14 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     std::string world = texts.GetLocalizedString(fmt::format("&key.UI_world_name{}", CommonUtils::GetWorldIdByMapId(mapId)));
     card.PlaceText->SetText(restaurant ? fmt::format("{}, {}", world, texts.GetLocalizedString(restaurant->MapName)) : world);
     card.LevelText->SetText(fmt::format("{} {}", texts.GetLocalizedString("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
-    card.DiamondsText->SetText(std::to_string(save->DiamoNum));
+    card.DiamondsText->SetText(std::to_string(save->DiamondNum));
     card.TimeText->SetText(Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm"));
 }
 
 void ChooseProgressController::Choose(bool useServer) {
     if (chosen) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfileSelect, useServer ? "Server" : "Local");
-    chosen = ProfileSync::Instance().ResolveProfileConfict(serverProfile, useServer);
+    chosen = ProfileSync::Instance().ResolveProfileConflict(serverProfile, useServer);
     if (chosen) CloseWindowWithinUIMgr();
     else view.ServerView.KeepButtonButton->SetInteractable(false);   // it cannot be read
 }

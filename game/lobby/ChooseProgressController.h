@@ -11,7 +11,7 @@ struct ChooseProgressData {
     static std::optional<ChooseProgressData> Read(std::string_view json);
 
     int MaxLevel = 0;                                // the highest level won
-    int DiamoNum = 0;
+    int DiamondNum = 0;
     double Time = 0;                                 // when it was saved last; milliseconds since 1970
 };
 

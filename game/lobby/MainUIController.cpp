@@ -147,12 +147,12 @@ void MainUIController::BindButtons() {
     view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });
     view.TaskButtonButton->OnClick([] { ::Open("Common/DailyTask"); });
     view.SignInButtonButton->OnClick([] {
-        ::Open("Common/DailyBounsUI", UIWindowType::PopupTip);
+        ::Open("Common/DailyBonusUI", UIWindowType::PopupTip);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventTapMenuDaiyBonus);
     });
     view.RovaButtonButton->OnClick([this] { OnClickMap99(); });
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
-    view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVedioUI"); });
+    view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVideoUI"); });
     view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
@@ -248,7 +248,7 @@ void MainUIController::SetButtonsActive() {
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     // What waits for the player comes first.
     constexpr int first = 0, last = INT_MAX;
-    view.TaskButtonTransform->SetIndex(DailyTaskModel::Instance().GetDailiTaskBonusState() == DailyTaskBonusState::ONTASK ? first : last);
+    view.TaskButtonTransform->SetIndex(DailyTaskModel::Instance().GetDailyTaskBonusState() == DailyTaskBonusState::ONTASK ? first : last);
     view.SignInButtonTransform->SetIndex(DailyBonusModel::Instance().CheckIsHaveCanClaim() ? first : last);
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
@@ -394,7 +394,7 @@ void MainUIController::ShowDelivery() {
 void MainUIController::UpdateTime() {
     ClientMgr& client = ClientMgr::Instance();
     int next = client.GetCurrLevelIdInCurMap();
-    if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGameing()) return;
+    if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
     if (++mOnclickTime < (next < 1011 ? 5.0f : next < 1021 ? 10.0f : 15.0f)) return;
     mOnclickTime = 0;
     StartGameSoftGuide();

@@ -21,7 +21,7 @@ void RovaSprintGroupController::Init(int mapId, int levelId) {
     model.Init1(mapId, mLevelid);
     Owner().SetActive(!model.mAllCfgs.empty());
     bool finished = model.mCurCfgs.empty();
-    view.UnfinishStateTransform->SetActive(!finished);
+    view.UnfinishedStateTransform->SetActive(!finished);
     view.FinishStateTransform->SetActive(finished);
     CommonUtils::DestroyAllChildren(*view.BoxesTransform);
     if (finished) return;

@@ -53,7 +53,7 @@ void SetController::PrivateAwake() {
     view.NameText->SetForeignText(OwnName());
     uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     view.UserIDText->SetText(fmt::format("{} {}", LocalizationManager::Instance().GetLocalizedString("UI_setting_user_id"), Utils::PlayerIdToString(player)));
-    view.VersionText->SetText(VersionManager::Instance().GetResDesplayVersion());
+    view.VersionText->SetText(VersionManager::Instance().GetResDisplayVersion());
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSettingsOpen);
     ShowAccount();
 }

@@ -37,8 +37,8 @@ void StageRewardModel::Init1(int mapId, int levelId) {
         for (StageRewardConfig& box : mAllCfgs) box.LevelId = CommonUtils::GetConfigMapIdByLevelId(levelId) * 100000 + box.LevelId % 100000;
 
     auto next = std::ranges::find_if(mAllCfgs, [levelId](const StageRewardConfig& box) { return box.LevelId > levelId; });
-    Isfinish = next == mAllCfgs.end();
-    if (Isfinish) {
+    IsFinished = next == mAllCfgs.end();
+    if (IsFinished) {
         mCurCfgs.clear();
         if (map99 && !mAllCfgs.empty()) InitMap99(levelId);
         else CurLevel = levelId;

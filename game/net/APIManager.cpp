@@ -48,7 +48,7 @@ struct APIManager::Request {
     const APIEntry* route = nullptr;
     int timeout = 0;                   // seconds
     std::string token;                 // the one that it was sent with
-    bool callbakInvoked = false;       // it has its outcome; what comes later is dropped
+    bool callbackInvoked = false;       // it has its outcome; what comes later is dropped
 };
 
 APIManager::APIManager() {
@@ -79,7 +79,7 @@ void APIManager::Step() {
     }
     socketManager->Step(passed);
 
-    for (auto* queue : {&pushCallbackQueue, &respCallbakQueue, &errorCallbackQueue}) {
+    for (auto* queue : {&pushCallbackQueue, &respCallbackQueue, &errorCallbackQueue}) {
         if (queue->empty()) continue;
         Delivery first = std::move(queue->front());
         queue->pop_front();
@@ -126,7 +126,7 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
     request->route = APIConfig::Find(name);
     if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
     request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
-    Run(WebsocketConnted() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
+    Run(WebsocketConnected() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
 }
 
 Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
@@ -205,8 +205,8 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
         return Fail(request, ErrorCode::UnknownError, problem.what());
     }
     if (code == 0) {
-        if (std::exchange(request.callbakInvoked, true)) return;
-        respCallbakQueue.push_back({request.name, [take = std::move(request.onResponse), reply] { take(*reply); }});
+        if (std::exchange(request.callbackInvoked, true)) return;
+        respCallbackQueue.push_back({request.name, [take = std::move(request.onResponse), reply] { take(*reply); }});
         return;
     }
     auto& account = AccountManager::Instance();
@@ -218,7 +218,7 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
 }
 
 void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply) {
-    if (std::exchange(request.callbakInvoked, true)) return;
+    if (std::exchange(request.callbackInvoked, true)) return;
     auto deliver = [take = std::move(request.onError), code, text = std::move(text), reply = std::move(reply)] {
         take(code, text, reply.get());
     };
@@ -230,7 +230,7 @@ void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::s
 void APIManager::SetSocket(std::unique_ptr<GameSocket> socket) { socketManager->SetSocket(std::move(socket)); }
 void APIManager::InitWebsocket() { socketManager->Init(); }
 void APIManager::CloseWebsocket() { socketManager->Close(); }
-bool APIManager::WebsocketConnted() const { return socketManager->Connected(); }
+bool APIManager::WebsocketConnected() const { return socketManager->Connected(); }
 
 void APIManager::SetPush(const Message& type, OnResponse callback) {
     pushCallbacks[type.GetDescriptor()->name()] = {&type, std::move(callback)};

@@ -70,7 +70,7 @@ public:
     void SetSocket(std::unique_ptr<GameSocket> socket);
     void InitWebsocket();              // opens it as soon as there is a login, and again whenever it closes
     void CloseWebsocket();
-    bool WebsocketConnted() const;
+    bool WebsocketConnected() const;
     // What the server sends unasked. There is one handler for each message; the last one counts.
     template <class T>
     void OnPush(std::function<void(const T&)> callback) {
@@ -110,7 +110,7 @@ private:
     std::unordered_map<std::string, Push> pushCallbacks;
 
     // Outcomes that wait for their turn. Each frame takes one of each, so that a burst of replies does not hold it up.
-    std::deque<Delivery> pushCallbackQueue, respCallbakQueue, errorCallbackQueue;
+    std::deque<Delivery> pushCallbackQueue, respCallbackQueue, errorCallbackQueue;
 
     float heartBeatTimer = 0;          // seconds
     int64_t lastSyncTime = 0;          // what the server has told last

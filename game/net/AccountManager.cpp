@@ -12,7 +12,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
-#include "game/core/SystemInfomation.h"
+#include "game/core/SystemInformation.h"
 #include "game/core/TextUtils.h"
 #include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
@@ -106,7 +106,7 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
 void AccountManager::LoginWithDeviceId(Callback callback) {
     CLogin request;
     request.set_checksum(Sha1Of(DeviceHelper::GetDeviceId() + ConfigurationController::Instance().APIServerSecret()));
-    request.set_old_device_id(VelkarNativeBridge::getDeivceId());
+    request.set_old_device_id(VelkarNativeBridge::getDeviceId());
     SendLogin(request, std::move(callback));
 }
 
@@ -209,7 +209,7 @@ void AccountManager::UpdateStorageAfterLogin(const SLogin& reply) {
     replace(common.FacebookName, reply.facebook_name());
     replace(common.FacebookEmail, reply.facebook_email());
     fill(common.AppleAccountId, reply.apple_account_id());
-    fill(common.Adid, SystemInfomation::Instance().ADID);
+    fill(common.Adid, SystemInformation::Instance().ADID);
     fill(common.Country, reply.region().country_code());
     fill(common.Region, reply.region().region_code());
     fill(common.TimeZone, reply.region().time_zone());

@@ -91,7 +91,7 @@ DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done, std:
     return download->info;
 }
 
-OrderedMap<std::string, std::string> DownloadManager::FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName) {
+OrderedMap<std::string, std::string> DownloadManager::FilterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName) {
     OrderedMap<std::string, std::string> others;
     std::vector<std::string> right;
     for (auto& [name, md5] : md5ByName) {

@@ -31,7 +31,7 @@ public:
 
     // Those whose file is neither in the download folder nor came with the game, or is another one. That the others are right is
     // noted: a game that ended at the wrong moment had not got round to it.
-    static OrderedMap<std::string, std::string> FiterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName);
+    static OrderedMap<std::string, std::string> FilterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName);
 
     // Copies "name.ab" of each name; `failed` hears of each that cannot be copied, `done` comes last, in a later frame.
     void CopyBundleToDownloadFolder(const std::string& source, const std::string& destination, std::vector<std::string> names,

@@ -36,7 +36,7 @@ void FacebookManager::LogOut(IUserLogin::Answer answer) { SocialAccess::Instance
 
 void FacebookManager::RequestFBData(std::function<void(bool)> answer) {
     if (!VelkarNativeBridge::isFaceBookAccessTokenActive()) {
-        Report<ReauthFacebookAccessTokenComfirmEvent>(CommonGameEventType::ReauthFacebookAccessTokenComfirm);
+        Report<ReauthFacebookAccessTokenConfirmEvent>(CommonGameEventType::ReauthFacebookAccessTokenConfirm);
         return answer(false);
     }
     if (!VelkarNativeBridge::isFacebookDataAccessExpired()) return answer(true);
@@ -84,7 +84,7 @@ void FacebookManager::CheckGraphAPIError(const std::string& error, const std::st
     Json refused = (*document)["error"];
     if (LowerCase(refused["type"].Words()) != "oauthexception") return;
     bool lapsed = refused["code"].Words() == "190" && refused["error_subcode"].Words() == "460";
-    if (lapsed || !ReauthFacebookAccessTokenCareCode) EventManager::Instance().Raise(ReauthFacebookAccessTokenComfirmEvent{});
+    if (lapsed || !ReauthFacebookAccessTokenCareCode) EventManager::Instance().Raise(ReauthFacebookAccessTokenConfirmEvent{});
 }
 
 // ---- Telling others
@@ -102,4 +102,4 @@ void FacebookManager::FeedShare(const std::string& link, const std::string& name
     SocialAccess::Instance().ShareLink(link, name, description, picture);
 }
 
-bool FacebookManager::MessangerShare(const MessengerCard& card) { return VelkarNativeBridge::FBMessagerShare(card); }
+bool FacebookManager::MessengerShare(const MessengerCard& card) { return VelkarNativeBridge::FBMessengerShare(card); }

@@ -24,7 +24,7 @@ public:
     void LogOut(IUserLogin::Answer answer);
 
     // Whether the player's data can be read; he may be asked first. When his access has lapsed altogether, a
-    // ReauthFacebookAccessTokenComfirmEvent lets the game offer a new sign-in.
+    // ReauthFacebookAccessTokenConfirmEvent lets the game offer a new sign-in.
     void RequestFBData(std::function<void(bool usable)> answer);
     // Always a list, empty when there are none or something went wrong; none without a linked account.
     void GetFBFriendInGame(std::function<void(const Friends&)> answer) { AskFriends("me/friends?fields=id,name,picture", std::move(answer)); }
@@ -34,7 +34,7 @@ public:
     void SendRequest(const std::vector<std::string>& ids);  // to the first of them
     void AppRequest(const std::string& message);
     void FeedShare(const std::string& link, const std::string& name, const std::string& description, const std::string& picture);
-    bool MessangerShare(const MessengerCard& card);         // whether the messenger took it
+    bool MessengerShare(const MessengerCard& card);         // whether the messenger took it
 
     // Reports what the network refused. A lapsed session raises the same event as above.
     void CheckGraphAPIError(const std::string& error, const std::string& text);

@@ -32,7 +32,7 @@ void SocketChannel::SetSocket(std::unique_ptr<GameSocket> value) {
 }
 
 void SocketChannel::Init() {
-    websocektInitCalled = true;
+    websocketInitCalled = true;
     auto& settings = ConfigurationController::Instance();
     bool allowed = settings.Socket_IO_Enabled && !settings.APIServerSecret().empty() && AccountManager::Instance().HasLogin();
     if (!socket || !allowed || Connected()) return;
@@ -48,7 +48,7 @@ void SocketChannel::Close() {
 
 void SocketChannel::Step(float seconds) {
     if (socket) socket->Step(seconds);
-    if (!websocektInitCalled || Connected()) return;
+    if (!websocketInitCalled || Connected()) return;
     websocketAutoReconnectTimer += seconds;
     if (websocketAutoReconnectTimer <= reconnectInterval) return;
     websocketAutoReconnectTimer = 0;

@@ -35,6 +35,6 @@ private:
 
     std::unique_ptr<GameSocket> socket;
     OnPush onPush;
-    bool websocektInitCalled = false;
+    bool websocketInitCalled = false;
     float websocketAutoReconnectTimer = 0;
 };

@@ -128,7 +128,7 @@ const AssetBundleInfo& VersionManager::GetAssetBundleInfo(const std::string& bun
     return found ? *found : unknown;
 }
 
-std::string VersionManager::GetResDesplayVersion() const {
+std::string VersionManager::GetResDisplayVersion() const {
     if (!remoteVersionFile) return "v0.0.0";
     std::string version = remoteVersionFile->Version;
     std::ranges::replace(version, '_', '.');

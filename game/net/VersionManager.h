@@ -24,7 +24,7 @@ public:
     void RefreshRemoteToLocal(const std::vector<std::string>& bundles);
     const AssetBundleInfo& GetAssetBundleInfo(const std::string& bundle) const;   // as it is here; an empty one when unknown
 
-    std::string GetResDesplayVersion() const;           // "v1.0.0"
+    std::string GetResDisplayVersion() const;           // "v1.0.0"
     std::string GetResRootVersion() const;              // "v1_0_0", the server's folder
     const VersionInfo* GetRemoteVersion() const { return remoteVersionFile ? &*remoteVersionFile : nullptr; }
     static std::string RemoteVersionFileName();         // "Version.1.txt"

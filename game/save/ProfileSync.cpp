@@ -116,7 +116,7 @@ void ProfileSync::Fetch() {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
-            else if (auto save = ServersSave(code, reply)) OnServerProfileConfict(*save);
+            else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
             else waiting(false);
         });
 }
@@ -188,11 +188,11 @@ Routine ProfileSync::UploadProfile() {
             if (!EndRequest(number)) return;
             DebugUtil::Log("The save was not uploaded: {} {}", ToString(code), text);
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
-            else if (auto save = ServersSave(code, reply)) OnServerProfileConfict(*save);
+            else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
         });
 }
 
-void ProfileSync::OnServerProfileConfict(const Profile& serverProfile) {
+void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     auto known = std::ranges::find(ours, Sha1Of(serverProfile.Json), &Known::digest);
     if (!serverProfile.Force && known != ours.end()) {
         // It came from here, only the answer was lost.
@@ -202,7 +202,7 @@ void ProfileSync::OnServerProfileConfict(const Profile& serverProfile) {
     }
     conflict = serverProfile;
     if (serverProfile.Force) {
-        ResolveProfileConfict(serverProfile, true);
+        ResolveProfileConflict(serverProfile, true);
         return;
     }
     Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
@@ -220,7 +220,7 @@ void ProfileSync::RaiseConflict() {
     conflictTaken = event.Taken;
 }
 
-bool ProfileSync::ResolveProfileConfict(const Profile& serverProfile, bool useServer) {
+bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useServer) {
     auto& save = StorageManager::Instance();
     if (useServer && !save.Replace(serverProfile.Json, serverProfile.Version)) {
         conflictTaken = false;

@@ -23,7 +23,7 @@ public:
     bool Busy() const { return syncLock; }          // the server is being asked
     bool InConflict() const { return conflict.has_value(); }
     // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
-    bool ResolveProfileConfict(const ::Profile& serverProfile, bool useServer);
+    bool ResolveProfileConflict(const ::Profile& serverProfile, bool useServer);
     void AskAgain() { conflictTaken = false; }      // who was to let him choose has gone
 
     // The save on this device follows on no version of the server's any more.
@@ -52,7 +52,7 @@ private:
     void Fetch();
     Routine CreateProfile();
     Routine UploadProfile();
-    void OnServerProfileConfict(const ::Profile& serverProfile);
+    void OnServerProfileConflict(const ::Profile& serverProfile);
     void RaiseConflict();
 
     // Replies to a request are dropped once there is a later one.

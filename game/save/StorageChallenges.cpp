@@ -1,7 +1,7 @@
 #include "game/save/StorageChallenges.h"
 
 COLUMNS(StorageCookNoDieChallengeActivity, LevelResult, RewardResult, LastDisplayEntryWindowTime, Energy,
-        UnlimitEnergyEndUTCTimeInSeconds, LastAddEnergyTime)
+        StoredAs(UnlimitedEnergyEndUTCTimeInSeconds, "UnlimitEnergyEndUTCTimeInSeconds"), LastAddEnergyTime)
 COLUMNS(StorageCookEndlessDailyReward, DailyRewardClaim)
 COLUMNS(StorageCookEndlessActivity, RewardClaimDetail, MaxScoreDetail, LastEnterTime, FreeGameCount, LastAddFreeTimestamp,
         LastOldManTimestamp, OldManCount, IsGetFinalReward, RankDataCache, IsPlaying, PaidDiamonds)
@@ -9,5 +9,5 @@ COLUMNS(StorageCookWinStreakActivity, WinLevelContinuousAmount)
 COLUMNS(StorageCookWinStreakNew, Id, State, WinCount, Level, Duration, IsFirst, IsOpenResult, IsOpenStart, KnowTime, ContinuWin,
         ContinuWin1, AllPoint, IsSenBI)
 COLUMNS(StorageCookCollectionRankActivityRobot, UserId, BehaviorId, LastAddScoreTimeStamp, AddScoreOneDay, Score)
-COLUMNS(StorageCookCollectionRankActivity, ClamedStage, CollectionNumber, TaskCollectionNumber, ClameRankReward, Robots,
+COLUMNS(StorageCookCollectionRankActivity, StoredAs(ClaimedStage, "ClamedStage"), CollectionNumber, TaskCollectionNumber, StoredAs(ClaimRankReward, "ClameRankReward"), Robots,
         ShowedEndTip)

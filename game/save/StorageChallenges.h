@@ -8,7 +8,7 @@ struct StorageCookNoDieChallengeActivity : StorageBase {
     SavedMap<std::string, bool> RewardResult;    // by "milestone1Reward" and so on: claimed
     Saved<int64_t> LastDisplayEntryWindowTime;
     Saved<int, Save::Now> Energy;                // the ladder's own
-    Saved<int64_t> UnlimitEnergyEndUTCTimeInSeconds;
+    Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> LastAddEnergyTime;            // since when the current refill runs
     ColumnList Columns() const override;
 };
@@ -68,10 +68,10 @@ struct StorageCookCollectionRankActivityRobot : StorageBase {
 
 // The collect challenge against robots.
 struct StorageCookCollectionRankActivity : StorageBase {
-    Saved<int> ClamedStage;              // quests whose reward was taken
+    Saved<int> ClaimedStage;              // quests whose reward was taken
     Saved<int> CollectionNumber;         // in all
     Saved<int> TaskCollectionNumber;     // towards the current quest
-    Saved<bool> ClameRankReward;
+    Saved<bool> ClaimRankReward;
     SavedMap<std::string, StorageCookCollectionRankActivityRobot> Robots;   // by user id
     Saved<bool> ShowedEndTip;
     ColumnList Columns() const override;

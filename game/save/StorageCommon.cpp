@@ -11,7 +11,7 @@
 COLUMNS(StorageMarketing, Tracker, Network, Campaign, AdGroup, Creative, ClickLabel)
 COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, FacebookEmail, Name, RevenueCount, RevenueUSDCents,
         LastRevenueTime, InstalledAt, UpdatedAt, AdjustId, Adid, Idfa, Idfv, Gaid, Platform, Locale, OrigLocale, Country,
-        Region, TimeZone, ResVersion, NaviveVersion, DeviceModel, DeviceType, DeviceMemory, InviteCode, Abtests,
+        Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode, Abtests,
         FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride)
 
 // What is known once is never overwritten.
@@ -43,8 +43,8 @@ void StorageCommon::Refresh() {
     Fill(DeviceModel, DeviceHelper::GetDeviceModel());
     if (int64_t memory = DeviceHelper::GetTotalMemory()) Fill(DeviceMemory, std::to_string(memory));
 
-    std::string before = NaviveVersion, now = std::to_string(VelkarNativeBridge::AndroidVersionCode());
-    NaviveVersion = now;
+    std::string before = NativeVersion, now = std::to_string(VelkarNativeBridge::AndroidVersionCode());
+    NativeVersion = now;
     if (before.empty() || before == now) return;
     EventManager::Instance().Raise(NativeVersionChanged{before, now});
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::NativeVersionChanged, {before, now});

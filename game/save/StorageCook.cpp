@@ -12,7 +12,7 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         ActivityHighScore, AdVideoWatchCount, AdVideoWatchTime, InjectedData, PromotionDataNew, LastPromotionPopTime,
         LastPromotionPopAppName, ActivityDataNew, Energy, LastAddEnergyTime, HourlyBonusLevel, HourlyBonusTime, LastWorldId,
         MaxBonusWorld, LastLoginDay, ConsecutiveLoginDays, TotalLoginDays, LastClaimDailyBonusDay, LeftWatchCount,
-        LastWatchTime, NewBeeTimeLeftInSeconds, UnlimitEnergyTimeLeftInSeconds, UnlimitEnergyEndUTCTimeInSeconds,
+        LastWatchTime, NewBeeTimeLeftInSeconds, StoredAs(UnlimitedEnergyTimeLeftInSeconds, "UnlimitEnergyTimeLeftInSeconds"), StoredAs(UnlimitedEnergyEndUTCTimeInSeconds, "UnlimitEnergyEndUTCTimeInSeconds"),
         FriendHelpLastDay, Diamond, Coin, VavorevDiamond, MergedDiamond, FragmentCount, TotalFragmentCount, ReunlockExpireTime,
         MaxUnlockRoundId, RoleExp, RoleSilentExp, RoleLevel, VipBoughtTime, VipClaimTimes, LastReceiveVipTime, ThankLetterRead,
         LastTaskBonusClaimed, LastAcceptEnergyTime, LastAcceptEnergyCount, CurrentPromotionAppName, CurrentPromotionFromName,

@@ -39,7 +39,7 @@ struct StorageCook : StorageBase {
     // ---- Energy
     Saved<int, Save::Now> Energy;
     Saved<int64_t> LastAddEnergyTime;                // since when the current refill runs
-    Saved<int64_t> UnlimitEnergyEndUTCTimeInSeconds;
+    Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> LastAcceptEnergyTime;             // gifts of friends: the last one
     Saved<int> LastAcceptEnergyCount;                // and how many on that day
     Saved<int64_t> LastLoginDate;                    // from when on the next gift of the game is due
@@ -150,7 +150,7 @@ struct StorageCook : StorageBase {
     SavedMap<int, bool> NewRovaBuyState;
     Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
     Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;
-    Saved<int> UnlimitEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
+    Saved<int> UnlimitedEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
     Saved<int> StarterPackSelectId, LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
     Saved<int64_t> ReunlockExpireTime, LastWatchTime, LastClaimDailyTaskTime, CurrentTaskBonusUTCTime, AdEnterGameCoolDownTime;
     Saved<int64_t> NewRovaEndTime, NewRovaPopWindowTime, VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;

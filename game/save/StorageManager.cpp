@@ -163,7 +163,7 @@ void StorageManager::ClearAll() {
     Preferences::Instance().DeleteAll();
     common->Clear();
     cook->Clear();
-    ProfileSync::Instance().ResolveProfileConfict({ToJson(), 0, true}, true);
+    ProfileSync::Instance().ResolveProfileConflict({ToJson(), 0, true}, true);
 }
 
 template <class Work>

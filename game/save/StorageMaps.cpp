@@ -5,6 +5,6 @@ COLUMNS(StorageCookUpgradeData, Mapid, UpgradeLevels, NewUpgradeIntroduce, Upgra
         FoodCount, Usable, FoodGuide, UpgradingId, FailTime, OpenUpgrade, FailLevelId, FailCount)
 COLUMNS(StorageStageReward, MapId, GetInfo)
 COLUMNS(StorageCookUpgrade, MapUpgradeData, MapUnlockOrder, VavorevSmile, StorageStage)
-COLUMNS(StorageCookReputationData, Mapid, Exp, StartTime, GetTime, Reward)
+COLUMNS(StorageCookReputationData, Mapid, StoredAs(Level, "Exp"), StartTime, GetTime, Reward)
 COLUMNS(StorageFurniture, FurnitureId, Advertising)
 COLUMNS(StorageFurnitureData, Buys, Advertising, UseFurnitures, CategoryFurniture, AddPrestige)

@@ -46,7 +46,7 @@ struct StorageCookUpgrade : StorageBase {
 
 struct StorageCookReputationData : StorageBase {
     Saved<int> Mapid;
-    Saved<int> Exp;                                       // the level reached, in spite of its name
+    Saved<int> Level;                                     // the level reached
     Saved<int64_t> StartTime;                             // since when income has gathered
     SavedList<int64_t> GetTime;                           // when income was collected
     SavedMap<int, bool> Reward;                           // by level: its reward waits

@@ -45,7 +45,7 @@ struct StorageCookBlackFridayActivity : StorageBase {
 
 // One bank of the piggy bank activity.
 struct StorageCookPiggyBankOneData : StorageBase {
-    Saved<bool> CliamRewardData;                 // it was broken open, and the next one has its turn
+    Saved<bool> ClaimRewardData;                 // it was broken open, and the next one has its turn
     Saved<int> DiamondData;
     Saved<int> LastDiamondData;                  // what the lobby's button showed last
     Saved<bool> OldManOpenState;                 // what it begins with is in it

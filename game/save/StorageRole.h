@@ -44,7 +44,7 @@ struct StorageGallery : StorageBase {
 
     // Not used.
     SavedMap<int, StorageGalleryCard, Save::Now> CardsDict;
-    Saved<int, Save::Now> LottryCount;
+    Saved<int, Save::Now> LotteryCount;
     SavedMap<int, StorageGalleryReward, Save::Now> RewardsDict;
     SavedList<int, Save::Now> CardBagNewPlayer;
     SavedList<int> PuzzleCompletedAnimations;

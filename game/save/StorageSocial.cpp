@@ -1,7 +1,7 @@
 #include "game/save/StorageSocial.h"
 
 COLUMNS(StorageGuild, Joined, Level, FlauntTime, AssistantSpeedTime, LastChatId, LastHelpTime, UseAssistant,
-        LastRequesttHelpTime, LastOpenLeagueID, HelpSelfCount, HelpOtherCount)
+        StoredAs(LastRequestHelpTime, "LastRequesttHelpTime"), LastOpenLeagueID, HelpSelfCount, HelpOtherCount)
 COLUMNS(StorageGuildRank, LeagueId, MyRank, MyContribution)
 COLUMNS(StorageCookAchievement, AchievementProgress, AnimationPlayed, CurrentStar, Mark)
 COLUMNS(StorageCookRateUs, Finished, LastPopUpTime, PopTimesiOS, LastPopiOSTime)

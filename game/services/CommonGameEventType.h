@@ -37,7 +37,7 @@ enum class CommonGameEventType {
     ReauthFacebookAccessTokenPop,
     ReauthFacebookAccessTokenSuccess,
     ReauthFacebookAccessTokenFailure,
-    ReauthFacebookAccessTokenComfirm,
+    ReauthFacebookAccessTokenConfirm,
     ReauthFacebookDataAccessPop,
     ReauthFacebookDataAccessSuccess,
     ReauthFacebookDataAccessFailure,

@@ -17,7 +17,7 @@ void NotificationManager::PushLocalNotifications() {
     for (int id = 1; id <= count; ++id) {
         const NotificationConfig* row = rows.Find(id);
         if (!row) continue;
-        int64_t milliseconds = id == energyIsFull ? EnergyModel::Instance().MilisecondsBeforeEnergyFull() : int64_t{row->TimeInSecond} * 1000;
+        int64_t milliseconds = id == energyIsFull ? EnergyModel::Instance().MillisecondsBeforeEnergyFull() : int64_t{row->TimeInSecond} * 1000;
         if (id == energyIsFull && milliseconds <= 0) continue;
         int seconds = static_cast<int>((milliseconds + 999) / 1000);
         LocalNotifications::Instance().Schedule({id, texts.GetLocalizedString("&key.NAME"), texts.GetLocalizedString(row->Text), seconds});

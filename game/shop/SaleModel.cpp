@@ -21,7 +21,7 @@ int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_vi
 bool SaleConfig::HasEnd() const { return EndTime < CommonUtils::EndOfTime; }
 
 void SaleModel::RequestActivityInfosFromServer() {
-    if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) Ask();
+    if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) Ask();
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {

@@ -3,7 +3,7 @@
 #include "game/net/APIManager.h"
 #include "proto/zq9_api.pb.h"
 
-void PlayerInfoModel::GetUerInfo(uint64_t id, std::function<void(Info)> done) {
+void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
     if (auto known = UserInfoList.find(id); known != UserInfoList.end()) return done(Info(known->second));
     auto& waiting = asked[id];
     waiting.push_back(std::move(done));

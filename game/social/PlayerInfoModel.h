@@ -13,7 +13,7 @@ public:
 
     // At once when it is known, else as soon as the server has answered; several who ask for one player share the answer. Say
     // OwnedBy(*this, ...).
-    void GetUerInfo(uint64_t id, std::function<void(Info)> done);
+    void GetUserInfo(uint64_t id, std::function<void(Info)> done);
     void Clear();
 
 private:

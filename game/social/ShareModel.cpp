@@ -79,7 +79,7 @@ std::string ShareModel::MakeCard(const std::string& name, const std::string& ico
 
 void ShareModel::Share(const Message& message) {
     AdLogicManager::Instance().specialOrder = true;          // no advert greets him when he comes back
-    bool taken = FacebookManager::Instance().MessangerShare({.linkUrl = message.link, .imageUrl = message.pictureUrl, .title = message.title,
+    bool taken = FacebookManager::Instance().MessengerShare({.linkUrl = message.link, .imageUrl = message.pictureUrl, .title = message.title,
                                                              .subtitle = message.text, .buttonText = Text("UI_button_playnow")});
     if (taken) return;
     if (OtherApps::Instance().IsFacebookInstalled()) FacebookManager::Instance().FeedShare(message.link, "", "", "");
@@ -118,7 +118,7 @@ void ShareModel::SystemInvite() {
     OtherApps::Instance().Share(invitation->title, invitation->text, invitation->link, invitation->picture);
 }
 
-void ShareModel::MessagerInvite() {
+void ShareModel::MessengerInvite() {
     if (std::optional<Message> invitation = Invitation()) Share(*invitation);
 }
 

@@ -24,7 +24,7 @@ public:
     void ShareAchievement(const std::string& name);
     void ShareRestaurant(int mapId);
     void SystemInvite();                                     // a friend, by whatever the player chooses
-    void MessagerInvite();                                   // by the messenger, where there is one
+    void MessengerInvite();                                   // by the messenger, where there is one
 
     void ShareResult(const SharedResult& result);
     void EndlessScoreShare(int percent, int score, bool newRecord);   // of the tournament: better than so many

@@ -71,14 +71,14 @@ void ChooseTheWorldItemController::Refresh() {
     view.StarsImage->SetFill(part > 0 ? std::max(part, leastSeen) : 0);
     view.NumberText->SetText(fmt::format("{}/{}", amount, all));
     view.StepText->SetText(std::to_string(step));
-    view.BadgeTransform->SetActive(wpData->CanCliamReward());
+    view.BadgeTransform->SetActive(wpData->CanClaimReward());
 }
 
 void ChooseTheWorldItemController::OnBtnBox() {
     int step = wpData->GetCurrStarStep();
     if (step == -1) return;
     RewardList rewards = CommonUtils::RewardStringToData(wpData->Rewards(step));
-    if (!wpData->CanCliamReward()) return void(TipRewardController::ShowTipMsg(rewards, *view.PromptImageTransform));
+    if (!wpData->CanClaimReward()) return void(TipRewardController::ShowTipMsg(rewards, *view.PromptImageTransform));
     ChooseWorldModel::GetReward(*wpData, step);
     Refresh();
     ChooseTheWorldRewardUIController::Open(step, rewards);

@@ -13,7 +13,7 @@ std::vector<WorldProgress> ChooseWorldModel::Worlds() {
     return worlds;
 }
 
-bool ChooseWorldModel::HasReward() { return std::ranges::any_of(Worlds(), &WorldProgress::CanCliamReward); }
+bool ChooseWorldModel::HasReward() { return std::ranges::any_of(Worlds(), &WorldProgress::CanClaimReward); }
 
 void ChooseWorldModel::GetReward(const WorldProgress& world, int step) {
     int id = world.mWorldConfig->WorldId;

@@ -115,14 +115,14 @@ void ClientMgr::SetLastFightLevelId(int levelId) {
 }
 
 int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
-    if (int passed = GetCurMapPassLevelCount(mapId)) return passed + 1;
+    if (int passed = GetHighestWonLevel(mapId)) return passed + 1;
     if (mapId != MAP_99_ID) return CommonUtils::GetLevelId(mapId, 1);
     int kitchen = PlayerSave().Map99ConfigId;
     if (!GameConfigManager::Instance().GetMapconfig(kitchen)) kitchen = 1;   // none was chosen yet, or the save is broken
     return CommonUtils::GetLevelId(kitchen * 100 + MAP_99_ID, 1);
 }
 
-int ClientMgr::GetCurMapPassLevelCount(int mapId) const {
+int ClientMgr::GetHighestWonLevel(int mapId) const {
     int highest = 0;
     const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
     if (!map) return 0;
@@ -165,7 +165,7 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
     ReportInvited();
     if (WorldModel* world = GetWorldModel(); world && CommonUtils::GetSubLevelFromLevelId(levelId) == 3) {
         auto starred = [](auto& level) { return level->LevelState == LevelState::StarFull || level->LevelState == LevelState::Reunlock; };
-        if (std::ranges::count_if(world->Levels, starred) > 3) world->CreatReunlockLevel(levelId);
+        if (std::ranges::count_if(world->Levels, starred) > 3) world->CreateReunlockLevel(levelId);
     }
     if (done) done();
     else ShowProgress();

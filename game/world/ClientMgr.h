@@ -45,8 +45,8 @@ public:
     int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // whose kitchen
     int CurrGameOutId() const { return gameOutId; }   // whose dining hall
     void SetGameIds(int inId, int outId);
-    bool IsInGameing() const { return inGameing; }    // a level is being played
-    void SetInGameing(bool playing) { inGameing = playing; }
+    bool IsInGame() const { return inGame; }    // a level is being played
+    void SetInGame(bool playing) { inGame = playing; }
     WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the world that he is in; null when there is none yet
     WorldModel* GetWorldModel(int worldId);
     int NextWorldId = 1;                              // the one that the next world map shows
@@ -60,9 +60,9 @@ public:
     void SetLastFightLevelId(int levelId);            // only one that he can come back to: none of map 99 or of an event
     int GetCurrLevelIdByMapId(int mapId) const;       // the next one to play
     int GetCurrLevelIdInCurMap() const { return GetCurrLevelIdByMapId(currMapId); }
-    int GetCurMapPassLevelCount(int mapId) const;     // the highest one won there, in spite of the name; 0 = none
+    int GetHighestWonLevel(int mapId) const;     // 0 = none
     int GetCurWorldMaxUnlockMap(int worldId) const;   // the last unlocked restaurant of a world, else its first; -1 = no such world
-    bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetCurMapPassLevelCount(currMapId) == 0; }   // a later restaurant, without a level won
+    bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }   // a later restaurant, without a level won
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, once its keys are complete; else null
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none
@@ -130,7 +130,7 @@ private:
 
     int currWorldId = 1, currMapId = 1, lastMapId = 0, gameInId = 0, gameOutId = 0;
     mutable int lastWorldId = -1;           // -1: the save knows
-    bool inGameing = false;
+    bool inGame = false;
     std::map<int, std::unique_ptr<WorldModel>> worldModels;
     std::map<int, Rest> rests;              // by restaurant
 };

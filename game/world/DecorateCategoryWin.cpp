@@ -15,7 +15,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/DecorateUIController.h"
 #include "game/world/DecorateUIModel.h"
-#include "views/DecorateUITabToogleView.h"
+#include "views/DecorateUITabToggleView.h"
 
 static DecorateUIModel& Model() { return DecorateUIModel::Instance(); }
 
@@ -30,7 +30,7 @@ void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCate
     }));
     selectFurnitureId = Model().InUse(category.categoryName);
     for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
-        DecorateUITabToogleView tab;
+        DecorateUITabToggleView tab;
         if (!tab.Make(view.TabsTransform)) continue;
         tab.IconImage->SetSprite(page.iconImage + ":" + page.iconName);
         tab.Button->SetInteractable(page.pageId != category.id);

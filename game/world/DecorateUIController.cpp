@@ -18,10 +18,10 @@ void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(
 // The lobby, which had made room, shows what the furniture has done for the house.
 void DecorateUIController::OnCloseWindow(bool) {
     HidePage();
-    DecorateUIModel::Instance().CloseDecoeate();
+    DecorateUIModel::Instance().CloseDecorate();
     if (UIManager::Instance().IsChangingScene()) return;
     MainUIController::Open();
-    ReputationManager::Instance().Onchange();
+    ReputationManager::Instance().OnChange();
 }
 
 // ---- A category's list

@@ -63,8 +63,8 @@ void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
             continue;
         }
         anchor->SetActive(false);
-        mDecorateCategorys.push_back({&row, anchor});
-        button->Get<Toggle>()->Changed.Add([this, category = mDecorateCategorys.back()](bool on) {
+        mDecorateCategories.push_back({&row, anchor});
+        button->Get<Toggle>()->Changed.Add([this, category = mDecorateCategories.back()](bool on) {
             if (on) OnToggle(category);
         }).Forever();
     }
@@ -76,7 +76,7 @@ void DecorateUIModel::Clear() {
     tables.reset();
     mDecorateRoot = mMapRoot = nullptr;
     mNodesMap.clear();
-    mDecorateCategorys.clear();
+    mDecorateCategories.clear();
     mUIController = nullptr;
 }
 
@@ -170,7 +170,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
         CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
         return done(Waits);
     }
-    exchange.OpenAbsentTranstition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
+    exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
         if (paid) PutUp(map, piece);
         done(paid ? Owned : Refused);
     });
@@ -203,7 +203,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(Fur
 
 // What has stood there from the beginning belongs to the player.
 void DecorateUIModel::TakeDefaults() {
-    for (const DecorateCategory& category : mDecorateCategorys) {
+    for (const DecorateCategory& category : mDecorateCategories) {
         if (InUse(category.row->categoryName) >= 0) continue;
         const auto pieces = tables->GetFurnitureByCategory(category.row->categoryName);
         auto standard = std::ranges::find(pieces, 1, &FurnitureConfig::defaultpoint);
@@ -216,7 +216,7 @@ void DecorateUIModel::TakeDefaults() {
 
 bool DecorateUIModel::OpenDecorate(int mapId) {
     InitDecorate(mapId < 0 ? ClientMgr::Instance().CurrGameOutId() : mapId, std::string(mMapRootName));
-    if (mDecorateCategorys.empty()) return false;
+    if (mDecorateCategories.empty()) return false;
     mUIController = DecorateUIController::Open();
     if (!mUIController) return false;
     TakeDefaults();
@@ -227,7 +227,7 @@ bool DecorateUIModel::OpenDecorate(int mapId) {
     return true;
 }
 
-void DecorateUIModel::CloseDecoeate() {
+void DecorateUIModel::CloseDecorate() {
     mUIController = nullptr;
     StopAll();
     ResetDecorateCategory();
@@ -254,7 +254,7 @@ void DecorateUIModel::MoveTo(std::function<void()> done) {
 }
 
 void DecorateUIModel::ShowDecorateCategory(bool show, const DecorateCategory* except) {
-    for (const DecorateCategory& category : mDecorateCategorys)
+    for (const DecorateCategory& category : mDecorateCategories)
         if (category.anchor && (!except || category.row != except->row)) category.anchor->SetActive(show);
 }
 
@@ -267,15 +267,15 @@ void DecorateUIModel::OnToggle(const DecorateCategory& category) {
 }
 
 void DecorateUIModel::OpenPage(int pageId) {
-    auto category = std::ranges::find(mDecorateCategorys, pageId, [](const DecorateCategory& each) { return each.row->id; });
-    if (category == mDecorateCategorys.end() || !category->anchor) return;
+    auto category = std::ranges::find(mDecorateCategories, pageId, [](const DecorateCategory& each) { return each.row->id; });
+    if (category == mDecorateCategories.end() || !category->anchor) return;
     ResetDecorateCategory();
     ResetSceneDisplay();                             // what was only tried goes
     category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
 }
 
 void DecorateUIModel::ResetDecorateCategory() {
-    for (const DecorateCategory& category : mDecorateCategorys)
+    for (const DecorateCategory& category : mDecorateCategories)
         if (category.anchor) category.anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->SetQuietly(false);
     ShowDecorateCategory(true);
 }
@@ -286,7 +286,7 @@ bool DecorateUIModel::ShowGuild() const {
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
     if (next < guideLevel || next > lastGuideLevel || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
     const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
-    return piece && std::ranges::any_of(mDecorateCategorys, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
+    return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
 }
 
 static WorldGuideData Guide(Node* target, int tutorialId, std::function<void()> callback) {
@@ -310,7 +310,7 @@ CHECK_STEP(CheckDecorateGuide) {
 
 void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
-    auto category = std::ranges::find_if(mDecorateCategorys, [](auto& each) { return each.row->categoryName == guideCategoryName; });
+    auto category = std::ranges::find_if(mDecorateCategories, [](auto& each) { return each.row->categoryName == guideCategoryName; });
     Node* button = category->anchor->Find("DecorateUIEnterButton");
     WorldGuideManager::Instance().TryShowGuide(Guide(button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
         if (!toggle) return;

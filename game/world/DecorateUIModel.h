@@ -24,7 +24,7 @@ public:
 
     // -- The editor
     bool OpenDecorate(int mapId);                               // false when it does not open: keep the lobby
-    void CloseDecoeate();                                       // its window has gone
+    void CloseDecorate();                                       // its window has gone
     void MoveTo(std::function<void()> done = {});               // the view goes to where all can be furnished
     void ResetDecorateCategory();                               // no list is open
     bool ShowGuild() const;                                     // the player should be shown how it is done
@@ -68,6 +68,6 @@ private:
     std::string mMapRootName;
     Ref<Node> mDecorateRoot, mMapRoot;
     std::unordered_map<std::string, std::vector<Ref<Node>>> mNodesMap;   // all below the root, by name
-    std::vector<DecorateCategory> mDecorateCategorys;
+    std::vector<DecorateCategory> mDecorateCategories;
     Ref<DecorateUIController> mUIController;
 };

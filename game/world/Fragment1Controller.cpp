@@ -12,11 +12,11 @@
 
 WINDOW(Fragment1Controller, Fragment1Controller::Path)
 
-Fragment1Controller* Fragment1Controller::Open(const KeyBoxmodel& box) {
+Fragment1Controller* Fragment1Controller::Open(const KeyBoxModel& box) {
     return UIManager::Instance().OpenWindow<Fragment1Controller>(Path, UIWindowType::PopupTip, [&box](Fragment1Controller& window) { window.Init(box); });
 }
 
-void Fragment1Controller::Init(const KeyBoxmodel& box) {
+void Fragment1Controller::Init(const KeyBoxModel& box) {
     int keys = KeyModel::Instance().KeyCount();
     std::string held = std::to_string(keys);
     if (keys < box.NeedKeyCount) held = "<color=#D52122>" + held + "</color>";

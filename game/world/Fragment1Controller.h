@@ -8,8 +8,8 @@
 class Fragment1Controller : public WindowOf<Fragment1View> {
 public:
     static constexpr const char* Path = "Common/Fragment1";
-    static Fragment1Controller* Open(const KeyBoxmodel& box);
+    static Fragment1Controller* Open(const KeyBoxModel& box);
 
 private:
-    void Init(const KeyBoxmodel& box);
+    void Init(const KeyBoxModel& box);
 };

@@ -12,7 +12,7 @@
 #include "game/world/Fragment1Controller.h"
 #include "game/world/LevelModel.h"
 
-void KeyBoxController::Init(KeyBoxmodel model) {
+void KeyBoxController::Init(KeyBoxModel model) {
     if (!view.FindChildren(Owner(), false)) return;
     BoxModel = std::move(model);
     view.Button->OnClick([this] { Onclick(); });

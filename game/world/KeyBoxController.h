@@ -8,14 +8,14 @@
 
 class LevelModel;
 
-struct KeyBoxmodel {
+struct KeyBoxModel {
     std::shared_ptr<LevelModel> TheLevelModel;              // the level that it stands for
     int NeedKeyCount = 0;
 };
 
 class KeyBoxController : public Component {
 public:
-    void Init(KeyBoxmodel model);
+    void Init(KeyBoxModel model);
     void Refresh();
 
 private:
@@ -23,5 +23,5 @@ private:
     void StartGuider();
 
     BoxDotView view;
-    KeyBoxmodel BoxModel;
+    KeyBoxModel BoxModel;
 };

@@ -67,7 +67,7 @@ std::string GetDisplayIDByLevelId(int levelId) {
         return {};
     }
     const CopyConfig* level = set->GetCopyConfig(levelId);
-    return level ? level->dispalyId : std::to_string(GetLevelIndex(levelId));
+    return level ? level->displayId : std::to_string(GetLevelIndex(levelId));
 }
 
 int GetMaxKeyNumInTheWorld(int worldId) {
@@ -93,7 +93,7 @@ void LevelPassed(int levelId) {
     result.Time = GetTimeStamp();
 }
 
-bool IsPassedLevel(int levelId) { return ClientMgr::Instance().GetCurMapPassLevelCount(GetMapIdByLevelId(levelId)) >= levelId; }
+bool IsPassedLevel(int levelId) { return ClientMgr::Instance().GetHighestWonLevel(GetMapIdByLevelId(levelId)) >= levelId; }
 
 bool IsLevelUnlocked(int levelId) {
     return GetLevelIndex(levelId) == 1 ? ClientMgr::Instance().IsUnlock(GetMapIdByLevelId(levelId)) : IsPassedLevel(levelId - 1);

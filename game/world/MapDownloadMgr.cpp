@@ -47,7 +47,7 @@ std::vector<DownloadManager::InfoRef> MapDownloadMgr::Fetch(const Bundles& bundl
         for (auto& [name, md5] : VersionManager::Instance().GetUpdateFilesDict(AssetBundleEnum::NameOf(bundle.group), bundle.name))
             if (!files.Find(name)) files[name] = md5;
     std::vector<DownloadManager::InfoRef> downloads;
-    for (auto& [name, md5] : DownloadManager::FiterUpdateFiles(files)) {
+    for (auto& [name, md5] : DownloadManager::FilterUpdateFiles(files)) {
         downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
             if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
         }));

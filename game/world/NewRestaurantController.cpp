@@ -56,7 +56,7 @@ bool NewRestaurantController::SetData(int mapId) {
     const MapConfig* before = GameConfigManager::Instance().GetMapconfig(mapId - 1);
     if (before) view.UnlockText->SetText(Format(Text("UI_WorldMap_UnlockInfo"), Text(before->MapName), before->LevelCount));
     bool locked = mRestaurantModel->RestauState == RestaurantState::Locked && !BetweenLevels();
-    view.JinDuText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), mRestaurantModel->NeedKeyCount));
+    view.ProgressText->SetText(fmt::format("{}/{}", locked ? 0 : KeyModel::Instance().KeyCount(), mRestaurantModel->NeedKeyCount));
     ShowPictures();
     failed = false;
     Refresh();

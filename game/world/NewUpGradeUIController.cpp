@@ -58,9 +58,9 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
 }
 
 std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
-    return {{{*view.CookerToogleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent, "UI/Common/UpgradeUICookerCell"},
-             {*view.FoodMaterialToogleToggle, *view.FoodMaterialCellScrollViewTransform, *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
-             {*view.FacilityToogleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFacilityCell"}}};
+    return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent, "UI/Common/UpgradeUICookerCell"},
+             {*view.FoodMaterialToggleToggle, *view.FoodMaterialCellScrollViewTransform, *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
+             {*view.FacilityToggleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFacilityCell"}}};
 }
 
 static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Type == 3 ? 2 : 0; }
@@ -69,8 +69,8 @@ void NewUpGradeUIController::PrivateAwake() {
     view.GrayMaskButtonButton->OnClick([this] { Close(); });
     view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
     view.ImmediatelyFinishButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
-    view.ImmediatelyFinish_NoVedio_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
-    view.VedioButtonView.Button->OnClick([this] { OnBtnVedio(); });
+    view.ImmediatelyFinish_NoVideo_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
     view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
     int page = 0;
     for (const Page& each : Pages()) {
@@ -83,7 +83,7 @@ void NewUpGradeUIController::PrivateAwake() {
     }
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         Refresh();
-        if (event.IsUping) return;
+        if (event.IsUpgrading) return;
         delivered = true;
         for (Cell& cell : cells)
             if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
@@ -110,7 +110,7 @@ void NewUpGradeUIController::Init() {
 void NewUpGradeUIController::OnCloseWindow(bool) {
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
-    Shop().AddUpdateChecK(true);                     // it is put up before anybody else speaks
+    Shop().AddUpdateCheck(true);                     // it is put up before anybody else speaks
     if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 
@@ -235,8 +235,8 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     if (most <= 0) return;
     property.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(term));
     property.IconImage->SetSprite("UICommon:" + icon);
-    property.CurrentPregressbarSlider->Set(Ratio(std::min(now, next), most));
-    property.NextPregressbarSlider->Set(Ratio(std::max(now, next), most));
+    property.CurrentProgressbarSlider->Set(Ratio(std::min(now, next), most));
+    property.NextProgressbarSlider->Set(Ratio(std::max(now, next), most));
     property.CurrentText->SetText(now == next ? "" : std::to_string(now));
     property.NextText->SetText(std::to_string(next));
     property.NextTipTransform->SetActive(now != next);
@@ -264,13 +264,13 @@ void NewUpGradeUIController::ShowDelivery() {
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
-    if (videos && !view.VedioButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
-    view.VedioButtonView.transform->SetActive(videos);
-    view.ImmediatelyFinish_NoVedio_ButtonView.transform->SetActive(item->Sending && !videos);
-    for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVedio_ButtonView.CountText})
+    if (videos && !view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
+    view.VideoButtonView.transform->SetActive(videos);
+    view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
+    for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
         price->SetText(std::to_string(FinishPrice()));
     constexpr int64_t quarter = 15 * 60 * 1000;
-    view.VedioButtonView.CountText->SetText(left <= quarter ? "1" : left <= 2 * quarter ? "2" : "2+");
+    view.VideoButtonView.CountText->SetText(left <= quarter ? "1" : left <= 2 * quarter ? "2" : "2+");
 }
 
 // ---- Buying
@@ -313,7 +313,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
         CoinModel::Instance().AddCoin(coins, reason);
         DiamondModel::Instance().AddDiamond(diamonds, reason);
     };
-    exchange.OpenAbsentTranstition(coin, next.Cash, paid, next.Diamond > 0 ? DiamondReward : 0, next.Diamond);
+    exchange.OpenAbsentTransition(coin, next.Cash, paid, next.Diamond > 0 ? DiamondReward : 0, next.Diamond);
 }
 
 void NewUpGradeUIController::OnBtnImmediatelyFinish() {
@@ -325,7 +325,7 @@ void NewUpGradeUIController::OnBtnImmediatelyFinish() {
 }
 
 // Half of what is left, or all when that is little.
-void NewUpGradeUIController::OnBtnVedio() {
+void NewUpGradeUIController::OnBtnVideo() {
     auto watched = [map = mapId, id = selected](bool whole) {
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
         if (!item || !item->Sending) return;
@@ -398,7 +398,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
         Tween::After(0.5f, [this, &lesson] { TeachToLeave(lesson); }).On(*this);   // first he sees it shine
         return;
     }
-    Node& button = view.ImmediatelyFinish_NoVedio_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVedio_ButtonView.transform
+    Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
                                                                                   : *view.ImmediatelyFinishButtonView.transform;
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
     guide.callback = [this, &lesson] {

@@ -47,7 +47,7 @@ private:
     int FinishPrice() const;                         // diamonds for what is on its way to be there now
     void OnBtnPurchase();
     void OnBtnImmediatelyFinish();
-    void OnBtnVedio();
+    void OnBtnVideo();
 
     // -- The first of some things is bought together with a guide, who pays for it
     struct Lesson;

@@ -47,7 +47,7 @@ void NewUpgradeManager::Step() {
     if (mTime < 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     mTime = 0;
     NewUpgradeShopModel& model = GetModel(0);
-    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) model.AddUpdateChecK();
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) model.AddUpdateCheck();
     model.Refresh();
 }
 

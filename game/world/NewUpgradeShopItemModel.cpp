@@ -69,7 +69,7 @@ bool NewUpgradeShopItemModel::Buy() {
 
 void NewUpgradeShopItemModel::Bought() {
     int coins = StaticDataNext->Cash, diamonds = StaticDataNext->Diamond;
-    ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinEmenuType();
+    ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinType();
     if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
     if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
     if (StaticDataNext->DeliverTime <= 0) return Rise(coins, diamonds, true);

@@ -109,7 +109,7 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
-void NewUpgradeShopModel::AddUpdateChecK(bool seen) {
+void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
     // Before a level there is no time for a walk through the restaurant, and afterwards he knows what he has cooked with.
@@ -155,5 +155,5 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
 void NewUpgradeShopModel::Present(const Delivery& delivery) {
     if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
     if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
-    ReputationManager::Instance().Onchange();
+    ReputationManager::Instance().OnChange();
 }

@@ -23,7 +23,7 @@ public:
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
-    void AddUpdateChecK(bool seen = false);
+    void AddUpdateCheck(bool seen = false);
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop

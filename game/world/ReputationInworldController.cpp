@@ -44,7 +44,7 @@ void ReputationInworldController::Refresh() {
 void ReputationInworldController::RefreshTime() {
     const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
     if (!model || !model->Earns()) return;
-    view.CliamGroupTransform->SetActive(model->IdleLeft() <= 0);
+    view.ClaimGroupTransform->SetActive(model->IdleLeft() <= 0);
     if (model->IdleLeft() <= 0) return;
     auto left = [id = MapId] {
         const ReputationModel* now = ReputationManager::Instance().GetModel(id);

@@ -24,7 +24,7 @@ void ReputationManager::EnterWorld(int worldId) {
     for (const WorldMapConfig& map : world->MapConfigs) GetModel(map.MapId);
 }
 
-void ReputationManager::Onchange() {
+void ReputationManager::OnChange() {
     int mapId = ClientMgr::Instance().CurrMapId();
     if (ReputationModel* model = GetModel(mapId)) model->Refresh();
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshReputation(mapId, true);

@@ -14,7 +14,7 @@ public:
 
     void Init();                                            // the tables or the save are new
     void EnterWorld(int worldId);
-    void Onchange();                                        // upgrades or furniture have changed
+    void OnChange();                                        // upgrades or furniture have changed
     ReputationModel* GetModel(int mapId);                   // null: nothing is known
 
 private:

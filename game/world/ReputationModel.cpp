@@ -52,7 +52,7 @@ void ReputationModel::Refresh() {
     CurNeedExp = next ? next->Reputation : 0;
 
     StorageCookReputationData& record = Record();
-    record.Exp = Level;
+    record.Level = Level;
     firstOwed = 0;
     if (Level < 1) return;
     if (record.StartTime == 0) record.StartTime = GameDay::Now();

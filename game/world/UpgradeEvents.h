@@ -23,11 +23,11 @@ struct UpGradeFinishEvent {                                 // a moment later
 // -- The shop
 struct RefreshUpgradeShopEvent {
     int ItemId = 0;
-    bool IsUping = false;                                   // it was ordered; else the player has its next step
+    bool IsUpgrading = false;                                   // it was ordered; else the player has its next step
 };
 
 struct NewUpGradeCookerEvent {
-    int Map = 0, ID = 0, Level = 0, Coin = 0, Damoind = 0;  // the level that he has now, and what he paid
+    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the level that he has now, and what he paid
     bool RealUpgrade = false;                               // false: it was only ordered
 };
 

@@ -62,7 +62,7 @@ void WorldController::MakeParts(const WorldModel& world, const EnterWorldParm& p
             WorldPartControllers.emplace_back(part);
             LevelControllers.insert(LevelControllers.end(), part.Levels.begin(), part.Levels.end());
         } else if (Button* site = node->GetBelow<Button>()) {
-            site->OnClick([this] { WorldPartController::OnBtnCommingsoon(*this); });
+            site->OnClick([this] { WorldPartController::OnBtnComingSoon(*this); });
         }
     }
 }

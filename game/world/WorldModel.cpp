@@ -110,7 +110,7 @@ int WorldModel::GetNextLevelByLevelId(int levelId, int& roundId) const {
 }
 
 // Of ten levels in a row one is offered once more at a time, when two of them have all their stars.
-void WorldModel::CreatReunlockLevel(int levelId) {
+void WorldModel::CreateReunlockLevel(int levelId) {
     constexpr size_t block = 10;
     for (size_t from = 0; from + block <= Levels.size(); from += block) {
         std::span levels(Levels.data() + from, block);

@@ -190,7 +190,7 @@ void WorldPartController::OnBtnNextWorld() {
 
 void WorldPartController::OnBtnPreWorld() { Travel("BackButton", PreWorldId, true); }
 
-void WorldPartController::OnBtnCommingsoon(Component& owner) {
+void WorldPartController::OnBtnComingSoon(Component& owner) {
     NoticeController::Open(owner, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_waiting_new_levels_text"),
                                    .OKCallback = [] { PromotionManager::Instance().TryPopPromotion(true); },
                                    .HasCloseButton = false});

@@ -28,7 +28,7 @@ int WorldProgress::GetCurrStarStep() const {
     return -1;
 }
 
-bool WorldProgress::CanCliamReward() const {
+bool WorldProgress::CanClaimReward() const {
     int step = GetCurrStarStep();
     return isUnlock && step != -1 && Amount(step) >= totalLevelAmount;
 }

@@ -11,7 +11,7 @@ public:
     explicit WorldProgress(const WorldConfig& world);       // counts what has been won until now
 
     int GetCurrStarStep() const;                            // the first that is not paid yet: 1 to 3; -1 = all are
-    bool CanCliamReward() const;                            // that one can be
+    bool CanClaimReward() const;                            // that one can be
     int Amount(int step) const { return amounts[static_cast<size_t>(step - 1)]; }
     const std::string& Rewards(int step) const;             // as the tables write them
 

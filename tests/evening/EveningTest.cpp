@@ -98,10 +98,10 @@ TEST_F(EveningTest, EasterAndTheGuild) {
         Press("CollectionMainUI/CloseButton");
         ComeHome();
         Press("MainUI/LeftBottomUI/ResidentGroup/UnionButton");
-        Press("GuildJoinCreate/ToogleGroup/JoinToogle");
+        Press("GuildJoinCreate/ToggleGroup/JoinToggle");
         See("guilds", [] { return Guilds().FindBelow("AddButton"); });
         Tap(*Guilds().FindBelow("AddButton"));
-        Press("GuildMainUI/ToogleGroup/ChatToogle");
+        Press("GuildMainUI/ToggleGroup/ChatToggle");
         Press("GuildMainUI/CloseButton");
     });
     EXPECT_TRUE(Save().Guild.Joined);

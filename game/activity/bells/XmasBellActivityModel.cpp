@@ -83,7 +83,7 @@ StorageCookXmasActivity& XmasBellActivityModel::Record() const {
 SavedMap<std::string, bool>& XmasBellActivityModel::WonLevels() const { return Record().LevelResult; }
 SavedMap<int, int>& XmasBellActivityModel::LevelTries() const { return Record().LevelEnterCount; }
 
-bool XmasBellActivityModel::ShouldPlayFinalBuildingAniamtion() {
+bool XmasBellActivityModel::ShouldPlayFinalBuildingAnimation() {
     if (Record().FinalBuildingAnimationPlayed) return false;
     Record().FinalBuildingAnimationPlayed = true;
     return true;

@@ -29,7 +29,7 @@ public:
     const XmasDecorationConfig* GetDecorationConfig(int id) const;   // null when there is none
     bool IsGuideBuilding(int id) const;              // the tree, with which it begins and ends
     bool IsDecorationPreconditionsFinished(int id) const;
-    bool ShouldPlayFinalBuildingAniamtion();         // true once: the tree lights up
+    bool ShouldPlayFinalBuildingAnimation();         // true once: the tree lights up
     bool HasFinalBuilding() const;                   // it has
 
     // -- What its bells buy

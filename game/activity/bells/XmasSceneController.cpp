@@ -192,7 +192,7 @@ bool XmasSceneController::InFront() const { return window && UIManager::Instance
 Routine XmasSceneController::Celebrate() {
     do co_await Seconds(0.4f);
     while (!InFront());
-    if (!Bells().ShouldPlayFinalBuildingAniamtion()) co_return;
+    if (!Bells().ShouldPlayFinalBuildingAnimation()) co_return;
     for (auto& [id, element] : m_Decorations) {
         if (!Bells().IsGuideBuilding(id)) continue;
         ScrollTo(id, 0.8f);
@@ -203,7 +203,7 @@ Routine XmasSceneController::Celebrate() {
         Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f);
     }
     Sound::Instance().PlayMusic(Bells().VictoryMusic(), {});
-    static constexpr const char* rockets[] = {"FX_Firwork_Yellow", "FX_Firwork_Left", "FX_Firwork_Right"};
+    static constexpr const char* rockets[] = {"FX_Firework_Yellow", "FX_Firework_Left", "FX_Firework_Right"};
     for (const char* rocket : rockets) {
         view.XmasSceneScrollRectContent->Find(rocket)->SetActive(true);
         co_await Seconds(0.6f);

@@ -22,7 +22,7 @@ const std::vector<std::string>& CheckChainModel::Lobby() {
 
 bool CheckChainModel::IsLobbyFree() {
     return UIManager::Instance().OnlyThisUI(Lobby()) && !UIManager::Instance().IsChangingScene() && !SceneFsm::Instance().IsLeaving() &&
-           !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGameing();
+           !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame();
 }
 
 bool CheckChainModel::ValidCheck() const { return CurCheckChain && UIManager::Instance().GetUIWindow("Common/MainUI"); }

@@ -31,11 +31,11 @@ enum class CheckPlace {
     // Guides into what is new
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
     CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
-    CheckSpin, CheckNewWold, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
+    CheckSpin, CheckNewWorld, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
     // What wants something from him. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
-    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAotuOpenChallenge,
+    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAutoOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
-    CheckNewRova, CheckSpecialOfferSaleBag, CheckAotuOpenPiggyBank,
+    CheckNewRova, CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank,
     CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
     Count,
 };

@@ -129,7 +129,7 @@ CHECK_STEP(CheckUnlockWorld) {
 }
 
 // The keys of the whole world are complete: the next one opens on the map.
-CHECK_STEP(CheckNewWold) {
+CHECK_STEP(CheckNewWorld) {
     ClientMgr& client = ClientMgr::Instance();
     const WorldModel* world = client.GetWorldModel();
     bool opens = In(SceneType::Game) && !Done(E_OpenNewWorld) && world && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 &&

@@ -27,7 +27,7 @@ public:
     void AddCurDayCount(int shopItemId);
 
 protected:
-    void InitImmediately() override { activityName = "ActivityDayLimitPutchase"; }
+    void InitImmediately() override { activityName = "ActivityDayLimitPurchase"; }
     bool TakeConfig(const std::string& json) override { return Take("the daily packs", json); }
     bool CheckCondition() const override;
 

@@ -7,22 +7,22 @@
 #include "game/config/LocalizationManager.h"
 #include "game/shop/SaleOffer.h"
 #include "game/ui/windows/UIManager.h"
-#include "views/ActivityDayLimitPutchaseCountDownButtonView.h"
-#include "views/ActivityDayLimitPutchaseMainUIView.h"
+#include "views/ActivityDayLimitPurchaseCountDownButtonView.h"
+#include "views/ActivityDayLimitPurchaseMainUIView.h"
 
 namespace {
 
 // Today's packs.
-class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPutchaseMainUIView> {
+class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPurchaseMainUIView> {
 public:
-    static constexpr const char* Path = "ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI";
+    static constexpr const char* Path = "ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI";
 
 private:
     void PrivateAwake() override {
         for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
-            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Putchase_off", pack.Discount);
+            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Purchase_off", pack.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);
         }
@@ -41,7 +41,7 @@ private:
 };
 WINDOW(ThanksGivingPackUIController, ThanksGivingPackUIController::Path)
 
-class ThanksGivingPackButtonController : public ActivityButtonOf<ActivityDayLimitPutchaseCountDownButtonView> {
+class ThanksGivingPackButtonController : public ActivityButtonOf<ActivityDayLimitPurchaseCountDownButtonView> {
 public:
     static bool Shown() { return ThanksGivingPackActivityModel::Instance().IsActivityOpened(); }
 
@@ -51,6 +51,6 @@ private:
     }
     void Refresh() override { view.TimeText->SetText(ThanksGivingPackActivityModel::Instance().GetStateLastTimeString()); }
 };
-ACTIVITY_BUTTON(ThanksGivingPackButtonController, 13, "ActivityDayLimitPutchase/ActivityDayLimitPutchaseCountDownButton")
+ACTIVITY_BUTTON(ThanksGivingPackButtonController, 13, "ActivityDayLimitPurchase/ActivityDayLimitPurchaseCountDownButton")
 
 }  // namespace

@@ -77,12 +77,12 @@ SavedMap<std::string, bool>& Easter2020ActivityModel::WonLevels() const { return
 SavedMap<int, int>& Easter2020ActivityModel::LevelTries() const { return Record().LevelEnterCount; }
 
 bool Easter2020ActivityModel::IsFinished() const {
-    auto claimed = [this](const ActivityCardConfig& card) { return GetGoldenCoupoRewardState(card.CardID) == ActivityGoldenRewardState::CLAIMED; };
+    auto claimed = [this](const ActivityCardConfig& card) { return GetGoldenCouponRewardState(card.CardID) == ActivityGoldenRewardState::CLAIMED; };
     return AllStagesClaimed() && !NextEgg() && std::ranges::all_of(tables.Cards, claimed);
 }
 
 bool Easter2020ActivityModel::HasPrize() const {
-    auto waits = [this](const ActivityCardConfig& card) { return GetGoldenCoupoRewardState(card.CardID) == ActivityGoldenRewardState::CLAIM; };
+    auto waits = [this](const ActivityCardConfig& card) { return GetGoldenCouponRewardState(card.CardID) == ActivityGoldenRewardState::CLAIM; };
     return FeastModel::HasPrize() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
 }
 
@@ -205,7 +205,7 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
     return owed;
 }
 
-ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int card) const {
+ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCouponRewardState(int card) const {
     using enum ActivityGoldenRewardState;
     if (!IsMine(card)) return NOTCARD;
     if (!HasCoupon()) return NOTALIPAY;
@@ -216,7 +216,7 @@ ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCoupoRewardState(int
 
 bool Easter2020ActivityModel::ClaimGoldenReward(int id) {
     const ActivityCardConfig* card = GetCard(id);
-    if (!card || !IsShown() || GetGoldenCoupoRewardState(id) != ActivityGoldenRewardState::CLAIM) return false;
+    if (!card || !IsShown() || GetGoldenCouponRewardState(id) != ActivityGoldenRewardState::CLAIM) return false;
     Record().GoldenCouponClaimReward.Set(id, true);
     if (auto [reward, count] = GoldenRewardOf(*card); count > 0)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);

@@ -27,7 +27,7 @@ public:
     std::string GetGoldenCouponPrice() const;        // empty when it sells none
     void BuyGoldenCoupon();
     bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or it has one
-    ActivityGoldenRewardState GetGoldenCoupoRewardState(int card) const;
+    ActivityGoldenRewardState GetGoldenCouponRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
     RewardList TakeLeftovers();                      // what coupons of feasts that are over still owe; it is his now

@@ -53,7 +53,7 @@ private:
         auto [reward, count] = Easter().GoldenRewardOf(card);
         if (count < 1 || !cell.Make(view.PresentsTransform)) return;
         using enum ActivityGoldenRewardState;
-        ActivityGoldenRewardState state = Easter().GetGoldenCoupoRewardState(card.CardID);
+        ActivityGoldenRewardState state = Easter().GetGoldenCouponRewardState(card.CardID);
         cell.transform->SetSize(size);
         cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
@@ -120,7 +120,7 @@ public:
     }
 
     void Refresh() {
-        auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCoupoRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
+        auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
         view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();

@@ -24,7 +24,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 void ActivityModel::RequestActivityInfosFromServer() {
     if (!std::exchange(tidied, true)) ActivityFile::DeleteOld(APIManager::Instance().GetServerTime());
-    int good = GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD;
+    int good = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
     // A device whose clock is wrong would open and end everything at the wrong time, some of it for good.
     APIManager& api = APIManager::Instance();

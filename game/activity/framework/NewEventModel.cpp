@@ -37,7 +37,7 @@ static std::optional<NewEvent> Read(const Announcement& sent) {
 
 void NewEventModel::GetUpdateInfo() {
     Preferences& preferences = Preferences::Instance();
-    if (CommonUtils::IsLocalConfigValid(preferences.GetText(fetched), GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD)) return;
+    if (CommonUtils::IsLocalConfigValid(preferences.GetText(fetched), GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) return;
     preferences.SetText(fetched, std::to_string(Utils::TotalSeconds()));
     APIManager::Instance().Send(
         *this, CListAnnouncements(),
@@ -77,7 +77,7 @@ bool NewEventModel::Applies(const NewEvent& news) {
 }
 
 bool NewEventModel::GetOpenState() const {
-    if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnouncementUnlockLevel)) return false;
+    if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
     bool rests = LastPopWindowTime > 0 && APIManager::Instance().GetServerTime() < LastPopWindowTime + Data->CdSeconds * 1000;
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }

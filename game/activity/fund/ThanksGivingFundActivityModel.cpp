@@ -43,15 +43,15 @@ int ThanksGivingFundActivityModel::GetDayIndex() const {
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
     if (!data || !data->IsBuy) return Stage::E_NeedBuy;
-    if (data->ReceiveList.Contains(day)) return Stage::E_YiQianDao;
+    if (data->ReceiveList.Contains(day)) return Stage::E_Claimed;
     int today = GetDayIndex();
-    if (day < 0 || day >= DayCount || day < today) return Stage::E_GuoQi;
-    return day == today ? Stage::E_KeQianDao : Stage::E_Wait;
+    if (day < 0 || day >= DayCount || day < today) return Stage::E_Missed;
+    return day == today ? Stage::E_CanClaim : Stage::E_Wait;
 }
 
 bool ThanksGivingFundActivityModel::IsActivityInReward() const {
     return ActivityEntity::IsActivityInReward() && GetStorageActivityData()->IsBuy && GetDayIndex() < DayCount &&
-           GetStage(DayCount - 1) != Stage::E_YiQianDao;
+           GetStage(DayCount - 1) != Stage::E_Claimed;
 }
 
 const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {

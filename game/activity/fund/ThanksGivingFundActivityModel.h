@@ -29,12 +29,12 @@ struct ThanksGivingFundTables {
 class ThanksGivingFundActivityModel : public ActivityEntityBaseModel<ThanksGivingFundActivityModel>, public SentTables<ThanksGivingFundTables> {
 public:
     static constexpr int DayCount = 7;
-    enum class Stage { E_NeedBuy, E_GuoQi, E_YiQianDao, E_KeQianDao, E_Wait };   // not bought, missed, claimed, to be claimed, to come
+    enum class Stage { E_NeedBuy, E_Missed, E_Claimed, E_CanClaim, E_Wait };   // not bought, missed, claimed, to be claimed, to come
 
     bool IsActivityInReward() const override;        // as long as there are days left to who has bought it
     int GetDayIndex() const;                         // today's, from 0; above 6 when all are over
     Stage GetStage(int day) const;
-    bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_KeQianDao; }
+    bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
     const ThanksGivingFundRewardConfig* SignIn();    // gives today's; null when there is none
     bool AutoOpenUI() const;                         // once a day
     void Buy();

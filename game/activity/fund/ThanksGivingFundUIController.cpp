@@ -35,7 +35,7 @@ void ThanksGivingFundUIController::PrivateAwake() {
     view.DiscountText->SetText(texts.GetLocalizedStringWithFormats("UI_Activity_thanksgiving_off", fund.discount));
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(fund.ProductId));
     view.PurchaseButtonButton->OnClick([] { activity().Buy(); });
-    view.CliameButtonButton->OnClick([this] { Claim(); });
+    view.ClaimButtonButton->OnClick([this] { Claim(); });
     view.HelpButtonButton->OnClick([this] {
         NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_fund_help")});
     });
@@ -50,8 +50,8 @@ void ThanksGivingFundUIController::Refresh() {
     view.TimerTransform->SetActive(today == E_NeedBuy);   // how long it is sold; who has bought it needs no haste
     view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
-    view.CliameButtonTransform->SetActive(today == E_KeQianDao);
-    view.NoteTransform->SetActive(today == E_YiQianDao);
+    view.ClaimButtonTransform->SetActive(today == E_CanClaim);
+    view.NoteTransform->SetActive(today == E_Claimed);
     DayCellView* cells[] = {&view.Day1View, &view.Day2View, &view.Day3View, &view.Day4View, &view.Day5View, &view.Day6View, &view.Day7View};
     for (size_t day = 0; day < std::size(cells); ++day) ShowDay(*cells[day], activity().rewards[day]);
 }
@@ -61,9 +61,9 @@ void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGiving
     auto stage = activity().GetStage(reward.Day - 1);
     cell.DayText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_daily_bonus_day", reward.Day));
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, reward.Reward, reward.RewardCount);
-    cell.Image->SetSprite(stage == E_KeQianDao ? "UICommon:card_selected" : "UICommon:card");
-    cell.transform->GetOrAdd<CanvasGroup>().Alpha = stage == E_GuoQi ? 0.4f : 1;
-    cell.DoneTransform->SetActive(stage == E_YiQianDao);
+    cell.Image->SetSprite(stage == E_CanClaim ? "UICommon:card_selected" : "UICommon:card");
+    cell.transform->GetOrAdd<CanvasGroup>().Alpha = stage == E_Missed ? 0.4f : 1;
+    cell.DoneTransform->SetActive(stage == E_Claimed);
 }
 
 void ThanksGivingFundUIController::Claim() {

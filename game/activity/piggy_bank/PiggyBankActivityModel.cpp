@@ -50,7 +50,7 @@ const PiggyBankActivityConfig* PiggyBankActivityModel::GetConfig() const {
     if (!record || record->IsFinishAll) return nullptr;
     auto isLeft = [record](const PiggyBankActivityConfig* bank) {
         const StorageCookPiggyBankOneData* data = record->AllPiggyBankData.Find(bank->Id);
-        return record->OpenState.Get(bank->Id) && !(data && data->CliamRewardData);
+        return record->OpenState.Get(bank->Id) && !(data && data->ClaimRewardData);
     };
     std::vector<const PiggyBankActivityConfig*> banks = Banks();
     for (const PiggyBankActivityConfig* bank : banks)
@@ -164,7 +164,7 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
     StorageCookPiggyBankOneData* data = GetOneData();
     if (!data || Offer() != offer) return false;
     diamonds = std::max(diamonds, data->DiamondData.Get());   // it may have grown while he paid
-    data->CliamRewardData = true;
+    data->ClaimRewardData = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
 }

@@ -21,7 +21,7 @@
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
 
 // It asks for attention once a day, and once more when it is full.
-CHECK_STEP(CheckAotuOpenPiggyBank) {
+CHECK_STEP(CheckAutoOpenPiggyBank) {
     PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
     if (!bank.IsActivityOpened() || bank.GetOneDataEndTime() == 0) return false;   // what he decides at its end, he decides when he comes
     constexpr const char* note = "PiggyBankFull";

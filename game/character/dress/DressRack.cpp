@@ -12,7 +12,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "views/DressUIChangeColorCellView.h"
-#include "views/DressUILevel2ToogleView.h"
+#include "views/DressUILevel2ToggleView.h"
 #include "views/DressUINormalCellView.h"
 #include "views/DressUISuitCellView.h"
 #include "views/DressUITodayCellView.h"
@@ -54,7 +54,7 @@ void DressRack::ShowPage(int pageId) {
 
 void DressRack::ShowPages() {
     ToggleGroup* group = view.PageListScrollRect->Content()->Get<ToggleGroup>();
-    LongList::Show<DressUILevel2ToogleView>(*view.PageListScrollRect, pages.size(), [this, group](DressUILevel2ToogleView& tab, int place) {
+    LongList::Show<DressUILevel2ToggleView>(*view.PageListScrollRect, pages.size(), [this, group](DressUILevel2ToggleView& tab, int place) {
         const ShopSetupConfig& each = *pages[static_cast<size_t>(place)];
         tab.IconImageImage->SetSprite(each.iconImage + ":" + each.iconName);
         tab.Toggle->SetGroup(nullptr);

@@ -51,9 +51,9 @@ void DressUIController::PrivateAwake() {
     Keep(rack->Changed.Add([this] { ShowChanges(); }));
     view.SaveDressButtonButton->OnClick([this] { Save(); });
 
-    struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToogleToggle, DressShopType::LimitShop},
-                                                          {*view.ClothesToogleToggle, DressShopType::DressShop},
-                                                          {*view.BodyToogleToggle, DressShopType::BodyShop}};
+    struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToggleToggle, DressShopType::LimitShop},
+                                                          {*view.ClothesToggleToggle, DressShopType::DressShop},
+                                                          {*view.BodyToggleToggle, DressShopType::BodyShop}};
     for (auto& [tab, shop] : tabs)
         Keep(tab.Changed.Add([this, shop = shop](bool on) {
             if (!on) return;
@@ -61,7 +61,7 @@ void DressUIController::PrivateAwake() {
             AskName();
         }));
     bool special = LimitShopActivity::Instance().IsActivityOpened(), guided = DressUIModel::Instance().ShowGuild();
-    view.ShopToogleTransform->SetActive(special);
+    view.ShopToggleTransform->SetActive(special);
     auto& [tab, shop] = tabs[special && !guided ? 0 : 1];
     tab.SetQuietly(true);
     ChangeShop(shop, guided ? apronPage : -1);

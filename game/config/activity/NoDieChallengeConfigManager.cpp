@@ -3,7 +3,7 @@
 #include "game/core/DebugUtil.h"
 
 COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
-        EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, ResetLevelProgreeDaily, ResetLevelProgressWhenFail)
+        EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"), ResetLevelProgressWhenFail)
 COLUMNS(NoDieChallengeLevelConfig, ActivityLevelId, UnlockStatusLevelId, MapId, OverlappedDefaultPatience, LevelFailType, LevelPassType,
         LevelPassValue, Timeout, OverlappedRangePatience)
 COLUMNS(NoDieChallengeMilestoneConfig, Id, MilestoneReward, RewardBox)

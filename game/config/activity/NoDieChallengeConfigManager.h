@@ -13,7 +13,7 @@ struct NoDieChallengeConfig {
     // The ladder's own energy.
     int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
     int EnergyGemPrice = 0;                          // of filling it up
-    bool ResetLevelProgreeDaily = false, ResetLevelProgressWhenFail = false;   // not used
+    bool ResetLevelProgressDaily = false, ResetLevelProgressWhenFail = false;   // not used
     ColumnList Columns() const;
 };
 

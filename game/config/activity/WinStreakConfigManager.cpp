@@ -1,3 +1,3 @@
 #include "game/config/activity/WinStreakConfigManager.h"
 
-COLUMNS(WinStreakConfig, Id, OpenType, OpenTypeParam, MinWinLevelAmout, BuffReward)
+COLUMNS(WinStreakConfig, Id, OpenType, OpenTypeParam, StoredAs(MinWinLevelAmount, "MinWinLevelAmout"), BuffReward)

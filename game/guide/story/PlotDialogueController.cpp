@@ -29,12 +29,12 @@ void PlotDialogueController::PrivateAwake() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventPlot, std::to_string(part.levelId));
         PlotManager::Instance().StoryEnd();
     });
-    PlayHeiKuang();
+    PlayBars();
 }
 
 void PlotDialogueController::OnCloseWindow(bool) { PlotManager::Instance().StoryEnd(false); }
 
-void PlotDialogueController::PlayHeiKuang() {
+void PlotDialogueController::PlayBars() {
     for (auto [bar, away] : {std::pair{&*view.TopTransform, 200.0f}, {&*view.BottomTransform, -200.0f}}) {
         Vec2 place = bar->Local();
         bar->SetLocal(place + Vec2{0, away});

@@ -23,7 +23,7 @@ bool PlotProgressUINewController::HasWay(const LevelCollection& won) {
     if (client.GetCurrLevelIdInCurMap() != won.LevelId + 1) return false;
     StageRewardModel boxes;
     boxes.Init1(client.CurrMapId(), won.LevelId);
-    return !boxes.Isfinish;
+    return !boxes.IsFinished;
 }
 
 bool PlotProgressUINewController::Check(LevelCollection& won) {

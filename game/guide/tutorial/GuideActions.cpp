@@ -22,7 +22,7 @@ void GuideActions::Do(const GGStep& step, LevelCollection& level, const GuideGam
         case PauseGame:
             GameEventDispatcher::Dispatch(GamePauseEvent{});
             return Hold({PauseGame, 0}, [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); });
-        case ResumGame: return Release({PauseGame, 0});
+        case ResumeGame: return Release({PauseGame, 0});
         case PauseArea:
             if (!area) return;
             area->Pause();

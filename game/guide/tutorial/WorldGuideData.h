@@ -21,7 +21,7 @@ struct WorldGuideData {
     bool isSave = true;                      // once is enough
     bool forceGuide = true;                  // no tap elsewhere counts
     bool fullClick = false;                  // any tap will do
-    bool enabelclick = true;                 // false: it ends by itself
+    bool enableClick = true;                 // false: it ends by itself
     float maxWaitTime = 99999, autoClickTime = -1;   // seconds
 
     // How it looks

@@ -73,7 +73,7 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
     guide = data;
     running = true;
     TickTime = 0;
-    if (Say()) guide.enabelclick = false;
+    if (Say()) guide.enableClick = false;
     Point(true);
     widgets.Mask->SetCircleVisible(guide.hasCircle && guide.showMask);
     GuideEvents::ReportShown(guide.step, guide.subStep);
@@ -122,7 +122,7 @@ void WorldGuideManager::Step() {
 }
 
 void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
-    if (!running || !guide.enabelclick) return;
+    if (!running || !guide.enableClick) return;
     if (touch == GGTouchMaskEnum::Within || guide.fullClick) ForceEnd();
     else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
 }

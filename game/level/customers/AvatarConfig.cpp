@@ -16,10 +16,10 @@ void AvatarConfig::Init() {
         DebugUtil::LogError("the guest {} can do nothing, so he does not come", name);
         return true;
     });
-    RandomedNames.clear();
+    RandomNames.clear();
 }
 
-void AvatarConfig::ResetRandomNames() { RandomedNames.clear(); }
+void AvatarConfig::ResetRandomNames() { RandomNames.clear(); }
 
 std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackList, LevelCollection& level, int customerIndex) {
     if (Names.empty()) return {};
@@ -27,12 +27,12 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
     std::string name;
     // Twice the names hold one full round, wherever it begins.
     for (size_t i = 0; i < 2 * Names.size(); ++i) {
-        if (RandomedNames.empty()) {
-            RandomedNames = Names;
-            Random::Instance().Shuffle(RandomedNames);
+        if (RandomNames.empty()) {
+            RandomNames = Names;
+            Random::Instance().Shuffle(RandomNames);
         }
-        name = Disguised(RandomedNames.back(), level, customerIndex);
-        RandomedNames.pop_back();
+        name = Disguised(RandomNames.back(), level, customerIndex);
+        RandomNames.pop_back();
         if (IsCollectionAvatarName(activity, name) || std::find(blackList.begin(), blackList.end(), name) == blackList.end()) return name;
     }
     DebugUtil::LogError("no guest may come here, so {} does", name);

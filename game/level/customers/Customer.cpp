@@ -40,7 +40,7 @@ void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Ins
 
 std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, TimelineCustomerInfo order) {
     order.CustomerType = std::max(order.CustomerType, 1);
-    auto* kind = FindRow(*level.CustomerTypeConfigs, static_cast<CustomerTypeEnum>(order.CustomerType), &::CustomerTypeConfig::CutomerId);
+    auto* kind = FindRow(*level.CustomerTypeConfigs, static_cast<CustomerTypeEnum>(order.CustomerType), &::CustomerTypeConfig::CustomerId);
     bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(), [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
     if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
         return std::make_shared<Customer>(level, index, std::move(order), *kind);
@@ -91,9 +91,9 @@ void Customer::Tick(float seconds) {
             if (!InitAvatarAndOrder()) return;
             Avatar->TryFlipX();
             Avatar->WalkWithEmotion(EmotionConst::C_Normal);
-            State = CustomerStateEnum::E_WalkIning;
+            State = CustomerStateEnum::E_WalkIn;
             return;
-        case CustomerStateEnum::E_WalkIning:
+        case CustomerStateEnum::E_WalkIn:
             if (Avatar->IsWalking) return;
             PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Order" : "sfx_guest_{}_Order2", ActivityUtils::GetOriginalAvatarName(AvatarName));
             Avatar->RunStandAction();
@@ -238,7 +238,7 @@ void Customer::FinishOrder() {
     Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
     Sound::Instance().PlayEffect("sfx_order_FinishAll");
     PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Complete" : "sfx_guest_{}_Complete2", ActivityUtils::GetOriginalAvatarName(AvatarName));
-    if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
+    if (CustomerTypeConfig->CustomerId == CustomerTypeEnum::E_Happy) CheerUpOthers();
     GameEventDispatcher::Dispatch(OrderFinishEvent{this});
 }
 
@@ -258,7 +258,7 @@ void Customer::CheerUpOthers() {
 void Customer::ResetPatientTime() {
     AddMaxPatientTime = AdvertisingBuffManager::Instance().GetPatienceTime();
     PatientTime = MaxPatience();
-    if (CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Angry) PatientTime /= 2;
+    if (CustomerTypeConfig->CustomerId == CustomerTypeEnum::E_Angry) PatientTime /= 2;
 }
 
 float Customer::GetCurrentPatienceRatio() const { return Ratio(PatientTime, MaxPatience()); }
@@ -314,7 +314,7 @@ void Customer::TellFailure(int failType, bool leaves) {
     int losesBy = level.CopyConfig->LevelFailType;
     if (losesBy == failType || losesBy == static_cast<int>(GameFailedTypeEnum::E_All)) {
         level.LevelResult->TriggeredFailedType = static_cast<GameFailedTypeEnum>(failType);
-        level.LevelResult->TriggeredFaileCustomer = this;
+        level.LevelResult->TriggeredFailedCustomer = this;
         GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = failType, .LeaveCustomer = this, .EndAction = end});
     } else if (leaves) {
         end();
@@ -387,7 +387,7 @@ void Customer::AddComboEffect(int count) {
     const ComboConfig* combo = FindRow(*level.ComboConfigs, count, &ComboConfig::Id);
     if (!combo) return;
     constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
-    bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastPrivideFoodTs;
+    bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastProvideFoodTs;
     if (Node* effect = shown ? GameItemPool::Instance().GetClone(kinds[count - 3]) : nullptr) {
         int before = comboEffect ? comboCoins : 0;   // two dishes at once have one sign
         if (comboEffect) Tweens::Of(*comboEffect).Complete();
@@ -396,7 +396,7 @@ void Customer::AddComboEffect(int count) {
         effect->SetActive(true);
         if (Node* number = effect->FindBelow("Number"))
             if (Label* label = number->Get<Label>()) label->SetText(fmt::format("+{}", comboCoins));
-        effect->SetLocal(OrderController->LastPrivideFoodTs->Map(belowTheOrder, *effect->Parent()));
+        effect->SetLocal(OrderController->LastProvideFoodTs->Map(belowTheOrder, *effect->Parent()));
         OrderController->SetFoodCheckedDelayTime(comboEffectTime);
         Tween::After(comboEffectTime, [effect, guest = Ref<Customer>(*this)] {
             effect->SetActive(false);

@@ -19,7 +19,7 @@ struct CustomerTypeConfig;
 enum class CustomerStateEnum {
     E_None,              // has all he ordered, and cheers
     E_Enter,             // waits for a seat
-    E_ReadyWalkIn, E_WalkIning,
+    E_ReadyWalkIn, E_WalkIn,
     E_Waiting,           // reads the menu
     E_WaitFinishing,     // waits for his dishes
     E_ReadyWalkOut, E_WalkOuting,

@@ -56,9 +56,9 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
     level = &collection;
     customer = guest;
     kind = static_cast<CustomerTypeEnum>(order.CustomerType);
-    FreezedOrderFoodIndexList.clear();
+    FrozenOrderFoodIndexList.clear();
     DoneFoodList.clear();
-    LastPrivideFoodTs = nullptr;
+    LastProvideFoodTs = nullptr;
     slots.clear();
     IsShowed = false;
     closing = 0;
@@ -182,15 +182,15 @@ void OrderFrameController::SetProgress(float progress, bool withAnim) {
     NormalBar->SetProgress(progress, withAnim);
     ProgressCount = NormalBar->ProgressCount;
     view->PraiseTransform->SetActive(progress > 0.8f && IsShowFood());
-    view->WarnningStateTransform->SetActive(progress < 0.4f && IsShowFood());
-    view->WarnningStateCanvasGroup->Alpha = std::min(0.6f + 0.4f * (0.4f - progress) / 0.2f, 1.0f);
+    view->WarningStateTransform->SetActive(progress < 0.4f && IsShowFood());
+    view->WarningStateCanvasGroup->Alpha = std::min(0.6f + 0.4f * (0.4f - progress) / 0.2f, 1.0f);
     if (SmileRatio > 0 && !IsProvideAll()) view->SmileTransform->SetActive(progress >= SmileRatio);
 }
 
 // ---- The order
 
 bool OrderFrameController::Frozen(int index) const {
-    return std::find(FreezedOrderFoodIndexList.begin(), FreezedOrderFoodIndexList.end(), index) != FreezedOrderFoodIndexList.end();
+    return std::find(FrozenOrderFoodIndexList.begin(), FrozenOrderFoodIndexList.end(), index) != FrozenOrderFoodIndexList.end();
 }
 
 std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
@@ -201,7 +201,7 @@ std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
         const Slot& slot = slots[i];
         if (Frozen(i)) continue;
         // Who has not decided yet takes nothing of it.
-        bool decided = mystical ? ShowCount != 0 || !FreezedOrderFoodIndexList.empty() : slot.node->Active();
+        bool decided = mystical ? ShowCount != 0 || !FrozenOrderFoodIndexList.empty() : slot.node->Active();
         if (kind == CustomerTypeEnum::E_Tangled && !decided) continue;
         if (slot.food->Id == foodId) return i;
         bool empty = FoodHelper::CheckIsEmptyFood(*slot.food);
@@ -226,7 +226,7 @@ void OrderFrameController::ProvideFood(int foodId, int index) {
     slot.node->SetActive(true);
     slot.doubt->SetActive(false);
     if (ShowCount >= static_cast<int>(Open().size())) view->TangleTransform->SetActive(false);
-    LastPrivideFoodTs = slot.node;
+    LastProvideFoodTs = slot.node;
     ShowFoodChecked(slot);
 }
 
@@ -265,7 +265,7 @@ void OrderFrameController::SetFoodCheckedDelayTime(float seconds) {
         if (slot.checked > 0) slot.checked = seconds;
 }
 
-bool OrderFrameController::IsProvideAll() const { return static_cast<int>(FreezedOrderFoodIndexList.size()) >= SlotCount(); }
+bool OrderFrameController::IsProvideAll() const { return static_cast<int>(FrozenOrderFoodIndexList.size()) >= SlotCount(); }
 
 bool OrderFrameController::IsFinish() const { return IsProvideAll() || CurrentProcess < 0; }
 

@@ -82,7 +82,7 @@ void RobotController::Look() {
     for (const std::shared_ptr<Customer>& guest : lvCollection.CustomerMgr->CustomerBornList)
         if (guest->CanProvideFood())
             for (int index = 0; const FoodConfig* food : guest->OrderController->GetDemandFoods()) {
-                while (Has(guest->OrderController->FreezedOrderFoodIndexList, index)) ++index;
+                while (Has(guest->OrderController->FrozenOrderFoodIndexList, index)) ++index;
                 if (Knows(*guest, index++)) wishes.push_back({guest.get(), food});
             }
     std::ranges::stable_sort(wishes, {}, [](const Wish& wish) { return wish.Customer->PatientTime; });
@@ -91,7 +91,7 @@ void RobotController::Look() {
 bool RobotController::Knows(const ::Customer& guest, int index) const {
     const Node* dish = guest.OrderController->GetFoodNodeByIndex(index);
     if (!dish || dish->Active()) return true;
-    if (guest.CustomerTypeConfig->CutomerId == CustomerTypeEnum::E_Tangled) return false;
+    if (guest.CustomerTypeConfig->CustomerId == CustomerTypeEnum::E_Tangled) return false;
     return static_cast<float>((guest.CustomerIndex * 37 + index * 61 + 17) % 100) >= Forgets * 100;
 }
 

@@ -24,10 +24,10 @@ void DiningNPC::Init(int number, const std::string& name, const NPCAttrConfig& l
             if (entry.id != trackEntry) return;
             if (auto action = std::exchange(currAction, {})) action();
         }));
-    mCharactorTipBox = Owner().FindBelow("CharactorTipBox");
-    if (!mCharactorTipBox) return;
-    mCharactorTipBox->SetActive(false);
-    mTalkText = mCharactorTipBox->GetBelow<Label>();
+    mCharacterTipBox = Owner().FindBelow("CharacterTipBox");
+    if (!mCharacterTipBox) return;
+    mCharacterTipBox->SetActive(false);
+    mTalkText = mCharacterTipBox->GetBelow<Label>();
     if (!mTalkText || talks.empty() || !mGraphic) return;
     mGraphic->SetTakesTaps(true);
     mGraphic->Owner().GetOrAdd<Button>().OnClick([this] { OnClick(); });
@@ -90,11 +90,11 @@ void DiningNPC::OnClick() {
     // On the side where there is room.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
-    CommonUtils::ShowBubble(*mCharactorTipBox, toTheLeft);
+    CommonUtils::ShowBubble(*mCharacterTipBox, toTheLeft);
     mTalkText->SetText(LocalizationManager::Instance().GetLocalizedString(CommonUtils::GetRandomItem(talks)));
     std::function<void()> end = [this] {
         mTalking = false;
-        mCharactorTipBox->SetActive(false);
+        mCharacterTipBox->SetActive(false);
     };
     Dining::Instance().AddTime(GameConfigManager::Instance().GlobalConfig.GameoutNPCTalkBgTime, OwnedBy(*this, std::move(end)));
 }

@@ -41,7 +41,7 @@ private:
     void OnClick();
 
     Ref<Figure> mGraphic;
-    Ref<Node> mCharactorTipBox;
+    Ref<Node> mCharacterTipBox;
     Ref<Label> mTalkText;
     bool mTalking = false, arriving = false;
     float inside = 1;                                // how large he is there

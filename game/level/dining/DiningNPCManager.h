@@ -22,7 +22,7 @@ public:
     bool Exist(const std::string& name) const { return Find(name); }
     DiningNPC* Find(const std::string& name) const;  // null when he is not here
     std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in the order in which they came
-    bool IsSpecialCustmoer(const std::string& name) const;
+    bool IsSpecialCustomer(const std::string& name) const;
     std::vector<Node*> Layers() const;               // that somebody is drawn in
     void Tick(float seconds);
     void Suspend();

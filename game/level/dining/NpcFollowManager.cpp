@@ -3,12 +3,12 @@
 #include "game/level/session/MapRootController.h"
 
 void NpcFollowManager::StartFollow(Node& who) {
-    if (std::exchange(IsRuning, true)) return;
+    if (std::exchange(IsRunning, true)) return;
     Target = who;
 }
 
 void NpcFollowManager::LateStep() {
-    if (!IsRuning) return;
+    if (!IsRunning) return;
     auto* view = Scene::Instance().FindFirst<MapRootController>();
     if (!view || !Target) return StopFollow();
     float aside = Target->Map({}, view->Owner()).x;  // from the middle of the view

@@ -6,11 +6,11 @@
 class NpcFollowManager : public Manager<NpcFollowManager> {
 public:
     void StartFollow(Node& who);                     // nothing while another one is followed
-    void StopFollow() { IsRuning = false; }
+    void StopFollow() { IsRunning = false; }
 
 private:
     void LateStep() override;
 
     Ref<Node> Target;
-    bool IsRuning = false;
+    bool IsRunning = false;
 };

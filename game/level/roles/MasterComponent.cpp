@@ -276,7 +276,7 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
 // ---- What he says
 
 void MasterComponent::StartTalk(const std::string& term) const {
-    Node* bubble = (host ? *host : Owner()).Find("CharactorTipBox");
+    Node* bubble = (host ? *host : Owner()).Find("CharacterTipBox");
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
@@ -289,7 +289,7 @@ void MasterComponent::StartTalk(const std::string& term) const {
 // In a few words, and not again and again.
 void MasterComponent::Explain(const char* term) const {
     constexpr float time = 1.6f, silence = 6;        // seconds
-    Node* bubble = Owner().Find("CharactorTipBox");
+    Node* bubble = Owner().Find("CharacterTipBox");
     if (!bubble || Tweens::Of(*bubble).Count() > 0) return;
     StartTalk(term);
     Tween::After(time, [bubble] { bubble->SetActive(false); }).On(*bubble);
@@ -297,5 +297,5 @@ void MasterComponent::Explain(const char* term) const {
 }
 
 void MasterComponent::StopTalk() {
-    if (Node* bubble = (host ? *host : Owner()).Find("CharactorTipBox")) bubble->SetActive(false);
+    if (Node* bubble = (host ? *host : Owner()).Find("CharacterTipBox")) bubble->SetActive(false);
 }

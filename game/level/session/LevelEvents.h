@@ -14,32 +14,32 @@ struct LevelResultEvent {
 
 struct AddComboCoinEvent {
     int CoinValue = 0;
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct AddTipCoinEvent {
     int CoinValue = 0;
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct ServeCustomerEvent {
     int CustomerCount = 0;
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct GetComboEvent {
     std::map<int, int> ComboCountMap;            // by combo count: how often
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct DishSentEvent {
     std::map<std::string, int> FoodCountMap;     // by the food's name: how many
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct LikeReceivedEvent {
     int LikeCount = 0;
-    bool IsSucessful = false;
+    bool IsSuccessful = false;
 };
 
 struct PassCheckPointEvent {

@@ -111,7 +111,7 @@ void LevelResult::ShowScore() const {
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);
 }
 
-void LevelResult::OnPrivideFood(int foodId) {
+void LevelResult::OnProvideFood(int foodId) {
     if (const FoodConfig* food = LevelCollection->MapConfigSet->GetFoodConfigByFoodId(foodId)) ++ServeFoodCountMap[food->Name];
     Score(GamePassTypeEnum::E_Dish, 1);
 }
@@ -139,7 +139,7 @@ void LevelResult::OnOrderFinish(Customer& customer) {
         tip *= 2;
     }
     TipCoin += tip;
-    if (coins + tip > 0 && customer.TableComponent) customer.TableComponent->SetGlod(coins, tip);
+    if (coins + tip > 0 && customer.TableComponent) customer.TableComponent->SetGold(coins, tip);
     else if (over && customer.SeatNode) LevelCollection->DeskCtr->ResetSeatByName(customer.SeatNode->Name());
     if (!over) return;
 

@@ -18,7 +18,7 @@ public:
     explicit LevelResult(::LevelCollection& level);  // a new try: takes the boosts that were chosen for it
 
     // -- What happens. The scene calls these.
-    void OnPrivideFood(int foodId);
+    void OnProvideFood(int foodId);
     void OnOrderFinish(Customer& customer);
     void OnCollectGold(Customer& customer);
     void OnCombo(int count);
@@ -48,8 +48,8 @@ public:
     // -- What ended it
     GlobalLimitType TriggeredEndType = GlobalLimitType::None;
     GameFailedTypeEnum TriggeredFailedType = GameFailedTypeEnum::E_None;
-    int TriggeredFaileID = 0;                        // the food or area that broke a limit
-    Customer* TriggeredFaileCustomer = nullptr;      // or the guest
+    int TriggeredFailedID = 0;                        // the food or area that broke a limit
+    Customer* TriggeredFailedCustomer = nullptr;      // or the guest
 
     // -- What it pays
     int RewardCoins = 0, ComboCoin = 0, TipCoin = 0;

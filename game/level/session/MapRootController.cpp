@@ -47,7 +47,7 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
-#include "game/services/ads/VedioReduceFailUIController.h"
+#include "game/services/ads/VideoReduceFailUIController.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -173,7 +173,7 @@ void MapRootController::Enter() {
     Dining::Instance().LeaveKitchen();
     MasterTalkManager::Instance().StopTalk();
     ClientMgr& client = ClientMgr::Instance();
-    client.SetInGameing(true);
+    client.SetInGame(true);
     client.IsForceQuitGame = client.IsRetryFromFail = false;
     CheckChainModel::Instance().NoCheck21 = false;   // it was for the way here
     StopAll();
@@ -225,7 +225,7 @@ Routine MapRootController::Begin() {
     GameSoftGuideManager::Instance().OnGameStart(*level);
     ActivityUtils::OnLevelBegin(*level);
     level->GameUICtr = GameUIController::Open(*level);
-    TryOpengingAd([this] { ShowTarget(); });
+    TryOpeningAd([this] { ShowTarget(); });
 }
 
 void MapRootController::ShowTarget() {
@@ -239,7 +239,7 @@ void MapRootController::ShowTarget() {
 }
 
 // Videos may help with the level, above all when it was lost before. Events have their own rules.
-void MapRootController::TryOpengingAd(std::function<void()> done) {
+void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
     if (!level->IsOrdinary()) return done();
@@ -268,7 +268,7 @@ void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
         AdvertisingBuffManager::Instance().ExtraCustomers = guests;
         done();
     }));
-    VedioReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCutomerBonus), answered);
+    VideoReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCustomerBonus), answered);
 }
 
 // ---- Out of it
@@ -301,7 +301,7 @@ Routine MapRootController::Return() {
     co_await SceneWipe::Opened();
     co_await Seconds(1);                             // the coins land before something opens over them; whoever goes on need not wait
     ClientMgr& client = ClientMgr::Instance();
-    client.SetInGameing(false);
+    client.SetInGame(false);
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);

@@ -48,7 +48,7 @@ private:
     Routine FlyCoins(int coins);
     Routine Celebrate();
     Routine Jump(float place, std::function<void()> done);
-    void TryOpengingAd(std::function<void()> done);
+    void TryOpeningAd(std::function<void()> done);
     void OfferTimeAndGuests(std::function<void()> done);
     void ShowTarget();
     void Perform(const std::string& action, std::function<void()> done);

@@ -174,7 +174,7 @@ void SceneFsmGame::Exit() {
     DecorateUIModel::Instance().Clear();
     Dining::Instance().ClearData();
     MasterTalkManager::Instance().StopTalk();
-    ClientMgr::Instance().SetInGameing(false);
+    ClientMgr::Instance().SetInGame(false);
     ClientMgr::Instance().ExitGameScene();
     lvCollection.reset();
 }
@@ -196,8 +196,8 @@ void SceneFsmGame::Listen() {
     });
 
     on([&level, hud](const ProvideFoodEvent& event) {
-        level.LevelResult->OnPrivideFood(event.FoodId);
-        if (hud()) hud()->OnPrivideFood(*event.Guest);
+        level.LevelResult->OnProvideFood(event.FoodId);
+        if (hud()) hud()->OnProvideFood(*event.Guest);
         level.ComboMgr->AddCombo(*event.Guest);
     });
     on([&level, hud](const ComboEvent& event) {

@@ -178,7 +178,7 @@ void SpoonAnimComponent::Plan(int count, float longest) {
     auto timeFor = [this](float time, int visits) {
         return std::max((time - (DropTime + LiftTime) * static_cast<float>(visits)) / static_cast<float>(visits) / 2, 0.0f);
     };
-    bool idle = spoonAnimState == SpoonAnimState::Idel;
+    bool idle = spoonAnimState == SpoonAnimState::Idle;
     float ready = idle ? ReadyTime : spoonAnimState == SpoonAnimState::Ready ? left : 0;
     FlyTime = timeFor(longest - ready, count);
     if (idle) return TryStartAnim();
@@ -195,7 +195,7 @@ void SpoonAnimComponent::Plan(int count, float longest) {
 void SpoonAnimComponent::Visit(CookComponent& cook) {
     visited = cook;
     visitTime = FlyTime;
-    Enter(spoonAnimState == SpoonAnimState::Idel ? SpoonAnimState::Ready : SpoonAnimState::Fly);
+    Enter(spoonAnimState == SpoonAnimState::Idle ? SpoonAnimState::Ready : SpoonAnimState::Fly);
 }
 
 void SpoonAnimComponent::Enter(SpoonAnimState state) {
@@ -210,7 +210,7 @@ void SpoonAnimComponent::Enter(SpoonAnimState state) {
 }
 
 void SpoonAnimComponent::Tick(float seconds) {
-    if (IsPause || spoonAnimState == SpoonAnimState::Idel) return;
+    if (IsPause || spoonAnimState == SpoonAnimState::Idle) return;
     left -= seconds;
     if (left > 0) return;
     if (spoonAnimState == SpoonAnimState::Lift) TryStartAnim();
@@ -222,7 +222,7 @@ void SpoonAnimComponent::Reset() {
     for (const Ref<CookComponent>& cook : Cooks)
         if (cook) cook->SwitchWorkSound(false);
     visited = {};
-    if (LevelCollection) Enter(SpoonAnimState::Idel);
+    if (LevelCollection) Enter(SpoonAnimState::Idle);
 }
 
 void SpoonAnimComponent::Pause() {

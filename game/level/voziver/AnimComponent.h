@@ -120,12 +120,12 @@ protected:
     void Plan(int count, float longest) override;
 
 private:
-    enum class SpoonAnimState { Idel, Ready, Fly, Drop, Work, Lift };
+    enum class SpoonAnimState { Idle, Ready, Fly, Drop, Work, Lift };
     void Enter(SpoonAnimState state);
     float TimeOf(SpoonAnimState state) const;
     float CurrentLeftTime() const;                   // of this visit
 
-    SpoonAnimState spoonAnimState = SpoonAnimState::Idel;
+    SpoonAnimState spoonAnimState = SpoonAnimState::Idle;
     float left = 0;                                  // seconds of this step
     float ReadyTime = 0, DropTime = 0, LiftTime = 0;
     float FlyTime = 0;                               // of the next visit; it stirs for as long

@@ -125,7 +125,7 @@ float CookComponent::CookTime() const {
     if (SpecialPhaseTimes[0] > 0) seconds = SpecialPhaseTimes[0];
     CookTimeBuff help = AdvertisingBuffManager::Instance().GetCookTime(BaseAreaId);
     if (help.value == 0) return seconds;
-    return help.Reduceto ? help.value : std::max(seconds + help.value, help.Min);
+    return help.ReduceTo ? help.value : std::max(seconds + help.value, help.Min);
 }
 
 // What a boost has done at once burns no sooner than it would have without.

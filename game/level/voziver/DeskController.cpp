@@ -224,7 +224,7 @@ void DeskController::ShowUpgraded(Node& node) {
         if (!effect) continue;
         effect->SetWorld(node.World());
         Tween::After(seconds, [effect] { effect->Destroy(); }).On(*effect);
-        Upeffects.push_back(effect);
+        UpEffects.push_back(effect);
     }
     Appear(node);
 }
@@ -313,7 +313,7 @@ void DeskController::Pause() {
 void DeskController::Resume() {
     IsPause = false;
     taps.clear();                                    // they were not meant for the kitchen
-    for (const Ref<Node>& effect : std::exchange(Upeffects, {}))
+    for (const Ref<Node>& effect : std::exchange(UpEffects, {}))
         if (effect) effect->Destroy();
     for (CookComponent* cook : CookComponents) cook->Resume();
     if (MasterComponent* chef = MasterComponent::Instance()) chef->Resume();
@@ -484,7 +484,7 @@ bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, cons
     std::optional<OrderMatch> match = level->CustomerMgr->GetMatchOrderByFoodId(foodId, seatName);
     if (!match || !match->Customer->CanProvideFood()) return false;
     OrderFrameController& order = *match->Customer->OrderController;
-    order.FreezedOrderFoodIndexList.push_back(match->index);
+    order.FrozenOrderFoodIndexList.push_back(match->index);
     order.DoneFoodList.push_back(match->foodId);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ProvideFood, .ParamId = match->foodId});
     Node* place = order.GetFoodNodeByIndex(match->index);
@@ -510,7 +510,7 @@ void DeskController::BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId
     int kind = static_cast<int>(limit);
     if (level->CopyConfig->LevelFailType != kind && level->CopyConfig->LevelFailType != static_cast<int>(GameFailedTypeEnum::E_All)) return;
     level->LevelResult->TriggeredFailedType = limit;
-    level->LevelResult->TriggeredFaileID = areaId;
+    level->LevelResult->TriggeredFailedID = areaId;
     GuideGameEvent event{.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = kind};
     (limit == GameFailedTypeEnum::E_Drop ? event.DropFoodId : event.BurnFoodId) = foodId;
     (limit == GameFailedTypeEnum::E_Drop ? event.DropAreaId : event.BurnAreaId) = areaId;

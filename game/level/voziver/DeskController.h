@@ -115,7 +115,7 @@ private:
     std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
     Ref<GoldFinger> Finger;
     std::map<std::string, Area> ResponseMap;         // by name
-    std::vector<Ref<Node>> Upeffects;                // lie over what was improved, until the next level runs
+    std::vector<Ref<Node>> UpEffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step
     Ref<BaseComponent> touched;                      // where the fingers that are down have sent the chef last
     bool IsPause = false;

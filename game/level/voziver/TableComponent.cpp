@@ -47,7 +47,7 @@ void TableComponent::Clear() {
 
 // ---- Money
 
-void TableComponent::SetGlod(int gold, int tip) {
+void TableComponent::SetGold(int gold, int tip) {
     DishgoldValue += gold;
     TipValue += tip;
     GoldTime = static_cast<float>(Clock::Instance().Time());

@@ -21,7 +21,7 @@ public:
     bool Precheck_OnBtnEvent() const override;       // the chef has something for him
     float ReadyIn() const override;                  // until he has chosen, when the chef has anything
 
-    void SetGlod(int gold, int tip);                 // an order is paid
+    void SetGold(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it
     bool OnStroke(Vec2 from, Vec2 to);               // so he does with a finger that passes over it; pixels
     void OnCollectGold();                            // it was counted

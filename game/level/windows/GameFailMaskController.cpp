@@ -59,10 +59,10 @@ GameFailMaskController::Cause GameFailMaskController::FindCause(const LevelColle
             const BaseComponent* bin = level.DeskCtr->DustbinComponent;
             return {bin ? bin->Owner().World() : Vec2{}, {77, 77}, hud->GetLimitPos()};
         }
-        case GameFailedTypeEnum::E_Burnt: return {level.DeskCtr->GetAreaWorldPosById(result.TriggeredFaileID), {88, 88}, hud->GetLimitPos()};
+        case GameFailedTypeEnum::E_Burnt: return {level.DeskCtr->GetAreaWorldPosById(result.TriggeredFailedID), {88, 88}, hud->GetLimitPos()};
         case GameFailedTypeEnum::E_Leave:
         case GameFailedTypeEnum::E_Angry: {
-            const Customer* guest = result.TriggeredFaileCustomer;
+            const Customer* guest = result.TriggeredFailedCustomer;
             bool seen = guest && guest->Avatar;
             return {seen ? guest->Avatar->Figure().World() + Vec2{0, 2.6f} : Vec2{}, {120, 145}, hud->GetLimitPos()};
         }

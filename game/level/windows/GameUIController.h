@@ -26,7 +26,7 @@ public:
     void ForceRefresh();                             // time or guests were added while it stands still
 
     // -- What it shows as it happens
-    void OnPrivideFood(Customer& customer) { flights->OnPrivideFood(customer); }
+    void OnProvideFood(Customer& customer) { flights->OnProvideFood(customer); }
     void OnCombo(Customer& customer, int count) { flights->OnCombo(customer, count); }
     void OnOrderFinish(Customer& customer) { flights->OnOrderFinish(customer); }
     void OnCollectGold(Customer& customer) { flights->OnCollectGold(customer); }

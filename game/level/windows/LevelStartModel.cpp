@@ -68,7 +68,7 @@ std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
 }
 
 std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
-    return event ? std::vector{static_cast<int>(event->RecommendBoost(level))} : level.SuggetedBoots;
+    return event ? std::vector{static_cast<int>(event->RecommendBoost(level))} : level.SuggestedBoosts;
 }
 
 LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)

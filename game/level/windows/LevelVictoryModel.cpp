@@ -39,7 +39,7 @@ static RewardList OpenBox(int levelId) {
     if (CommonUtils::IsPassedLevel(levelId)) return {};
     StageRewardModel boxes;
     boxes.Init1(ClientMgr::Instance().CurrMapId(), levelId);
-    return boxes.Isfinish || !boxes.mCurcfg ? RewardList() : StageRewardModel::RewardsOf(*boxes.mCurcfg);
+    return boxes.IsFinished || !boxes.mCurcfg ? RewardList() : StageRewardModel::RewardsOf(*boxes.mCurcfg);
 }
 
 void LevelVictoryModel::SaveResult(LevelCollection& level) {

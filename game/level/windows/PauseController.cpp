@@ -114,9 +114,9 @@ void PauseController::OnClickBoost(size_t place) {
         if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
-        if (const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
+        if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
-        const BoostConfig* row = StoreUIModel::Instance().GetBostConfigByBoostId(offer.type);
+        const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this] { DrawBoosts(); }));
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));

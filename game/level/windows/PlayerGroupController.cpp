@@ -24,7 +24,7 @@ static StorageGuild& Guild() { return PlayerSave().Guild; }
 
 // Seconds until the player may ask for help again.
 static int64_t CoolDown() {
-    return GuildHelper::Instance().GetAssistantEndTime(Guild().LastRequesttHelpTime / 1000) - GameDay::Now() / 1000;
+    return GuildHelper::Instance().GetAssistantEndTime(Guild().LastRequestHelpTime / 1000) - GameDay::Now() / 1000;
 }
 
 void PlayerGroupController::Init(const LevelCollection& level) {

@@ -47,7 +47,7 @@ void ReviveUIController::PrivateAwake() {
     view.FreeButtonButton->OnClick([this] { OnReviveAccept(false); });
     view.DiamondPurchaseButtonButton->OnClick([this] { ClickOnDiamondBuy(); });
     view.MoneyPurchaseButtonButton->OnClick([this] { ClickOnMoneyBuy(); });
-    view.VedioButtonButton->OnClick([this] { ClickOnVideo(); });
+    view.VideoButtonButton->OnClick([this] { ClickOnVideo(); });
     // Also after a purchase in the shop.
     auto closes = [this](const auto&) { CloseWindowWithinUIMgr(); };
     Keep(GameEventDispatcher::Listen<GameBuyChanceReviveEvent>(closes));
@@ -125,7 +125,7 @@ int ReviveUIController::DefaultPrice() const {
 void ReviveUIController::ShowOffer(Offer offer) {
     switch (offer.method) {
         case UserBuyMethod::Ad:
-            ShowButton(*view.VedioButtonTransform);
+            ShowButton(*view.VideoButtonTransform);
             ShowAmounts(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo);
             return ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, PositionName());
         case UserBuyMethod::Money:
@@ -189,7 +189,7 @@ void ReviveUIController::ClickOnMoneyBuy() {
 // A video that does not come within two seconds leaves the player with another offer.
 void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
-    ShowButton(*view.VedioLoadingButtonTransform);
+    ShowButton(*view.VideoLoadingButtonTransform);
     auto instead = [this] {
         ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
         ShowDiamonds(DefaultPrice());

@@ -54,9 +54,9 @@ void ScoreFlights::ShowScore() { hud->SetProgressValue(hud->LevelCollection->Lev
 
 // ---- What happens in the level
 
-void ScoreFlights::OnPrivideFood(Customer& guest) {
+void ScoreFlights::OnProvideFood(Customer& guest) {
     if (PassType() != GamePassTypeEnum::E_Dish || !guest.OrderController) return;
-    FlyFromBubble(GamePrefabEnum::FlyDish, guest.OrderController->LastPrivideFoodTs, hud->FlyGoalTS(), 3.5f, "sfx_get_dish", [this] { ShowScore(); });
+    FlyFromBubble(GamePrefabEnum::FlyDish, guest.OrderController->LastProvideFoodTs, hud->FlyGoalTS(), 3.5f, "sfx_get_dish", [this] { ShowScore(); });
 }
 
 void ScoreFlights::OnCombo(Customer& guest, int count) {
@@ -72,7 +72,7 @@ void ScoreFlights::OnOrderFinish(Customer& guest) {
 }
 
 void ScoreFlights::OnCollectGold(Customer& guest) {
-    if (guest.OrderController && !guest.OrderController->FreezedOrderFoodIndexList.empty()) FlyCoin(guest);
+    if (guest.OrderController && !guest.OrderController->FrozenOrderFoodIndexList.empty()) FlyCoin(guest);
 }
 
 // ---- From the guest's bubble

@@ -12,7 +12,7 @@ enum class GamePrefabEnum;
 
 class ScoreFlights : public Component {
 public:
-    void OnPrivideFood(Customer& guest);
+    void OnProvideFood(Customer& guest);
     void OnCombo(Customer& guest, int count);
     void OnOrderFinish(Customer& guest);             // also with a part of it
     void OnCollectGold(Customer& guest);

@@ -25,7 +25,7 @@ Subscription Sum(const AchievementConfig& row, Amount amount) {
 // The same, of levels that were won only.
 template <class Event, class Amount>
 Subscription SumOfWins(const AchievementConfig& row, Amount amount) {
-    return Sum<Event>(row, [amount](const Event& event, const std::string& arg) { return event.IsSucessful ? amount(event, arg) : 0; });
+    return Sum<Event>(row, [amount](const Event& event, const std::string& arg) { return event.IsSuccessful ? amount(event, arg) : 0; });
 }
 
 Subscription SumOfLevels(const AchievementConfig& row, int LevelResultEvent::*count) {

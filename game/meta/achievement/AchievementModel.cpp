@@ -23,11 +23,11 @@ static int At(const std::vector<int>& list, int place) { return place >= 0 && st
 
 void AchievementModel::Init() {
     inited = true;
-    RefreshAllEventListene();
+    RefreshAllEventListener();
 }
 
 // An achievement that is in the tables no longer keeps its record: one bad table from afar must not cost anybody his stars.
-void AchievementModel::RefreshAllEventListene() {
+void AchievementModel::RefreshAllEventListener() {
     if (!inited) return;
     counting.clear();
     for (const AchievementConfig& row : Rows()) {
@@ -135,7 +135,7 @@ void AchievementModel::SetRedPoint() const {
 
 void AchievementModel::Debug_ChangerProgressInfo(int id, int value) { Set(id, value); }
 
-void AchievementModel::Debug_CleanAchivementData() {
+void AchievementModel::Debug_CleanAchievementData() {
     for (const auto& [id, entry] : PlayerSave().AchievementProgress) {
         entry->AchievementProgress = entry->CurrentStar = 0;
         entry->AnimationPlayed = false;

@@ -19,7 +19,7 @@ public:
     };
 
     void Init();
-    void RefreshAllEventListene();                           // counts from now on for the save as it is
+    void RefreshAllEventListener();                           // counts from now on for the save as it is
     bool ShouldShowAchievementIcon() const;
     void CountLoginDay();                                    // the player has come on another day
 
@@ -37,7 +37,7 @@ public:
     void ClearCurProgress(int id);                           // but what was reached stays
 
     void Debug_ChangerProgressInfo(int id, int value);
-    void Debug_CleanAchivementData();
+    void Debug_CleanAchievementData();
 
 private:
     void SetRedPoint() const;

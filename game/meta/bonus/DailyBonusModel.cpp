@@ -74,7 +74,7 @@ bool DailyBonusModel::CheckIsHaveCanClaim() {
 
 bool DailyBonusModel::CheckDailyBonus() {
     bool news = ShouldShowDailyBonusIcon() && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus);
-    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
 }
 
 const DailyBonusConfig* DailyBonusModel::Row(int day) {

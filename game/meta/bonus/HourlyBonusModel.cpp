@@ -20,7 +20,7 @@ static const HourlyBonusConfig* Row(int level) {
 static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->RefreshInterval * int64_t{3'600'000} : 0; }
 
 bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
-    const BoostConfig* boost = StoreUIModel::Instance().GetBostConfigByBoostId(treat);
+    const BoostConfig* boost = StoreUIModel::Instance().GetBoostConfigByBoostId(treat);
     return boost && (DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(boost->UnlockLevel));
 }
 

@@ -67,7 +67,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     row.transform->SetActive(task != nullptr);
     if (!task) return;
     LocalizationManager& texts = LocalizationManager::Instance();
-    DailyTaskState state = tasks.GetDailiTaskState(slot, true);
+    DailyTaskState state = tasks.GetDailyTaskState(slot, true);
     int progress = std::min(tasks.GetProgress(slot), task->Count);
     bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
@@ -88,7 +88,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
 
 void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
-    if (tasks.GetDailiTaskState(slot) == DailyTaskState::CLAM) Claim(slot, row);
+    if (tasks.GetDailyTaskState(slot) == DailyTaskState::CLAM) Claim(slot, row);
     else if (const TaskConfig* task = tasks.GetTask(slot)) GoTo(task->Id);
 }
 
@@ -121,7 +121,7 @@ void DailyTaskController::GoTo(int taskId) {
 void DailyTaskController::ShowBonus() {
     const DailyTaskModel& tasks = DailyTaskModel::Instance();
     auto [reward, count] = tasks.GetDailyTaskBonus();
-    DailyTaskBonusState state = tasks.GetDailiTaskBonusState();
+    DailyTaskBonusState state = tasks.GetDailyTaskBonusState();
     view.BonusTransform->SetActive(count > 0);
     if (count < 1) return;
     CommonUtils::SetRewardIconAndCount(*view.BonusIconImage, &*view.BonusAmountText, reward, count);

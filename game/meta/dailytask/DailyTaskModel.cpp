@@ -66,10 +66,10 @@ int DailyTaskModel::GetProgress(int slot) const {
 
 void DailyTaskModel::Init() {
     inited = true;
-    RefreshAllEventListene();
+    RefreshAllEventListener();
 }
 
-void DailyTaskModel::RefreshAllEventListene() {
+void DailyTaskModel::RefreshAllEventListener() {
     if (!inited) return;   // its tables are still to come
     for (int slot = 0; slot < Slots; ++slot) {
         Listen(slot);
@@ -201,7 +201,7 @@ void DailyTaskModel::Count(int slot, int amount) {
 
 // ---- What they bring
 
-DailyTaskState DailyTaskModel::GetDailiTaskState(int slot, bool report) const {
+DailyTaskState DailyTaskModel::GetDailyTaskState(int slot, bool report) const {
     const TaskConfig* task = GetTask(slot);
     if (!task || IsPaid(slot)) return DailyTaskState::ENDED;
     if (GetProgress(slot) >= task->Count) return DailyTaskState::CLAM;
@@ -210,7 +210,7 @@ DailyTaskState DailyTaskModel::GetDailiTaskState(int slot, bool report) const {
 
 bool DailyTaskModel::ClaimDailyTaskReward(int slot, int taskId) {
     const TaskConfig* task = GetTask(slot);
-    if (!task || task->Id != taskId || GetDailiTaskState(slot) != DailyTaskState::CLAM || !GameDay::MayGiveGems()) return false;
+    if (!task || task->Id != taskId || GetDailyTaskState(slot) != DailyTaskState::CLAM || !GameDay::MayGiveGems()) return false;
     StorageCook& save = PlayerSave();
     save.LastTaskVavorevRewardFetched.Set(static_cast<size_t>(slot), true);
     save.CurrentActivation += task->Point;
@@ -249,10 +249,10 @@ std::vector<int> DailyTaskModel::Waiting() const {
     std::vector<int> ids;
     if (PlayerSave().LastCreateDailyTaskTime == 0) return ids;
     for (int slot = 0; slot < Slots; ++slot)
-        if (GetDailiTaskState(slot) == DailyTaskState::CLAM) ids.push_back(TaskIn(slot));
+        if (GetDailyTaskState(slot) == DailyTaskState::CLAM) ids.push_back(TaskIn(slot));
     for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs)
         if (GetActivationState(stage) == ActivationStageState::CanClaim) ids.push_back(-stage.Id);
-    if (GetDailiTaskBonusState() == DailyTaskBonusState::CLAM && GetDailyTaskBonus().second > 0) ids.push_back(0);
+    if (GetDailyTaskBonusState() == DailyTaskBonusState::CLAM && GetDailyTaskBonus().second > 0) ids.push_back(0);
     return ids;
 }
 
@@ -264,7 +264,7 @@ int DailyTaskModel::GetFinishDailyTaskNum() const {
     return finished;
 }
 
-DailyTaskBonusState DailyTaskModel::GetDailiTaskBonusState() const {
+DailyTaskBonusState DailyTaskModel::GetDailyTaskBonusState() const {
     if (PlayerSave().LastTaskBonusClaimed) return DailyTaskBonusState::ENDED;
     return GetFinishDailyTaskNum() >= Slots ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
 }
@@ -293,7 +293,7 @@ std::pair<int, int> DailyTaskModel::GetDailyTaskBonus() const {
 
 bool DailyTaskModel::ClaimDailyTaskBonusReward() {
     auto [reward, count] = GetDailyTaskBonus();
-    if (count < 1 || GetDailiTaskBonusState() != DailyTaskBonusState::CLAM || !GameDay::MayGiveGems()) return false;
+    if (count < 1 || GetDailyTaskBonusState() != DailyTaskBonusState::CLAM || !GameDay::MayGiveGems()) return false;
     PlayerSave().LastTaskBonusClaimed = true;
     CommonUtils::AddReward(reward, count, {ItemChangeReason::TaskBonus}, false, false);
     StorageManager::Instance().SaveToLocal();

@@ -23,12 +23,12 @@ public:
     static constexpr int Slots = 3;
 
     void Init();
-    void RefreshAllEventListene();                           // counts from now on for the save as it is
+    void RefreshAllEventListener();                           // counts from now on for the save as it is
     void CheckData();                                        // a new day or week may have begun
     bool ShouldShowTaskIcon() const;
 
     // -- What all tasks of a day bring together, drawn anew with them
-    DailyTaskBonusState GetDailiTaskBonusState() const;
+    DailyTaskBonusState GetDailyTaskBonusState() const;
     std::pair<int, int> GetDailyTaskBonus() const;           // reward and amount; 0 of 0 when there is none
     bool ClaimDailyTaskBonusReward();                        // false when it cannot be claimed
     int GetFinishDailyTaskNum() const;
@@ -36,7 +36,7 @@ public:
     // -- The tasks, by slot. An empty one has no row.
     const TaskConfig* GetTask(int slot) const;
     int GetProgress(int slot) const;
-    DailyTaskState GetDailiTaskState(int slot, bool report = false) const;
+    DailyTaskState GetDailyTaskState(int slot, bool report = false) const;
     bool ClaimDailyTaskReward(int slot, int taskId);         // false when that task is not there any more, or cannot be claimed
     void RefreshOneDailyTask(int slot);                      // another one
     bool RefreshByVideo(int slot);                           // the same for a video; false when there is none

@@ -108,7 +108,7 @@ int64_t AdLogicManager::Interval() const {
     return config ? config->ADMinInterval * int64_t{1000} : 360'000;
 }
 
-int AdLogicManager::GetIntersititailCDCountDown() const { return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000); }
+int AdLogicManager::GetInterstitialCDCountDown() const { return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000); }
 
 bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();

@@ -47,11 +47,11 @@ void AdLogicModel::SetAdConfig() {
 }
 
 CHECK_STEP(TheFirstCheck) {
-    AdLogicModel::Instance().GetRemotoConfig();
+    AdLogicModel::Instance().GetRemoteConfig();
     return false;
 }
 
-void AdLogicModel::GetRemotoConfig() {
+void AdLogicModel::GetRemoteConfig() {
     SetAdConfig();
     auto take = [this](const SGetConfig& reply) {
         auto config = JsonDocument::Parse(reply.config().json());

@@ -11,7 +11,7 @@ struct AdTaskConfig;
 
 class AdLogicModel : public Manager<AdLogicModel> {
 public:
-    void GetRemotoConfig();                                  // those that the server has sent last, then asks it for newer ones
+    void GetRemoteConfig();                                  // those that the server has sent last, then asks it for newer ones
 
     const ::AdConfig* AdConfig() const;                      // null without tables
     const AdRewardConfig* Place(RewardedVideoPositionEnum place) const;   // null: no video is offered there

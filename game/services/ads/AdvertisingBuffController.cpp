@@ -23,7 +23,7 @@ WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
     AdvertisingBuffManager::Instance().HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
-    if (!AdvertisingBuffManager::Instance().RundConfigs(level.MapId, true).empty()) {
+    if (!AdvertisingBuffManager::Instance().RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
             window.Refresh();
@@ -43,7 +43,7 @@ void AdvertisingBuffController::PrivateAwake() {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     view.AdvanceButtonButton->OnClick([this, &help] {
         Watch([this, &help] {
-            help.RundConfigs(mapId, false);
+            help.RoundConfigs(mapId, false);
             Refresh();
         });
     });

@@ -31,7 +31,7 @@ void AdvertisingBuffManager::ClearInfo() {
 
 // ---- The cards
 
-AdvertisingBuffManager::Cards AdvertisingBuffManager::RundConfigs(int mapId, bool isFirst) {
+AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bool isFirst) {
     if (Configs.empty()) Take(ConfigFile("Configs/CommonConfig/adbuff"));
     StorageBuff& habits = PlayerSave().BuffData;
     groups.clear();
@@ -136,8 +136,8 @@ CookTimeBuff AdvertisingBuffManager::GetCookTime(int areaId) const {
     for (const AdvertisingBuffConfig* card : used) {
         if ((card->buffType != 2 && card->buffType != 3) || !Holds(card->regionalFoodId, areaId)) continue;
         help.value = static_cast<float>(card->buffValue);
-        help.Reduceto = card->buffType == 3;
-        if (!help.Reduceto) help.Min = static_cast<float>(card->lowestValue);
+        help.ReduceTo = card->buffType == 3;
+        if (!help.ReduceTo) help.Min = static_cast<float>(card->lowestValue);
     }
     return help;
 }

@@ -30,7 +30,7 @@ struct AdvertisingBuffTables {
 // How long something cooks: by or to a value.
 struct CookTimeBuff {
     float value = 0, Min = 0;
-    bool Reduceto = false;                                   // to it
+    bool ReduceTo = false;                                   // to it
 };
 
 class AdvertisingBuffManager : public Manager<AdvertisingBuffManager>, public CurrentTables<AdvertisingBuffTables> {
@@ -43,7 +43,7 @@ public:
     bool HasCards(int mapId);                                // this kitchen
 
     // -- The cards. The first ones of a level hold one big card or more, each video one more.
-    Cards RundConfigs(int mapId, bool isFirst);
+    Cards RoundConfigs(int mapId, bool isFirst);
     int GetShowBigCount() const;
     void SetUseConfigs(Cards taken);
     const Cards& Shown() const { return shown; }

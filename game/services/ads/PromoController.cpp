@@ -14,7 +14,7 @@ PromoController* PromoController::Open(const PromotionApp& app) {
 }
 
 void PromoController::PrivateAwake() {
-    view.PlayButton->OnClick([this] { PromotionManager::Instance().TryPlayPormotionApp(app); });
+    view.PlayButton->OnClick([this] { PromotionManager::Instance().TryPlayPromotionApp(app); });
 }
 
 void PromoController::Show(const PromotionApp& shown) {

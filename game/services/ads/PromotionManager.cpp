@@ -89,7 +89,7 @@ void PromotionManager::AddPromotionWatchCount(const std::string& appName) {
     PlayerSave().LastPromotionPopTime = GameDay::Now();
 }
 
-bool PromotionManager::TryPlayPormotionApp(const PromotionApp& app) {
+bool PromotionManager::TryPlayPromotionApp(const PromotionApp& app) {
     if (OtherApps::Instance().IsInstalled(app.appId)) return false;
     Device::Instance().OpenPage(app.url);
     return true;

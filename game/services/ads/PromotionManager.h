@@ -23,7 +23,7 @@ public:
     // False when there is none to show. `ignoreCD`: the player has asked for it, so it is neither limited nor counted.
     bool TryPopPromotion(bool ignoreCD);
     bool IsHavePromotionCanPop(bool ignoreCD);
-    bool TryPlayPormotionApp(const PromotionApp& app);       // opens its page; false when it is installed
+    bool TryPlayPromotionApp(const PromotionApp& app);       // opens its page; false when it is installed
 
 private:
     bool IsPromotionEnabled(const PromotionApp& app, bool ignoreCD);

@@ -87,7 +87,7 @@ void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position
     view.SureButtonButton->OnClick([this, invite, position] {
         if (invite) {
             AdLogicManager::Instance().specialOrder = invited = true;
-            ShareModel::Instance().MessagerInvite();
+            ShareModel::Instance().MessengerInvite();
         } else {
             Watch(position);
             Close();

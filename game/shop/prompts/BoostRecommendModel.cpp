@@ -34,7 +34,7 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
     if (GetContinuousFailureNum() < 3 || !lost.IsOrdinary()) return nullptr;
     if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
         return nullptr;   // he can afford to lose again
-    const BoostConfig* boost = store.GetBostConfigByBoostId(Fitting(lost));
+    const BoostConfig* boost = store.GetBoostConfigByBoostId(Fitting(lost));
     if (!boost || !store.IsBoostUnlocked(boost->BoostId)) return nullptr;
     return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= boost->CostDiamond ? boost : nullptr;
 }

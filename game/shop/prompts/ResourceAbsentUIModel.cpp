@@ -42,7 +42,7 @@ bool ResourceAbsentUIModel::CanTransition(const std::vector<int>& rewardIds) con
     });
 }
 
-void ResourceAbsentUIModel::OpenAbsentTranstition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id, int cost2Num) {
+void ResourceAbsentUIModel::OpenAbsentTransition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id, int cost2Num) {
     RewardList price;
     if (cost1Id > 0) price[cost1Id] += cost1Num;
     if (cost2Id > 0) price[cost2Id] += cost2Num;
@@ -52,7 +52,7 @@ void ResourceAbsentUIModel::OpenAbsentTranstition(int cost1Id, int cost1Num, std
 void ResourceAbsentUIModel::OpenResourceAbsent(int storeId, std::function<void(bool)> done) {
     const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(storeId);
     if (!item) return Open({}, std::move(done));
-    OpenAbsentTranstition(item->price1ID, item->price1Num, std::move(done), item->price2ID, item->price2Num);
+    OpenAbsentTransition(item->price1ID, item->price1Num, std::move(done), item->price2ID, item->price2Num);
 }
 
 void ResourceAbsentUIModel::Open(const RewardList& price, std::function<void(bool)> done) {

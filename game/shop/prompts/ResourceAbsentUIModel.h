@@ -1,7 +1,7 @@
 // For whoever wants something and lacks coins or banknotes for it: shows what is missing and what it costs in diamonds, and takes
 // the whole price. Diamonds that are missing too can be bought on the way.
 //
-//     ResourceAbsentUIModel::Instance().OpenAbsentTranstition(BillReward, 40, OwnedBy(*this, [this](bool paid) {
+//     ResourceAbsentUIModel::Instance().OpenAbsentTransition(BillReward, 40, OwnedBy(*this, [this](bool paid) {
 //         if (paid) Own(chair);
 //     }));
 #pragma once
@@ -14,7 +14,7 @@ public:
     static constexpr int gBillRewardId = BillReward;
 
     // `done` comes once: true when the price was paid, false when the player went on without.
-    void OpenAbsentTranstition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id = 0, int cost2Num = 0);
+    void OpenAbsentTransition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id = 0, int cost2Num = 0);
     void OpenResourceAbsent(int storeId, std::function<void(bool)> done);    // for a row of "utilityitemstore"
     // Whether each of them is a diamond or can be had for diamonds.
     bool CanTransition(const std::vector<int>& rewardIds) const;

@@ -37,14 +37,14 @@ ClientType StoreUIModel::GetClientTypeByRFM() const {
          spender = money >= usual.RFMModelMAverage;
     if (spender)
         return recent ? (frequent ? ClientType::HighValue : ClientType::HighDeep) : frequent ? ClientType::HighBack : ClientType::HighStay;
-    return recent ? (frequent ? ClientType::Potential : ClientType::New) : frequent ? ClientType::NormalMaintance : ClientType::Lose;
+    return recent ? (frequent ? ClientType::Potential : ClientType::New) : frequent ? ClientType::NormalMaintenance : ClientType::Lose;
 }
 
 ClientType StoreUIModel::GetClientTypeByFirebase() const {
     switch (PlayerPropertiesManager::Instance().m_PlayerType) {
         case PlayerPurchaseType::PAID: return ClientType::HighDeep;
         case PlayerPurchaseType::HIGH_POSSIBILITY_TO_PAY: return ClientType::Potential;
-        case PlayerPurchaseType::NO_POSSIBILITY_TO_PAY: return ClientType::NormalMaintance;
+        case PlayerPurchaseType::NO_POSSIBILITY_TO_PAY: return ClientType::NormalMaintenance;
         default: return ClientType::New;
     }
 }

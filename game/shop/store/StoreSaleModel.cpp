@@ -49,7 +49,7 @@ void StoreSaleModel::Created() {
 // ---- What the server tells
 
 void StoreSaleModel::RequestActivityInfosFromServer() {
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD))
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
         return;
     APIManager::Instance().Send(
         *this, SeasonRequest<CGetShopConfig>(),

@@ -101,7 +101,7 @@ Routine StoreUIController::CheckItemStorGuider() {
 // Who leaves with empty hands may have something for a video, or for inviting a friend.
 void StoreUIController::Close() {
     if (!IsOpen() || IsClosing()) return;
-    bool looked = mTableType != StoreType::Boost && !ClientMgr::Instance().IsInGameing();
+    bool looked = mTableType != StoreType::Boost && !ClientMgr::Instance().IsInGame();
     UIWindow::Close();
     if (!looked) return;
     ++PlayerSave().OpenStoreTimesWithoutPayment;

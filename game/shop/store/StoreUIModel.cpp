@@ -56,7 +56,7 @@ bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReas
     return true;
 }
 
-const BoostConfig* StoreUIModel::GetBostConfigByBoostId(BoostTypeEnum boost) const {
+const BoostConfig* StoreUIModel::GetBoostConfigByBoostId(BoostTypeEnum boost) const {
     return FindRow(GameConfigManager::Instance().BoostConfigs, boost, &BoostConfig::BoostId);
 }
 
@@ -67,7 +67,7 @@ const BoostConfig* StoreUIModel::GetBoostConfigByIndex(int number) const {
 
 bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
     if (GetBoostsFromIpaData(boost) > 0) return true;
-    const BoostConfig* row = GetBostConfigByBoostId(boost);
+    const BoostConfig* row = GetBoostConfigByBoostId(boost);
     return row && CommonUtils::IsLevelUnlocked(row->UnlockLevel);
 }
 
@@ -81,8 +81,8 @@ bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {
 }
 
 bool StoreUIModel::IsBoostFreeBuy(BoostTypeEnum boost) const {
-    const BoostConfig* row = GetBostConfigByBoostId(boost);
-    return row && row->IsFreeinTutorial && IsBoostUnlocked(boost) && PlayerSave().BoostsBuyData.Get(KeyOf(boost)) == 0;
+    const BoostConfig* row = GetBoostConfigByBoostId(boost);
+    return row && row->IsFreeInTutorial && IsBoostUnlocked(boost) && PlayerSave().BoostsBuyData.Get(KeyOf(boost)) == 0;
 }
 
 bool StoreUIModel::TakeFreeBoost(const BoostConfig& boost) {

@@ -14,7 +14,7 @@ enum class StoreType { None, Boost, Purchase, Giftbag, Spin };
 enum class StorePosition { hud, lobby, level, candy };       // from where it was opened
 
 // The kinds of buyers.
-enum class ClientType { HighValue = 1, HighBack, HighDeep, HighStay, Potential, New, NormalMaintance, Lose };
+enum class ClientType { HighValue = 1, HighBack, HighDeep, HighStay, Potential, New, NormalMaintenance, Lose };
 
 class StoreUIModel : public Manager<StoreUIModel> {
 public:
@@ -24,7 +24,7 @@ public:
     // False when they are too few.
     bool UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents = true);
     bool IsBoostUnlocked(BoostTypeEnum boost) const;
-    const BoostConfig* GetBostConfigByBoostId(BoostTypeEnum boost) const;
+    const BoostConfig* GetBoostConfigByBoostId(BoostTypeEnum boost) const;
     const BoostConfig* GetBoostConfigByIndex(int number) const;   // from 1 on
     // A pack, for diamonds; who has too few is shown where there are more.
     bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);

@@ -14,7 +14,7 @@
 #include "game/lobby/Notice3Controller.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
-#include "game/meta/bonus/WatchVedioUIController.h"
+#include "game/meta/bonus/WatchVideoUIController.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
@@ -252,5 +252,5 @@ void StoreUINewController::Close() {
                                                                    : GameEventType::GameEventGuideClickToLeaveWithoutPurchasing);
     bool video = MayOfferVideo();
     UIWindow::Close();
-    if (video) WatchVedioUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
+    if (video) WatchVideoUIController::Open(RewardedVideoPositionEnum::E_CloseStore);
 }

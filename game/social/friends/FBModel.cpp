@@ -107,11 +107,11 @@ static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::v
         owner, request,
         [friends, &open](const Reply&) {
             for (const std::string& id : friends) std::erase(open, id);
-            EventDispatcher::Raise(SenttoFriendGiftEvent{});
+            EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
             DebugUtil::Log("Gifts error : {} {}", ToString(code), text);
-            EventDispatcher::Raise(SenttoFriendGiftEvent{});   // the buttons can be pressed again
+            EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
 

@@ -58,6 +58,6 @@ private:
     double nextRequest = 0;
 };
 
-struct SenttoFriendGiftEvent {};                             // the lists of those who can be sent to or asked are shorter
+struct SentToFriendGiftEvent {};                             // the lists of those who can be sent to or asked are shorter
 struct RefreshFriendMailEvent {};                            // presents have come or gone
 struct RefreshFacebookFriendsEvent {};                       // both lists are new

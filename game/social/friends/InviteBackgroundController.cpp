@@ -45,7 +45,7 @@ void InviteBackgroundController::PrivateAwake() {
         UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
     });
     Keep(EventDispatcher::Listen([this](const RefreshFacebookFriendsEvent&) { Refresh(); }));
-    Keep(EventDispatcher::Listen([this](const SenttoFriendGiftEvent&) { Refresh(); }));
+    Keep(EventDispatcher::Listen([this](const SentToFriendGiftEvent&) { Refresh(); }));
     view.DescribeText->SetText(HowTo());
     mInviteFriend = view.MainGroupTransform->Add<InviteFriend>();
 }
@@ -120,14 +120,14 @@ void InviteBackgroundController::OnButtonAllClick() {
 // ---- Inviting
 
 void InviteBackgroundController::Invite(bool bySocialNetwork) {
-    if (bySocialNetwork) ShareModel::Instance().MessagerInvite();
+    if (bySocialNetwork) ShareModel::Instance().MessengerInvite();
     else ShareModel::Instance().SystemInvite();
-    InviteMessagerSuccess = true;
+    InviteMessengerSuccess = true;
     ZIRA::Instance().SendGameEvent(bySocialNetwork ? GameEventType::GameEventSocialInviteFacebook : GameEventType::GameEventSocialInviteSystem);
 }
 
 void InviteBackgroundController::OnPause(bool paused) {
-    if (paused || !std::exchange(InviteMessagerSuccess, false)) return;
+    if (paused || !std::exchange(InviteMessengerSuccess, false)) return;
     NoticeController::Open(*this, {.DescString = HowTo()});
 }
 

@@ -83,7 +83,7 @@ static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::fun
             if (icon && head && stays()) head->SetSprite(std::move(icon));
         });
     };
-    PlayerInfoModel::Instance().GetUerInfo(player, OwnedBy(*row.NameText, std::move(show)));
+    PlayerInfoModel::Instance().GetUserInfo(player, OwnedBy(*row.NameText, std::move(show)));
 }
 
 void InviteFriend::Show() {

@@ -17,7 +17,7 @@ void GuildAssistantModel::GetInfo(Component& owner, std::function<void(const std
     if (known && !force) return done(helpers);
     auto answer = OwnedBy(owner, [done = std::move(done)](std::vector<GuildHelperInfo> all) { done(all); });
     // First what the server has not heard yet: else who has helped would come again.
-    UseHelperToSever([this, answer] {
+    UseHelperToServer([this, answer] {
         APIManager::Instance().Send(
             *this, Protocol::CGetGuildHelperList(),
             [this, answer](const Protocol::SGetGuildHelperList& reply) {
@@ -46,12 +46,12 @@ std::optional<GuildHelperInfo> GuildAssistantModel::UseHelper(const std::string&
     taken = *helper;
     std::erase_if(helpers, [&](const GuildHelperInfo& each) { return each.hid == hid; });
     Used().Add(hid);
-    UseHelperToSever({});
+    UseHelperToServer({});
     return taken;
 }
 
 // What it has not confirmed is told again the next time.
-void GuildAssistantModel::UseHelperToSever(std::function<void()> done) {
+void GuildAssistantModel::UseHelperToServer(std::function<void()> done) {
     std::vector<std::string> told(Used().begin(), Used().end());
     if (told.empty()) {
         if (done) done();

@@ -19,7 +19,7 @@ public:
     void Clear();
 
 private:
-    void UseHelperToSever(std::function<void()> done);
+    void UseHelperToServer(std::function<void()> done);
 
     std::vector<GuildHelperInfo> helpers;
     bool known = false;

@@ -201,7 +201,7 @@ void GuildHelper::SetHead(Image& image, uint64_t uid) {
     std::string look = std::to_string(uid);
     image.Owner().GetOrAdd<Wish>().look = look;
     image.SetOverride(nullptr);
-    PlayerInfoModel::Instance().GetUerInfo(uid, OwnedBy(image, [this, look, shown = Ref<Image>(image)](PlayerInfoModel::Info info) {
+    PlayerInfoModel::Instance().GetUserInfo(uid, OwnedBy(image, [this, look, shown = Ref<Image>(image)](PlayerInfoModel::Info info) {
         if (info && Wants(shown->Owner(), look)) SetHead(*shown, info->dress());
     }));
 }

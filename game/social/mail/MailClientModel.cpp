@@ -11,7 +11,7 @@
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 
-static const ClientMailConfig* VaildMail(int id) {
+static const ClientMailConfig* ValidMail(int id) {
     const ClientMailConfig* mail = GameConfigManager::Instance().ClientMailConfigs.Find(id);
     if (!mail || (mail->rewardId && mail->rewardNumber && mail->rewardId->size() == mail->rewardNumber->size())) return mail;
     Log::Error("Letter {} does not say how many of each present", id);
@@ -19,14 +19,14 @@ static const ClientMailConfig* VaildMail(int id) {
 }
 
 void MailClientModel::Send(int mailId) {
-    if (VaildMail(mailId)) PlayerSave().ClientMailSet.Add(mailId);
+    if (ValidMail(mailId)) PlayerSave().ClientMailSet.Add(mailId);
 }
 
 // It leaves the save before it is paid: should a present of it fail, the others are not given again and again.
 bool MailClientModel::Trigger() {
     auto& waiting = PlayerSave().ClientMailSet;
     const ClientMailConfig* mail = nullptr;
-    for (size_t i = 0; i < waiting.Size() && !mail; ++i) mail = VaildMail(waiting[i]);
+    for (size_t i = 0; i < waiting.Size() && !mail; ++i) mail = ValidMail(waiting[i]);
     if (!mail) return false;
     waiting.Remove(mail->id);
     RewardList rewards = CommonUtils::SumOfRewards(*mail->rewardId, *mail->rewardNumber);

@@ -8,7 +8,7 @@ struct ColumnWords<FSlideType> {
 };
 
 COMPONENT(FScrollPage)
-COLUMNS(FScrollPage, Content, Margin, ScrollSize, SlideType, SlideCoefficient, PicthScale, IsAutoInit)
+COLUMNS(FScrollPage, Content, Margin, ScrollSize, SlideType, SlideCoefficient, PitchScale, IsAutoInit)
 
 static constexpr float fastest = 60;                 // units in a frame
 static constexpr float lowered = 40;                 // units that the page in the middle stands lower
@@ -55,7 +55,7 @@ void FScrollPage::Place(float to) {
     for (const Ref<Node>& page : pages) {
         float nearness = 1 - std::min(std::abs(from) / Distance(), 1.0f);
         if (page) {
-            page->SetScale(0.65f * (1 + nearness * PicthScale));
+            page->SetScale(0.65f * (1 + nearness * PitchScale));
             page->SetAnchored(SlideType == FSlideType::Horizontal ? Vec2{from, -lowered * nearness} : Vec2{0, -from});
         }
         from += Distance();

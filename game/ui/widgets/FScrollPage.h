@@ -39,7 +39,7 @@ public:
     Vec2 Margin, ScrollSize;                         // between the pages, and of each
     FSlideType SlideType = FSlideType::Horizontal;
     float SlideCoefficient = 0.2f;                   // the higher, the less they follow the finger
-    float PicthScale = 0.108f;                       // how much larger the middle one is
+    float PitchScale = 0.108f;                       // how much larger the middle one is
     bool IsAutoInit = false;                         // takes the content's children when it starts
 
     // Shows these pages, whose numbers are their places, and goes to one. `act` hears of each that comes to rest.

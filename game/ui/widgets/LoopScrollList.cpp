@@ -17,7 +17,7 @@ void LoopScrollList::ReBuild() {
     bool down = arrangement == Vertical;
     form = {.down = down,
             .abreast = maxPerLine,
-            .gap = {columuSpace, rowSpace},
+            .gap = {columnSpace, rowSpace},
             .padding = {marginLeft, marginBottom, marginRight, marginTop},
             .across = static_cast<float>(down ? static_cast<int>(horizontalAlign) : static_cast<int>(verticalAlign)) / 2};
     scroll->SetDirections(!down, down);

@@ -16,7 +16,7 @@ public:
 
     // -- Settings, which count from the next ReBuild on
     Arrangement arrangement = Vertical;
-    float rowSpace = 0, columuSpace = 0;
+    float rowSpace = 0, columnSpace = 0;
     Align horizontalAlign = Align::Left;               // of the lines of a vertical list
     VerticalAlign verticalAlign = VerticalAlign::Top; // of those of a horizontal one
     float marginTop = 0, marginBottom = 0, marginLeft = 0, marginRight = 0;

@@ -13,7 +13,7 @@ BubbleCloseButtonController& BubbleCloseButtonController::Shared() {
 
 void BubbleCloseButtonController::Created() {
     Owner().GetBelow<Button>()->OnClick([this] {
-        if (Canclick) End();
+        if (CanClick) End();
     });
 }
 
@@ -27,7 +27,7 @@ bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> d
     shared.owner = owner;
     shared.mAction = std::move(done);
     shared.Count = canClick || seconds != 0 ? seconds : 0.1f;
-    shared.Canclick = canClick;
+    shared.CanClick = canClick;
     shared.Owner().SetActive(true);
     return true;
 }

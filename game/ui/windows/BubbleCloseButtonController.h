@@ -22,5 +22,5 @@ private:
     Ref<Component> owner;
     std::function<void()> mAction;
     float Count = 0;          // seconds left; 0 = without end
-    bool Canclick = false;
+    bool CanClick = false;
 };

@@ -11,7 +11,7 @@ int ConflictDialogManager::GetWindowOrder(const std::string& path) const {
     return rule ? rule->OrderId : -1;
 }
 
-std::vector<std::string> ConflictDialogManager::GetFrinends(const std::string& path) const {
+std::vector<std::string> ConflictDialogManager::GetFriends(const std::string& path) const {
     std::vector<std::string> friends = {"Common/Pause",     "Common/Exit",          "Common/BigMagicPuddingStore",
                                         "Common/Moreguest", "Common/LevelFailedUI", "Common/ChooseProgress"};
     if (const OrderConfig* rule = RuleOf(path)) friends.insert(friends.end(), rule->Friends.begin(), rule->Friends.end());
@@ -22,7 +22,7 @@ bool ConflictDialogManager::CheckConflict(const std::string& path, const std::ve
     int order = GetWindowOrder(path);
     if (order < 1) return false;
     return std::ranges::any_of(open, [&](const std::string& other) {
-        std::vector<std::string> friends = GetFrinends(other);
+        std::vector<std::string> friends = GetFriends(other);
         return GetWindowOrder(other) > order && std::ranges::find(friends, path) == friends.end();
     });
 }

@@ -9,7 +9,7 @@ public:
     static void InitConfigs() { Load("Configs/CommonConfig/conflict", "conflict"); }
 
     int GetWindowOrder(const std::string& path) const;                    // -1 without a rule
-    std::vector<std::string> GetFrinends(const std::string& path) const;  // those that a window of this path leaves open
+    std::vector<std::string> GetFriends(const std::string& path) const;  // those that a window of this path leaves open
     // One of these windows is open, comes later in order and is no friend of this path.
     bool CheckConflict(const std::string& path, const std::vector<std::string>& open) const;
 

@@ -39,7 +39,7 @@ static int WhatTheyMake(const RewardsConfig& pieces) {
 void ItemController::Refresh(int rewardId, int count) {
     Id = rewardId;
     Count = count;
-    HeChengID = needed = 0;
+    WholeId = needed = 0;
     view.PiecesTransform->SetActive(false);
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
     bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
@@ -70,7 +70,7 @@ void ItemController::ShowPieces(const RewardsConfig& pieces) {
     before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
     if (before < 0) {
         before = std::max(0, before + needed);
-        HeChengID = whole;
+        WholeId = whole;
     }
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(whole));
     view.PieceImage->SetSprite(CommonUtils::GetRewardImage(Id));
@@ -85,7 +85,7 @@ bool ItemController::Mix() {
     Tween::Value(Ratio(before, needed), Ratio(before + Count, needed), 0.6f, [this](float part) { view.FillImage->SetFill(std::min(part, 1.0f)); })
         .On(*this)
         .OnComplete([this] {
-            if (HeChengID == 0) return;
+            if (WholeId == 0) return;
             view.PiecesTransform->SetActive(false);
             view.AmountText->SetText("");
         });

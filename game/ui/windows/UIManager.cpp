@@ -63,7 +63,7 @@ void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
     if (!window || (stacked && !mStackWindows.empty())) return;
     if (type == UIWindowType::Normal && !mStackWindows.empty()) {
         Ref<UIWindow> front = mStackWindows.back();
-        std::vector<std::string> friends = ConflictDialogManager::Instance().GetFrinends(window->mWindowName);
+        std::vector<std::string> friends = ConflictDialogManager::Instance().GetFriends(window->mWindowName);
         if (front && std::find(friends.begin(), friends.end(), front->mWindowName) == friends.end()) Close(*front, true);
     }
     if (window) mStackWindows.push_back(window);

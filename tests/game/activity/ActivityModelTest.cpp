@@ -81,7 +81,7 @@ protected:
     }
 
     // How long what was told is good, in seconds.
-    static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = seconds; }
+    static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds; }
 };
 
 TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {

@@ -45,7 +45,7 @@ struct ChallengeTablesTest : LevelFixture {
         const auto* steps = tables.GetUpgradeConfigByActivityLevelId(number);
         ASSERT_TRUE(guests && guests->LevelId == number && steps && *steps->Find("activityLevelId") == number);
         for (const TimelineCustomerInfo& guest : guests->Infos) {
-            EXPECT_TRUE(std::ranges::any_of(GameConfigManager::Instance().CustomerTypeConfigs, [&](auto& kind) { return static_cast<int>(kind.CutomerId) == guest.CustomerType; }));
+            EXPECT_TRUE(std::ranges::any_of(GameConfigManager::Instance().CustomerTypeConfigs, [&](auto& kind) { return static_cast<int>(kind.CustomerId) == guest.CustomerType; }));
             EXPECT_TRUE(!guest.Foods.empty() && guest.Foods.size() <= 3);
             for (int id : guest.Foods) {
                 const FoodConfig* food = map->GetFoodConfigByFoodId(id);

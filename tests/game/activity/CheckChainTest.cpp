@@ -191,11 +191,11 @@ TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
     EXPECT_EQ(turns.back(), CheckClientMail);
 
     // The player has left the lobby meanwhile, and is back.
-    ClientMgr::Instance().SetInGameing(true);
+    ClientMgr::Instance().SetInGame(true);
     UIManager::Instance().CloseWindow("Common/Set");
     Play(0.1f);
     EXPECT_EQ(turns.back(), CheckClientMail);
-    ClientMgr::Instance().SetInGameing(false);
+    ClientMgr::Instance().SetInGame(false);
     Fill(CheckClientMail, [] { return false; });
     Return();
     ExpectFreeLobby();

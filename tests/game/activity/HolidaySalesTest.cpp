@@ -41,7 +41,7 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
     EXPECT_FALSE(fund.SignIn());
     fund.Buy();
     Pay();
-    ASSERT_EQ(fund.GetStage(0), E_KeQianDao);
+    ASSERT_EQ(fund.GetStage(0), E_CanClaim);
     EXPECT_EQ(Held(), "0 gems, 0 bills") << "the days bring it";
     auto stages = [&] {
         std::string all;
@@ -84,7 +84,7 @@ TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
 
 TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
-    UIManager::Instance().OpenWindow("ActivityDayLimitPutchase/ActivityDayLimitPutchaseMainUI", UIWindowType::PopupTip);
+    UIManager::Instance().OpenWindow("ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI", UIWindowType::PopupTip);
     Play(0.5f);
     Pictures("packs");
     for (int left = 3; left > 0; --left) {

@@ -109,7 +109,7 @@ struct LadderJourneyTest : PlayerFixture {
     }
     void Start() {
         WorldGuideManager::Instance().StopAllGuide();
-        QuietLobby({CheckPlace::CheckAotuOpenChallenge});
+        QuietLobby({CheckPlace::CheckAutoOpenChallenge});
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {

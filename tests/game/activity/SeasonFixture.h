@@ -29,7 +29,7 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
 
 // As the loading screen does it; with the files that are missing. No time passes, so none of them comes too late.
 inline void LoadSeasons() {
-    const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
+    const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
     bool& told = ClientMgr::Instance().InitFromServer;
     told = false;
     ActivityModel::Instance().RequestActivityInfosFromServer();
@@ -50,7 +50,7 @@ protected:
         Await([&] { return versions.DownloadsFit(); });
         LoadTexts();
         GameConfigManager::InitConfigs();
-        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.SeverActivityDataFetchCD) = 0;
+        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
         SceneFsm::Instance().ClientInited = true;
         server.SetTime(noon);
         LogIn();

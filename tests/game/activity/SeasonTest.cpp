@@ -33,7 +33,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     Play(0.1f);
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(0.5f);
-    Tap(window + "CliameButton");
+    Tap(window + "ClaimButton");
     GoToLobby();
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("ActivityFund/FundMainUI") == nullptr);
     SetTime(noon + 2 * day);
@@ -41,7 +41,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     Tap(*Button());
     Play(0.5f);
     Picture("fund-third-day.png");
-    EXPECT_TRUE(CanTap(window + "CliameButton"));
+    EXPECT_TRUE(CanTap(window + "ClaimButton"));
 
     SetTime(noon + 14 * day);                        // its time is over while he looks at it
     Play(1.5f);

@@ -52,7 +52,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         for (Event event : events) Play(event);
         EXPECT_EQ(streak.GetWinLevelContinuousAmount(), row);
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
-        EXPECT_EQ(streak.GetActivedBuffs().size(), boost ? 1u : 0u);
+        EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
     }
     for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
     UIManager::Instance().CloseAllWindows();

@@ -69,7 +69,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
         hat.PutOn(look);
         RoleManager::Instance().mainRole()->Wear(look);
     });
-    EXPECT_TRUE(Store().BuyBoost(*Store().GetBostConfigByBoostId(BoostTypeEnum::E_InstantCook), {}));
+    EXPECT_TRUE(Store().BuyBoost(*Store().GetBoostConfigByBoostId(BoostTypeEnum::E_InstantCook), {}));
     for (int order : {gemsForMoney, endlessDay, endlessDay}) Pay(order);
     int gems = DiamondModel::Instance().DiamondNumber(), boosts = Store().BoostCount(BoostTypeEnum::E_InstantCook);
     EXPECT_GE(gems, 350);

@@ -62,7 +62,7 @@ struct FirstDayTest : PlayerFixture {
         Play(0.5f);
         Tap("CreateNameUI/__Panel/__SelectName/FinishButton");
         Play(0.5f);
-        Tap("DressUI/Root/MainUI/Level1ToogleGroup/BodyToogle");
+        Tap("DressUI/Root/MainUI/Level1ToggleGroup/BodyToggle");
         Play(0.5f);
         Tap(fmt::format("DressUI/Root/MainUI/Rack/NormalCellScrollView/Content/{}", hair));
         Play(1);
@@ -102,7 +102,7 @@ TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
     server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
     GameMain::Start();
     GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-    EXPECT_THAT(Greeted(), testing::Contains("DailyBounsUI"));
+    EXPECT_THAT(Greeted(), testing::Contains("DailyBonusUI"));
     ExpectHerOwn();
     Picture("day-morning.png");
 }

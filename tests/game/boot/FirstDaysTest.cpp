@@ -20,7 +20,7 @@ struct FirstDaysTest : PlayerFixture {
     }
 
     // And lessons, and what his own wins have brought.
-    const std::set<std::string> presents = {"a guide", "DailyBounsUI", "DailyTask", "Mail", "NewUpGradeUI", "WinStreakNewUI"};
+    const std::set<std::string> presents = {"a guide", "DailyBonusUI", "DailyTask", "Mail", "NewUpGradeUI", "WinStreakNewUI"};
     std::vector<std::string> requests;               // of a day
 };
 

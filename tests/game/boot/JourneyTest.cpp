@@ -15,7 +15,7 @@ protected:
 
     // As often as it takes; while he has no energy he waits.
     void Win(int levelId) {
-        for (int tries = 1; ClientMgr::Instance().GetCurMapPassLevelCount(levelId / 1000) < levelId; ++tries) {
+        for (int tries = 1; ClientMgr::Instance().GetHighestWonLevel(levelId / 1000) < levelId; ++tries) {
             ASSERT_LE(tries, 12) << "level " << levelId;
             if (EnergyModel::Instance().EnergyNumber() < 2) SetTime(Clock::Instance().UtcNow() + 3'600'000);
             GoOnUntil([] { return Level(); });

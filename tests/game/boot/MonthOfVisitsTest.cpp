@@ -151,7 +151,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
     }
 
-    const std::string calendar = "DailyBounsUI/__Panel/Button/NextButton";
+    const std::string calendar = "DailyBonusUI/__Panel/Button/NextButton";
     int today = 0, lastCalendar = 0, calendars = 0, points = 0;
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel

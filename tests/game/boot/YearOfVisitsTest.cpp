@@ -64,7 +64,7 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
         Compare();
     }
     // What has to be downloaded first comes in real time, and may miss somebody whose days fly.
-    for (const char* what : {"DailyBounsUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
+    for (const char* what : {"DailyBonusUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
     EXPECT_LE(met["StarterPack"], quarter / OfferPause + 1) << "who never pays is left in peace";
     EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }

@@ -71,7 +71,7 @@ TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
     Play(1);
     Picture("shop-hats.png");
     EXPECT_FALSE(CanSave()) << "nothing of it is hers";
-    Tap("DressUI/Root/MainUI/Level1ToogleGroup/BodyToogle");
+    Tap("DressUI/Root/MainUI/Level1ToggleGroup/BodyToggle");
     Play(0.5f);
     Pictures("shop-hair");
     Leave();

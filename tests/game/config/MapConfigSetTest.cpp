@@ -38,7 +38,7 @@ TEST_F(MapConfigSetTest, RowsAreFoundByWhatTheyAre) {
         "upgrade":[{"Id":21,"Level":0,"Cash":5},{"Id":21,"Level":1,"Cash":6}],
         "furnitureconfig":[{"id":8,"categoryName":"lamp","pageid":4},{"id":9,"categoryName":"lamp"},{"id":8,"categoryName":"lamp"}],
         "npcmovehungconfig":[{"ID":1,"hungName":"door"},{"ID":1,"hungName":"table"},{"ID":2,"hungName":"door"}])");
-    EXPECT_EQ(set->GetCopyConfig(3007)->dispalyId, "7");
+    EXPECT_EQ(set->GetCopyConfig(3007)->displayId, "7");
     EXPECT_FALSE(set->GetCopyConfig(3008));
     EXPECT_EQ(Ids(set->GetChildrenFoodConfigs(), &FoodConfig::Id), std::vector{1});
     EXPECT_EQ(Ids(set->GetParentFoodConfigsByChildId(1), &FoodConfig::Id), std::vector{2});

@@ -43,7 +43,7 @@ protected:
 
 TEST_F(GameContentTest, EveryTextIsThere) {
     Texts(game.ShopConfigs, {&ShopConfig::Name});
-    Texts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescribtion});
+    Texts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescription});
     Texts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
     Texts(game.MapConfigs, {&MapConfig::MapName});
     Texts(game.GoaldataConfigs, {&GoaldataConfig::Description, &GoaldataConfig::DescriptionShort});

@@ -62,7 +62,7 @@ TEST_F(WalletsTest, BillsAreShownOnlyWhenTheyShall) {
     Subscription listening = EventDispatcher::Listen<BillChangeEvent>([&](const BillChangeEvent& now) { shown += now.ChangedNumber; });
     BillModel& bills = BillModel::Instance();
     EXPECT_TRUE(bills.AddBill(20, {}, false));
-    EXPECT_TRUE(bills.ChanageBill(-5));
+    EXPECT_TRUE(bills.ChangeBill(-5));
     Frames(1);
     EXPECT_EQ(bills.BillNumber(), 15);
     EXPECT_EQ(shown, -5);

@@ -75,12 +75,12 @@ TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {
     EXPECT_THAT(Follow("guide-shop"), testing::IsEmpty());
     Node& window = UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")->Owner();
     for (int visit = 0; visit < 2; ++visit) {
-        Tap(*window.FindBelow("FoodMaterialToogle"));
+        Tap(*window.FindBelow("FoodMaterialToggle"));
         Play(0.6f);
         Picture(fmt::format("guide-food{}.png", visit));
         EXPECT_EQ(WorldGuideManager::Instance().IsRunning(), visit == 0);
         if (visit == 0) TapAt({30, 300});            // anywhere
-        Tap(*window.FindBelow("CookerToogle"));
+        Tap(*window.FindBelow("CookerToggle"));
     }
 }
 

@@ -51,7 +51,7 @@ TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
         {"tap beside it", {}, [](Node& target) { TapAt(target, {300, 0}); }, "still there", false},
         {"tap beside it, unforced", [](auto& guide) { guide.forceGuide = false; }, [](Node& target) { TapAt(target, {300, 0}); }, "elsewhere", false},
         {"any tap will do", [](auto& guide) { guide.fullClick = true; }, [](Node& target) { TapAt(target, {300, 0}); }, "done", true},
-        {"taps do not count", [](auto& guide) { guide.enabelclick = false; }, [](Node& target) { TapAt(target); }, "still there", false},
+        {"taps do not count", [](auto& guide) { guide.enableClick = false; }, [](Node& target) { TapAt(target); }, "still there", false},
         {"by itself", [](auto& guide) { guide.autoClickTime = 0; }, [](Node&) {}, "done", true},
         {"too late", [](auto& guide) { guide.maxWaitTime = 0.01f; }, [](Node&) {}, "elsewhere", true},
         {"its target is hidden", {}, [](Node& target) { target.Parent()->SetShown(false); }, "", false},

@@ -110,7 +110,7 @@ protected:
         Until([] {
             for (const char* name : {"LevelFailedMaskUI", "ReviveUI", "LevelFailedUINew", "LevelVictoryUI", "RovaSprintOpenBoxUI"})
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(fmt::format("Common/{}", name))) window->Close();
-            return !ClientMgr::Instance().IsInGameing();
+            return !ClientMgr::Instance().IsInGame();
         });
     }
     SceneFsmGame& Scene() { return *level->SceneFsmGame; }

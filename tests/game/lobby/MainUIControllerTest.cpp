@@ -89,7 +89,7 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     ClientMgr::Instance().DebugFinishLevel(1005);    // videos are offered from now on
     Save().LastClaimDailyBonusDay = 99999;
     EnterLobby(1006);
-    Node &list = At("MainUI/RightUI/ScrowView"), &tiles = *list.Find("Content"), &more = At("MainUI/RightUI/RightMore");
+    Node &list = At("MainUI/RightUI/ScrollView"), &tiles = *list.Find("Content"), &more = At("MainUI/RightUI/RightMore");
     for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
     Frames(3);
     EXPECT_FALSE(more.Active());
@@ -120,7 +120,7 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
 // The present for the first payment says so, and has moved up when the shop has closed.
 TEST_F(MainUIControllerTest, WhatWaitsForHimComesFirst) {
     EnterLobby(1006);
-    Node &tiles = *At("MainUI/RightUI/ScrowView").Find("Content"), &pack = *tiles.Find("StarterPackButton");
+    Node &tiles = *At("MainUI/RightUI/ScrollView").Find("Content"), &pack = *tiles.Find("StarterPackButton");
     EXPECT_FALSE(pack.Find("StarterPackReminder")->Active());
     EXPECT_GT(pack.Index(), 0);
     UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
@@ -141,7 +141,7 @@ TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {
 TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     EnterLobby(1004);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
-    ReputationManager::Instance().Onchange();
+    ReputationManager::Instance().OnChange();
     Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
     Play(0.3f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5) << "booked before it is shown";

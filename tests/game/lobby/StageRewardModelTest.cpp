@@ -29,8 +29,8 @@ TEST_F(StageRewardModelTest, AStretchEndsWithItsLastBox) {
         EXPECT_EQ(boxes.PreLevel, each.from) << each.level;
         EXPECT_EQ(boxes.NeedAnimStage, each.next) << each.level;
         EXPECT_EQ(boxes.mCurcfg ? boxes.mCurcfg->Stage : 0, each.opens) << each.level;
-        EXPECT_EQ(boxes.Isfinish, each.stages.empty()) << each.level;
+        EXPECT_EQ(boxes.IsFinished, each.stages.empty()) << each.level;
     }
     boxes.Init1(2, 2001);
-    EXPECT_TRUE(boxes.Isfinish) << "a restaurant without boxes";
+    EXPECT_TRUE(boxes.IsFinished) << "a restaurant without boxes";
 }

@@ -36,11 +36,11 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
 }
 
 TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
-    UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
     Pictures("dailybonus");
     int before = DiamondModel::Instance().DiamondNumber();
-    const std::string next = "DailyBounsUI/__Panel/Button/NextButton";
+    const std::string next = "DailyBonusUI/__Panel/Button/NextButton";
     Pass(day);                                       // midnight comes while it is open
     Tap(next);
     EXPECT_GT(DiamondModel::Instance().DiamondNumber() + PlayerSave().BoostsData.Get("2"), before);
@@ -48,14 +48,14 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     Pictures("dailybonus-claimed");
     Tap(next);
     Play(0.5f);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBounsUI"));
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBonusUI"));
 }
 
 TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
     TopUIController* lobby = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {});
-    UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBounsUI", UIWindowType::PopupTip);
+    UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
-    Tap("DailyBounsUI/__Panel/Button/NextButton");
+    Tap("DailyBonusUI/__Panel/Button/NextButton");
     Play(0.3f);                                      // they fly
     calendar->Close();
     Play(2.5f);

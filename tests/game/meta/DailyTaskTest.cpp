@@ -90,7 +90,7 @@ TEST_F(DailyTaskTest, AllOfADayBringSomethingTogether) {
     EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
     Pass(day);
     tasks.CheckData();
-    EXPECT_EQ(tasks.GetDailiTaskBonusState(), DailyTaskBonusState::ONTASK);
+    EXPECT_EQ(tasks.GetDailyTaskBonusState(), DailyTaskBonusState::ONTASK);
 }
 
 TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
@@ -142,7 +142,7 @@ TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {
     Play(1);
     Pictures("dailytask");
     Tap("DailyTask/__Panel/Tasks/Task2/Button");
-    EXPECT_EQ(tasks.GetDailiTaskState(1), DailyTaskState::ENDED);
+    EXPECT_EQ(tasks.GetDailyTaskState(1), DailyTaskState::ENDED);
     Play(2);
     Tap("DailyTask/__Panel/Tasks/Task3/RefreshButton");
     Play(1);

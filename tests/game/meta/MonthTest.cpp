@@ -24,7 +24,7 @@ struct MonthTest : MetaFixture {
         tasks.CheckData();
         for (int slot = 0; slot < DailyTaskModel::Slots; ++slot) {
             const TaskConfig& task = *tasks.GetTask(slot);
-            if (tasks.GetDailiTaskState(slot) == DailyTaskState::ENDED) continue;
+            if (tasks.GetDailyTaskState(slot) == DailyTaskState::ENDED) continue;
             PlayerSave().LastTaskVavorevProgress.Set(static_cast<size_t>(slot), task.Count);
             if (tasks.ClaimDailyTaskReward(slot, task.Id)) gems += task.Diamond;
             EXPECT_FALSE(tasks.ClaimDailyTaskReward(slot, task.Id));

@@ -32,10 +32,10 @@ TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
 }
 
 TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
-    UIManager::Instance().OpenWindow("Common/WatchVedioUI", UIWindowType::Normal);
+    UIManager::Instance().OpenWindow("Common/WatchVideoUI", UIWindowType::Normal);
     Play(1);
     Pictures("watchvideo");
-    Tap("WatchVedioUI/__Panel/WatchButton");
+    Tap("WatchVideoUI/__Panel/WatchButton");
     Frames(3);
     EXPECT_TRUE(ladder.Steps()[0].had);
     Play(2);

@@ -119,7 +119,7 @@ TEST_F(AccountBindingTest, AccountsThatCannotBeLinked) {
 
 TEST_F(AccountBindingTest, ALapsedAccess) {
     int prompts = 0;
-    auto listening = EventManager::Instance().Listen<ReauthFacebookAccessTokenComfirmEvent>([&](const auto&) { ++prompts; });
+    auto listening = EventManager::Instance().Listen<ReauthFacebookAccessTokenConfirmEvent>([&](const auto&) { ++prompts; });
     FacebookManager& facebook = FacebookManager::Instance();
     auto refuse = [&] {
         prompts = 0;

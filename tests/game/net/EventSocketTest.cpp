@@ -16,7 +16,7 @@ protected:
     void Connect() {
         ASSERT_TRUE(LogIn());
         api.InitWebsocket();
-        Await([&] { return api.WebsocketConnted(); });
+        Await([&] { return api.WebsocketConnected(); });
     }
 
     APIManager& api = APIManager::Instance();
@@ -39,7 +39,7 @@ TEST_F(EventSocketTest, CarriesRequestsAndWhatTheServerSaysUnasked) {
     Await([&] { return told == 7; });
 
     api.CloseWebsocket();
-    EXPECT_FALSE(api.WebsocketConnted());
+    EXPECT_FALSE(api.WebsocketConnected());
     EXPECT_THAT((Ask<CGetProfile, SGetProfile>()), testing::HasSubstr("xxxx"));
 }
 

@@ -59,7 +59,7 @@ TEST_F(SocketChannelTest, OpensWhenItMay) {
     EXPECT_FALSE(socket->open) << "nobody is logged in";
     EXPECT_TRUE(LogIn());
     EXPECT_FALSE(socket->open);
-    Until([&] { return api.WebsocketConnted(); }, 10.1f);
+    Until([&] { return api.WebsocketConnected(); }, 10.1f);
     EXPECT_THAT(socket->address, testing::StartsWith(server.Address() + "/socket.io/ x-type=protobuf"));
     EXPECT_THAT(socket->address, testing::HasSubstr(" x-token=" + AccountManager::Instance().token));
 

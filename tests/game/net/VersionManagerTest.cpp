@@ -93,7 +93,7 @@ TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
         EXPECT_EQ(Versions().GetAssetBundleInfo(b).Md5.empty(), !std::ranges::count(wanted, b) && !(each.local && each.local->hashes[0].first == b));
         Files::Delete(FilePathTools::GetBundleLoadPath(b));
     }
-    EXPECT_EQ(Versions().GetResDesplayVersion(), "v1.2.0");
+    EXPECT_EQ(Versions().GetResDisplayVersion(), "v1.2.0");
 }
 
 TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game had ended just then
@@ -104,18 +104,18 @@ TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game had ended just 
     Serve(remote.Write());
     ASSERT_TRUE(Load());
     EXPECT_EQ(Versions().GetUpdateFilesDict("MapRes").Size(), 1u);
-    EXPECT_TRUE(DownloadManager::FiterUpdateFiles(Versions().GetUpdateFilesDict("MapRes")).Empty());
+    EXPECT_TRUE(DownloadManager::FilterUpdateFiles(Versions().GetUpdateFilesDict("MapRes")).Empty());
     EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes").Empty());
 }
 
 TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
-    EXPECT_EQ(Versions().GetResDesplayVersion(), "v0.0.0");
+    EXPECT_EQ(Versions().GetResDisplayVersion(), "v0.0.0");
     EXPECT_FALSE(Load()) << "the server has none";
     for (const char* text : {"", "<html>Please log in to this network</html>", "[]", "{}", R"({"Version":"../x"})", R"({"Version":"v2","ResGroups":5})"}) {
         SCOPED_TRACE(text);
         Serve(text);
         EXPECT_FALSE(Load());
-        EXPECT_NE(Versions().GetResDesplayVersion(), "v2") << "what came with the game stands in for it";
+        EXPECT_NE(Versions().GetResDisplayVersion(), "v2") << "what came with the game stands in for it";
     }
     Serve(Made(Group{true, {{"../../x.ab", "1"}, {"ui/map1.ab", "2"}}}).Write());
     ExpectLog(HasSubstr("../../x.ab"));

@@ -80,7 +80,7 @@ protected:
         Wait([&] { return !Sync().Busy(); });
     }
     // The player's answer to that.
-    bool Choose(bool useServer) { return offered && Sync().ResolveProfileConfict(*offered, useServer); }
+    bool Choose(bool useServer) { return offered && Sync().ResolveProfileConflict(*offered, useServer); }
     void Play(int level) { Cook().MaxLevel = level; }
 
     // The level here and on the server.

@@ -124,7 +124,7 @@ TEST_F(AdvertsTest, ABadTextFromTheServerNeverStopsAStart) {
     AllowLog(testing::HasSubstr("not used"));
     for (auto& each : cases) {
         Utils::SaveToLocal(key, each.text);
-        AdLogicModel::Instance().GetRemotoConfig();
+        AdLogicModel::Instance().GetRemoteConfig();
         EXPECT_EQ(AdLogicModel::Instance().GetRewardedVideoWatchCap(Video::E_GameWin), each.limit) << each.text;
         EXPECT_TRUE(RewardAdConfigManager::Instance().GetUserClassConfig(6)) << "the others stay";
         EXPECT_EQ(Utils::ReadFromLocal(key).empty(), each.limit == 3);
@@ -135,26 +135,26 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     for (int seed = 1; seed <= 50; ++seed) {
         Random::Instance().Seed(static_cast<uint64_t>(seed));
-        auto cards = help.RundConfigs(1 + seed % 3, true);
+        auto cards = help.RoundConfigs(1 + seed % 3, true);
         for (int big = help.GetShowBigCount(), video = 0; video < 3; ++video) {
             std::set<int> kinds;
             for (const AdvertisingBuffConfig* card : cards) kinds.insert(card->buffGroup);
             EXPECT_EQ(kinds.size(), 3u);
-            cards = help.RundConfigs(1 + seed % 3, false);
+            cards = help.RoundConfigs(1 + seed % 3, false);
             EXPECT_EQ(help.GetShowBigCount(), big = std::min(3, big + 1));
         }
         help.SetUseConfigs(cards);
     }
-    EXPECT_TRUE(help.RundConfigs(77, true).empty()) << "a restaurant without cards";
+    EXPECT_TRUE(help.RoundConfigs(77, true).empty()) << "a restaurant without cards";
 
     help.HasClock = false;
     for (int level = 0; level < 50; ++level)
-        for (const AdvertisingBuffConfig* card : help.RundConfigs(1, true)) EXPECT_NE(card->buffType, 5) << "more time, where nothing runs out";
+        for (const AdvertisingBuffConfig* card : help.RoundConfigs(1, true)) EXPECT_NE(card->buffType, 5) << "more time, where nothing runs out";
 
     help.Debug_buffIDs("102_105_106");
-    help.SetUseConfigs(help.RundConfigs(1, true));
+    help.SetUseConfigs(help.RoundConfigs(1, true));
     EXPECT_EQ(help.GetCookTime(11).value, -2);
-    EXPECT_TRUE(help.GetCookTime(12).Reduceto);
+    EXPECT_TRUE(help.GetCookTime(12).ReduceTo);
     EXPECT_EQ(help.GetFoodPrice(3), 2);
     help.ClearInfo();
     EXPECT_EQ(help.GetFoodPrice(3), 0);

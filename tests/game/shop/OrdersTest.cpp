@@ -212,7 +212,7 @@ TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Await([&] { return offered.has_value(); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
-    ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConfict(*offered, true));
+    ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict(*offered, true));
     Play(3);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
 }

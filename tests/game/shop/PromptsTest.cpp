@@ -28,7 +28,7 @@ protected:
                            CoinModel::Instance().CoinNumberByWorldId(1), BillModel::Instance().BillNumber());
     }
     void Ask(int id, int count, int gems = 0) {
-        ResourceAbsentUIModel::Instance().OpenAbsentTranstition(
+        ResourceAbsentUIModel::Instance().OpenAbsentTransition(
             id, count, [this](bool paid) { answers += paid ? "paid " : "not "; }, gems ? 101 : 0, gems);
         Play(0.5f);
     }
@@ -111,7 +111,7 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
 }
 
 TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
-    const BoostConfig& boost = *StoreUIModel::Instance().GetBostConfigByBoostId(BoostTypeEnum::E_InstantCook);
+    const BoostConfig& boost = *StoreUIModel::Instance().GetBoostConfigByBoostId(BoostTypeEnum::E_InstantCook);
     auto level = std::make_shared<LevelCollection>();
     level->ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     level->ActivityLevelId = 12;

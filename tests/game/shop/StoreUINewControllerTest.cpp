@@ -172,7 +172,7 @@ TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
         Play(0.5f);
         Tap("StoreUINew/CloseButton");
         Play(0.5f);
-        UIWindow* video = UIManager::Instance().GetUIWindow("Common/WatchVedioUI");
+        UIWindow* video = UIManager::Instance().GetUIWindow("Common/WatchVideoUI");
         offered += video ? "video " : "no ";
         if (video) video->Close();
         Play(0.5f);

@@ -70,7 +70,7 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
 
 TEST_F(GuildBadLineTest, ALineIsSaidOnceAndInItsPlace) {
     Join();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(0.5f);
     server.Fail("POST /api/chat/sendguildchat", {.lost = true});
     Say("First things first");
@@ -98,7 +98,7 @@ TEST_F(GuildBadLineTest, ALineIsSaidOnceAndInItsPlace) {
 // Ben plays on a device of his own: here only what he does there matters.
 TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     Join();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     uint64_t gid = GuildModel::Instance().Gid();
     int before = GuildModel::Instance().GuildInfo()->members_size();
     std::string& session = AccountManager::Instance().token;
@@ -141,7 +141,7 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
 
 TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     Join();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(0.5f);
     server.Fail("POST /api/guild/sendhelp", {.held = true});
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");

@@ -19,7 +19,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     EXPECT_FALSE(Open("Guild/GuildJoinCreate"));
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
     EXPECT_TRUE(Saved().Joined);
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(0.5f);
 
     const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";
@@ -54,11 +54,11 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
     Play(0.5f);
 
-    Tap("GuildMainUI/ToogleGroup/LeagueToogle");
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     AwaitRanking();
     Play(1);
     Pictures("league");
-    Tap("GuildMainUI/ToogleGroup/MyGuildToogle");
+    Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
     Play(1);
     Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton");
     Await([] { return Open("Guild/GuildTopUI"); });
@@ -80,7 +80,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
 
 TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Join();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     // Somebody calls before long.
     Node* help = nullptr;
     auto calls = [&] {
@@ -101,7 +101,7 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
     Join();
     WorldGuideManager::Instance().Reopen();
     int before = DiamondModel::Instance().DiamondNumber();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     for (int part = 0; part < 3; ++part) {
         Play(1.5f);
         EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << part;
@@ -117,7 +117,7 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
 
 TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     Join();
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     // On another device he has left it.
     Protocol::CLeaveGuild leave;
     leave.set_gid(GuildModel::Instance().Gid());

@@ -34,7 +34,7 @@ protected:
         GuildHelper::Instance().EnterGuild();
         Await([] { return Open("Guild/GuildJoinCreate"); });
         Play(1);
-        Tap("GuildJoinCreate/ToogleGroup/JoinToogle");
+        Tap("GuildJoinCreate/ToggleGroup/JoinToggle");
         Play(1);
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });

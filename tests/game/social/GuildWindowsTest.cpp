@@ -17,10 +17,10 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     Play(3);
     Pictures("guild-members");
     EXPECT_EQ(At("GuildMainUI/__TitleText").Get<Label>()->Text(), "The {0} <a href=x>Pancakes</a>");
-    Tap("GuildMainUI/ToogleGroup/ChatToogle");
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(1);
     Pictures("guild-chat-empty");
-    Tap("GuildMainUI/ToogleGroup/LeagueToogle");
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     Play(1);
     Pictures("guild-league-empty");
 
@@ -45,7 +45,7 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     Pictures("guild-join");
     WorldGuideManager::Instance().StopAllGuide();
     Play(1);
-    Tap("GuildJoinCreate/ToogleGroup/CreateToogle");
+    Tap("GuildJoinCreate/ToggleGroup/CreateToggle");
     Play(1);
     Pictures("guild-create");
 }
@@ -72,8 +72,8 @@ TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {
     Play(2);
     Pictures("player-card");
     EXPECT_EQ(At("PlayerInformationUI/__Panel/PlayerInformation/CustomerLikeGroup/Text").Get<Label>()->Text(), "42");
-    EXPECT_THAT(At("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle/Text").Get<Label>()->Text(), testing::HasSubstr(" 3/4"));
-    Tap("PlayerInformationUI/__Panel/ToogleGroup/AchievementToogle");
+    EXPECT_THAT(At("PlayerInformationUI/__Panel/ToggleGroup/AchievementToggle/Text").Get<Label>()->Text(), testing::HasSubstr(" 3/4"));
+    Tap("PlayerInformationUI/__Panel/ToggleGroup/AchievementToggle");
     Play(1);
     Pictures("player-card-goals");
 }

@@ -140,7 +140,7 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     friends.ReplyGift(asked[0]);
     Await([&] { return friends.FBGifts().Size() == 3; });
 
-    AwaitEvent<SenttoFriendGiftEvent>([&] { friends.AskGifts({"1002"}); });
+    AwaitEvent<SentToFriendGiftEvent>([&] { friends.AskGifts({"1002"}); });
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
     Pass(60'000);
     FetchFriends();

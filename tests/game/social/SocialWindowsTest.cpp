@@ -65,7 +65,7 @@ TEST_F(SocialWindowsTest, Friends) {
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
     Play(0.5f);
     Pictures("friends-guest");
-    Tap("InviteBackground/__Panel/ToogleGroup/StorButton");
+    Tap("InviteBackground/__Panel/ToggleGroup/StorButton");
     Play(0.5f);
     Pictures("friends-signin");
     UIManager::Instance().CloseAllWindows();
@@ -75,10 +75,10 @@ TEST_F(SocialWindowsTest, Friends) {
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
     Play(0.5f);
     Pictures("friends-send");
-    AwaitEvent<SenttoFriendGiftEvent>([&] { Tap("InviteBackground/__Panel/LayoutButton/SendallButton"); });
+    AwaitEvent<SentToFriendGiftEvent>([&] { Tap("InviteBackground/__Panel/LayoutButton/SendallButton"); });
     EXPECT_TRUE(FBModel::Instance().FBFriendsSendingTo().empty());
     Pictures("friends-done");
-    Tap("InviteBackground/__Panel/ToogleGroup/InviteButton");
+    Tap("InviteBackground/__Panel/ToggleGroup/InviteButton");
     Play(0.5f);
     Tap("InviteBackground/__Panel/LayoutButton/InviteButton2");
     Play(0.5f);
@@ -112,7 +112,7 @@ TEST_F(SocialWindowsTest, Friends) {
 
     Open("Common/FBMailBox");
     Play(0.5f);
-    Tap("FBMailBox/__Panel/ToogleGroup/FriendButton");
+    Tap("FBMailBox/__Panel/ToggleGroup/FriendButton");
     Play(0.5f);
     Pictures("letters-friends");
 }

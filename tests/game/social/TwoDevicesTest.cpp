@@ -45,7 +45,7 @@ protected:
         done = false;
         ProfileSync::Instance().GetOrCreateProfile(ProfileSync::Instance(), [&done](bool) { done = true; });
         Await([&] { return done || offered; });
-        if (offered) ProfileSync::Instance().ResolveProfileConfict(*offered, true);
+        if (offered) ProfileSync::Instance().ResolveProfileConflict(*offered, true);
         Frames(3);
     }
     void Upload() {

@@ -47,7 +47,7 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     EXPECT_EQ(Item().Level, 1);
     Play(1.2f);
     Picture("upgrade-sending.png");
-    Tap(panel + "ToogleGroup/FacilityToogle");
+    Tap(panel + "ToggleGroup/FacilityToggle");
     Frames(2);
     Picture("upgrade-room.png");
     Tap(panel + "CloseButton");
@@ -90,7 +90,7 @@ TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     Play(1.2f);
     DiamondModel::Instance().SetDiamondNumber(0);
     const std::string speed = panel + "RightDetailGroup/BottomGroup/DeliverSpeedGroup/";
-    const std::string now = speed + (CanTap(speed + "VedioButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVedio_Button");
+    const std::string now = speed + (CanTap(speed + "VideoButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVideo_Button");
     Tap(now);
     Play(0.6f);
     Tap("StoreUINew/CloseButton");

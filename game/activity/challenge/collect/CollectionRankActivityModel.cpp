@@ -56,7 +56,7 @@ int CollectionRankActivityModel::GetTaskCollectionNumber(int task) const {
 }
 
 int CollectionRankActivityModel::GetCurrentTaskId() const {
-    int next = (Find() ? std::max(Find()->ClamedStage.Get(), 0) : 0) + 1;
+    int next = (Find() ? std::max(Find()->ClaimedStage.Get(), 0) : 0) + 1;
     return next <= GetTaskNumber() ? next : 0;
 }
 
@@ -86,7 +86,7 @@ void CollectionRankActivityModel::OpenBoxes() {
     StorageCookCollectionRankActivity& record = Record();
     int task = GetCurrentTaskId();
     if (task == 0 || record.TaskCollectionNumber < GetTaskCollectionNumber(task)) return;
-    record.ClamedStage = task;
+    record.ClaimedStage = task;
     record.TaskCollectionNumber = 0;
     RewardList rewards = GetTaskReward(task);
     for (auto& [reward, number] : rewards) CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);

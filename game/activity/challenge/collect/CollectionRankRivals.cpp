@@ -85,11 +85,11 @@ RewardList CollectionRankActivityModel::GetRankReward(int rank) const {
 
 // Who has not smiled once was not there.
 std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::SettleRank() {
-    if (!IsActivityInReward() || GetScore() < 1 || Record().ClameRankReward || Record().ShowedEndTip) return {};
+    if (!IsActivityInReward() || GetScore() < 1 || Record().ClaimRankReward || Record().ShowedEndTip) return {};
     Prize prize{GetMyRank(), {}};
     prize.rewards = GetRankReward(prize.rank);
     Record().ShowedEndTip = true;
-    Record().ClameRankReward = !prize.rewards.Empty();
+    Record().ClaimRankReward = !prize.rewards.Empty();
     for (auto& [reward, count] : prize.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
     return prize;
 }

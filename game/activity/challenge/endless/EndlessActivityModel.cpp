@@ -120,7 +120,7 @@ void EndlessActivityModel::Finish(const LevelCollection& level) {
             .RankPercent = static_cast<int>(std::min(part * 100, 99.0f)),
             .IsNewRecord = score > GetHistoryBestScore(),
             .Doubled = result.UseDoubleCoinBoost};
-    SavaBestScore(score);
+    SaveBestScore(score);
     OpenDailyBoxes();
     if (last.IsNewRecord) CommitLocalBestScore({});
     StorageManager::Instance().SaveToLocal();
@@ -132,7 +132,7 @@ std::string EndlessActivityModel::Today() const { return std::to_string(GetDayNu
 
 int EndlessActivityModel::GetOneDayMaxScore() const { return GetStorageActivityData().MaxScoreDetail.Get(Today()); }
 
-void EndlessActivityModel::SavaBestScore(int score) {
+void EndlessActivityModel::SaveBestScore(int score) {
     if (score > GetOneDayMaxScore()) GetStorageActivityData().MaxScoreDetail.Set(Today(), score);
 }
 

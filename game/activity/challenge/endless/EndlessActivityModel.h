@@ -91,7 +91,7 @@ protected:
 private:
     std::string Today() const;                       // the tournament's day; after its end the last one
     void Finish(const LevelCollection& level);
-    void SavaBestScore(int score);
+    void SaveBestScore(int score);
     void GivePrize();
 
     int time = 0;                                    // another with each season and save: nobody waits for older answers

@@ -35,7 +35,7 @@ void EndlessMainUIController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] {
         if (!IsOver()) EndlessWindows::ChooseBoosts();
     });
-    view.LIstbgButton->OnClick([this] {
+    view.ListBgButton->OnClick([this] {
         if (!IsOver()) EndlessWindows::ShowRanking(false);
     });
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });

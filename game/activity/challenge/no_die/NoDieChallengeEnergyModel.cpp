@@ -60,9 +60,9 @@ bool NoDieChallengeEnergyModel::BuyEnergyWithDiamond() {
 
 int64_t NoDieChallengeEnergyModel::EnergyUnlimitedLeftTime() const {
     const StorageCookNoDieChallengeActivity* save = Ladder().FindStorageActivityData();
-    return save ? std::max<int64_t>(std::clamp<int64_t>(save->UnlimitEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000 - GameDay::Now(), 0) : 0;
+    return save ? std::max<int64_t>(std::clamp<int64_t>(save->UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000 - GameDay::Now(), 0) : 0;
 }
 
 void NoDieChallengeEnergyModel::SetEnergyUnlimitedTime(int64_t time) {
-    if (time > 0) Ladder().GetStorageActivityData().UnlimitEnergyEndUTCTimeInSeconds = (GameDay::Now() + EnergyUnlimitedLeftTime() + time) / 1000;
+    if (time > 0) Ladder().GetStorageActivityData().UnlimitedEnergyEndUTCTimeInSeconds = (GameDay::Now() + EnergyUnlimitedLeftTime() + time) / 1000;
 }

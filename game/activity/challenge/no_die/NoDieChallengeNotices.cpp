@@ -129,7 +129,7 @@ bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWi
 
 }  // namespace
 
-CHECK_STEP(CheckAotuOpenChallenge) {
+CHECK_STEP(CheckAutoOpenChallenge) {
     if (!Ladder().IsActivityOpened() || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
     Ladder().Report(OpsEventAction::PopEventPromotion, "lobby", true);
     return true;

@@ -30,7 +30,7 @@ void WinStreakActivityDescriptionController::PrivateAwake() {
 // There are five pancakes, however many wins it takes.
 void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack) {
     auto wins = stack.WinTransforms(), next = stack.CurrentTransforms(), later = stack.LockTransforms();
-    size_t count = wins.size(), won = static_cast<size_t>(activity().GetActivedPercent() * static_cast<float>(count) + 0.001f);
+    size_t count = wins.size(), won = static_cast<size_t>(activity().GetActivatedPercent() * static_cast<float>(count) + 0.001f);
     for (size_t i = 0; i < count; ++i) {
         wins[i]->SetActive(i < won);
         next[i]->SetActive(i == won);
@@ -66,7 +66,7 @@ private:
     void Refresh() override {
         const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
         view.CountText->SetText(streak.Progress());
-        view.ReminderTransform->SetActive(streak.GetActivedPercent() >= 1);      // a free boost waits
+        view.ReminderTransform->SetActive(streak.GetActivatedPercent() >= 1);      // a free boost waits
     }
 };
 ACTIVITY_BUTTON(WinStreakButtonController, 12, "WinStreak/WinStreakButton")

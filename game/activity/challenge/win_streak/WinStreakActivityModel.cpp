@@ -42,14 +42,14 @@ void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
 
 // ---- What it brings
 
-int WinStreakActivityModel::GetLevelCountLimitWithReward() const { return Rules() ? std::max(Rules()->MinWinLevelAmout, 0) : 0; }
+int WinStreakActivityModel::GetLevelCountLimitWithReward() const { return Rules() ? std::max(Rules()->MinWinLevelAmount, 0) : 0; }
 
 const std::vector<int>& WinStreakActivityModel::Rewards() const {
     static const std::vector<int> none;
     return Rules() ? Rules()->BuffReward : none;
 }
 
-float WinStreakActivityModel::GetActivedPercent() const {
+float WinStreakActivityModel::GetActivatedPercent() const {
     if (!Rules()) return 0;
     int needed = GetLevelCountLimitWithReward(), won = GetWinLevelContinuousAmount();
     return won >= needed ? 1 : Ratio(won, needed);
@@ -60,22 +60,22 @@ std::string WinStreakActivityModel::Progress() const {
     return fmt::format("{}/{}", std::min(GetWinLevelContinuousAmount(), needed), needed);
 }
 
-std::vector<BoostTypeEnum> WinStreakActivityModel::GetActivedBuffs() const {
+std::vector<BoostTypeEnum> WinStreakActivityModel::GetActiveBuffs() const {
     std::vector<BoostTypeEnum> boosts;
-    if (GetActivedPercent() >= 1)
+    if (GetActivatedPercent() >= 1)
         for (int boost : Rewards()) boosts.push_back(static_cast<BoostTypeEnum>(boost));
     return boosts;
 }
 
 bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
-    return GetActivedPercent() >= 1 && std::ranges::count(Rewards(), static_cast<int>(boost)) > 0;
+    return GetActivatedPercent() >= 1 && std::ranges::count(Rewards(), static_cast<int>(boost)) > 0;
 }
 
 // ---- What it shows
 
 bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     if (!WinStreakStartUiScheduleController::Create(place)) return false;
-    int won = GetActivedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
+    int won = GetActivatedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .data1 = std::to_string(level.LevelId), .data2 = std::to_string(won)});
     return true;
 }

@@ -12,9 +12,9 @@ class WinStreakActivityModel : public ActivityEntityBaseModel<WinStreakActivityM
 public:
     WinStreakActivityModel() { activityName = "WinStreak"; }
 
-    std::vector<BoostTypeEnum> GetActivedBuffs() const;     // what the player has now
+    std::vector<BoostTypeEnum> GetActiveBuffs() const;     // what the player has now
     bool IsHaveBuff(BoostTypeEnum boost) const;
-    float GetActivedPercent() const;                        // of the way to them, up to 1
+    float GetActivatedPercent() const;                        // of the way to them, up to 1
     int GetLevelCountLimitWithReward() const;               // so many wins it takes; 0 while it does not run
     int GetWinLevelContinuousAmount() const;                // so many there are
     std::string Progress() const;                           // "3/5"
@@ -24,7 +24,7 @@ public:
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
-    std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActivedBuffs(); }
+    std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActiveBuffs(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;

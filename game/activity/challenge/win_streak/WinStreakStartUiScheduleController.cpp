@@ -20,7 +20,7 @@ WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(N
         const WinStreakActivityModel& asked = WinStreakActivityModel::Instance();
         if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, {}, asked.Progress());
     });
-    schedule.Show(streak.GetActivedPercent());
+    schedule.Show(streak.GetActivatedPercent());
     return &schedule;
 }
 
@@ -33,7 +33,7 @@ void WinStreakStartUiScheduleController::Show(float part) {
 // One that was complete before stays so.
 void WinStreakStartUiScheduleController::CountWin() {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivedPercent();
+    float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivatedPercent();
     if (from >= 1) return;
     Show(std::max(from, 0.0f));
     Sound::Instance().PlayEffect("sfx_winstreak_pancake");

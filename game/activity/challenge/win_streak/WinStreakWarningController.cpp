@@ -20,7 +20,7 @@ template <class View>
 class Warning : public WindowOf<View> {
 public:
     void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
-        std::string id = std::to_string(level.LevelId), kind = Streak().GetActivedBuffs().empty() ? "win_buff" : "lose_buff";
+        std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
@@ -66,6 +66,6 @@ bool WinStreakWarningController::Open(LevelCollection& level, std::function<void
     if (!Streak().IsActivityOpened() || Streak().GetWinLevelContinuousAmount() < 1) return false;
     auto ask = [&](auto& window) { window.Ask(level, std::move(openLast), std::move(leave)); };
     UIManager& windows = UIManager::Instance();
-    return Streak().GetActivedBuffs().empty() ? windows.OpenWindow<WinStreakDisabledWarningController>(before, UIWindowType::PopupTip, ask) != nullptr
+    return Streak().GetActiveBuffs().empty() ? windows.OpenWindow<WinStreakDisabledWarningController>(before, UIWindowType::PopupTip, ask) != nullptr
                                               : windows.OpenWindow<WinStreakEnabledWarningController>(active, UIWindowType::PopupTip, ask) != nullptr;
 }

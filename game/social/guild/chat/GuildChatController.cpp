@@ -134,7 +134,7 @@ void GuildChatController::RefreshButtons() {
     view.FlauntButtonTransform->SetActive(flaunts);
     view.FlauntGrayButtonTransform->SetActive(!flaunts);
 
-    int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequesttHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
+    int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
     bool waits = left > 0, complete = MyHelpInfo.id != 0 && MyHelpInfo.helpers >= MyHelpInfo.target;
     view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
     view.SpeedGroupTransform->SetActive(loaded && waits);
@@ -261,7 +261,7 @@ std::vector<GuildChatController::Help> GuildChatController::ReadHelps(const List
             int64_t asked = static_cast<int64_t>(at->time());
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
             own = help;
-            if (Save().LastRequesttHelpTime != asked * 1000) Save().LastRequesttHelpTime = asked * 1000;
+            if (Save().LastRequestHelpTime != asked * 1000) Save().LastRequestHelpTime = asked * 1000;
         } else if (std::ranges::find(at->helpers(), myUid) != at->helpers().end()) {
             continue;
         }
@@ -522,7 +522,7 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
 void GuildChatController::OnClickAssistant() {
     AskGuild(*this, CGuildSendHelp(), [this](const SGuildSendHelp& reply) {
         Save().AssistantSpeedTime = 0;
-        Save().LastRequesttHelpTime = GameDay::Now();
+        Save().LastRequestHelpTime = GameDay::Now();
         RefreshHelps(reply.list(), View::End);
         GuildHelper::Instance().SendBi(GuildEventType::GuildMembersAskForHelp);
     });

@@ -31,24 +31,24 @@ int GuildMainUIChatRequestSpeedUIController::Price(int64_t left) {
 }
 
 int64_t GuildMainUIChatRequestSpeedUIController::Left() const {
-    int64_t end = GuildHelper::Instance().GetAssistantEndTime(PlayerSave().Guild.LastRequesttHelpTime / 1000);
+    int64_t end = GuildHelper::Instance().GetAssistantEndTime(PlayerSave().Guild.LastRequestHelpTime / 1000);
     return std::clamp<int64_t>(end - GameDay::Now() / 1000, 0, GuildDefine::C_GuildAssistantCD);
 }
 
 void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
-    view.VedioButtonButton->OnClick([this] { OnClickVedio(); });
+    view.VideoButtonButton->OnClick([this] { OnClickVideo(); });
     view.DiamondButtonButton->OnClick([this] { OnClickDiamond(); });
 }
 
 // The price is that of the moment in which it was read.
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
-    DiamonNumber = Price(Left());
-    view.PriceText->SetText(std::to_string(DiamonNumber));
-    view.VedioButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, true));
+    DiamondNumber = Price(Left());
+    view.PriceText->SetText(std::to_string(DiamondNumber));
+    view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, true));
     CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
 }
 
-void GuildMainUIChatRequestSpeedUIController::OnClickVedio() {
+void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     constexpr int gain = 600;   // seconds
     bool plays = AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
         if (!watched) return;
@@ -56,13 +56,13 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVedio() {
         save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
         if (window) window->Close();
     });
-    if (plays) view.VedioButtonButton->SetInteractable(false);
+    if (plays) view.VideoButtonButton->SetInteractable(false);
 }
 
 // What is paid for is the end of the wait: should the call itself fail, it can be made again.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = Left();
-    if (!DiamondModel::Instance().CostDiamond(DiamonNumber, {ItemChangeReason::Debug})) return;
+    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;
     StorageGuild& save = PlayerSave().Guild;
     save.AssistantSpeedTime = save.AssistantSpeedTime + left;
     auto paid = Callback;

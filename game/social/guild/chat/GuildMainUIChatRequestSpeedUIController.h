@@ -13,10 +13,10 @@ public:
 private:
     void PrivateAwake() override;
     void Refresh();
-    void OnClickVedio();
+    void OnClickVideo();
     void OnClickDiamond();
     int64_t Left() const;                                    // seconds
 
     std::function<void()> Callback;
-    int DiamonNumber = 0;
+    int DiamondNumber = 0;
 };

@@ -32,8 +32,8 @@ void GuildEditBadgeUIController::PrivateAwake() {
         if (Callback) Callback(*BadgeInfo);
         Close();
     });
-    Keep(view.OutToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
-    Keep(view.InnerToogleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
+    Keep(view.OutToggleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
+    Keep(view.InnerToggleToggle->Changed.Add([this](bool on) { if (on) Refresh(); }));
     CommonUtils::DestroyAllChildren(*view.ColorsTransform);
     for (const BadgeColorConfig& row : GuildTables().BadgeColor) {
         GuildColorCellView cell;
@@ -46,17 +46,17 @@ void GuildEditBadgeUIController::PrivateAwake() {
 
 void GuildEditBadgeUIController::Init(const Badge& badge) {
     *BadgeInfo = badge;
-    view.OutToogleToggle->Set(true);
+    view.OutToggleToggle->Set(true);
     Refresh();
 }
 
-bool GuildEditBadgeUIController::Outer() const { return !view.InnerToogleToggle->On(); }
+bool GuildEditBadgeUIController::Outer() const { return !view.InnerToggleToggle->On(); }
 
 void GuildEditBadgeUIController::Refresh() {
     bool outer = Outer();
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, *BadgeInfo);
-    view.OutScrowViewTransform->SetActive(outer);
-    view.InnerScrowViewTransform->SetActive(!outer);
+    view.OutScrollViewTransform->SetActive(outer);
+    view.InnerScrollViewTransform->SetActive(!outer);
     ShowShapes(outer);
     const BadgeConfig* shape = FindRow(outer ? GuildTables().BadgeOut : GuildTables().BadgeIn, static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
     view.ColorsTransform->SetActive(shape && shape->Type);
@@ -66,7 +66,7 @@ void GuildEditBadgeUIController::Refresh() {
 
 void GuildEditBadgeUIController::ShowShapes(bool outer) {
     const std::vector<BadgeConfig>& shapes = outer ? GuildTables().BadgeOut : GuildTables().BadgeIn;
-    ScrollView& list = outer ? *view.OutScrowViewScrollRect : *view.InnerScrowViewScrollRect;
+    ScrollView& list = outer ? *view.OutScrollViewScrollRect : *view.InnerScrollViewScrollRect;
     Color color = GuildModel::Instance().BadgeColor(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
     LongList::Show<GuildBadgeCellView>(list, shapes.size(), [this, outer, color, &shapes](GuildBadgeCellView& cell, int place) {
         const BadgeConfig& shape = shapes[static_cast<size_t>(place)];

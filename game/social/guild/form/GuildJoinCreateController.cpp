@@ -33,7 +33,7 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
     return UIManager::Instance().OpenWindow<GuildJoinCreateController>("Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
         window.SetGuildList(std::move(guilds));
         GuildPromoteUIController::Offer(window);
-        if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToogleToggle->Set(true);
+        if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToggleToggle->Set(true);
         else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
     });
 }
@@ -41,12 +41,12 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
 void GuildJoinCreateController::PrivateAwake() {
     bool rewarded = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
     view.JoinRewardCountText->SetText(fmt::format("+{}", GuildDefine::C_JoinGuildReward));
-    Keep(view.JoinToogleToggle->Changed.Add([this, rewarded](bool on) {
+    Keep(view.JoinToggleToggle->Changed.Add([this, rewarded](bool on) {
         view.JoinTransform->SetActive(on);
         view.JoinRewardTransform->SetActive(on && !rewarded);
     }));
-    Keep(view.CreateToogleToggle->Changed.Add([this](bool on) { view.CreateTransform->SetActive(on); }));
-    view.JoinToogleToggle->Set(true);
+    Keep(view.CreateToggleToggle->Changed.Add([this](bool on) { view.CreateTransform->SetActive(on); }));
+    view.JoinToggleToggle->Set(true);
 
     auto search = [this] {
         CQueryGuildList request;

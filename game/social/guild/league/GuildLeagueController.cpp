@@ -42,7 +42,7 @@ void GuildLeagueController::Created() {
 
 void GuildLeagueController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     mMyGuildInfo = std::move(guild);
-    Canfresh = true;
+    CanRefresh = true;
     if (Owner().ActiveInTree()) Refresh();
 }
 
@@ -51,14 +51,14 @@ void GuildLeagueController::Step() {
 }
 
 void GuildLeagueController::Refresh() {
-    if (!mMyGuildInfo || !std::exchange(Canfresh, false)) return;
+    if (!mMyGuildInfo || !std::exchange(CanRefresh, false)) return;
     mBaseInfo = GuildLeagueModel::Instance().BaseInfo();     // as far as it is known
     RefreshBase();
     view.LoadingTransform->SetActive(mDic.empty());
     view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
-        if (!info) Canfresh = true;                          // the next look tries again
+        if (!info) CanRefresh = true;                          // the next look tries again
         PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();
@@ -69,7 +69,7 @@ void GuildLeagueController::Refresh() {
             RefreshRank();
             if (ranking) return;
             constexpr float later = 10;
-            Canfresh = true;
+            CanRefresh = true;
             Tween::After(later, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
         }));
     }));

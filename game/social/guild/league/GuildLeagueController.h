@@ -40,5 +40,5 @@ private:
     GuildLeagueModel::Ranking mRankInfo;
     std::vector<Ref<Node>> mDic;                             // the guilds' rows, the first one leads
     int64_t mLevel = 0;                                      // the tier whose rewards are shown
-    bool Canfresh = true;
+    bool CanRefresh = true;
 };

@@ -28,15 +28,15 @@ void GuildInviteUIController::Open() {
 }
 
 void GuildInviteUIController::PrivateAwake() {
-    Keep(view.NormalPlayerToogleToggle->Changed.Add([this](bool on) { if (on) Switch(false); }));
-    Keep(view.FriendToogleToggle->Changed.Add([this](bool on) { if (on) Switch(true); }));
+    Keep(view.NormalPlayerToggleToggle->Changed.Add([this](bool on) { if (on) Switch(false); }));
+    Keep(view.FriendToggleToggle->Changed.Add([this](bool on) { if (on) Switch(true); }));
     view.InviteButtonButton->OnClick([this] { ClickOnInvite(); });
-    view.ShareToogleButton->OnClick([] {
-        ShareModel::Instance().MessagerInvite();
+    view.ShareToggleButton->OnClick([] {
+        ShareModel::Instance().MessengerInvite();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
     });
     view.BindButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::Normal); });
-    view.NormalPlayerToogleToggle->Set(true);
+    view.NormalPlayerToggleToggle->Set(true);
 }
 
 void GuildInviteUIController::Switch(bool toFriends) {
@@ -112,7 +112,7 @@ void GuildInviteUIController::StartGuide(int part) {
     if (part >= static_cast<int>(std::size(steps))) return;
     auto* list = view.PlayerListTransform->Get<LongList>();
     Node* row = list ? list->CellOf(0) : nullptr;
-    Node* targets[] = {&*view.PlayerListTransform, &*view.FriendToogleTransform, row ? row->FindBelow("SelectToggle") : nullptr, &*view.InviteButtonTransform};
+    Node* targets[] = {&*view.PlayerListTransform, &*view.FriendToggleTransform, row ? row->FindBelow("SelectToggle") : nullptr, &*view.InviteButtonTransform};
     WorldGuideData guide{.step = steps[part], .tutorialId = 6012 + part, .fullClick = part < 2, .showArrow = false};
     if (targets[part]) guide.target = *targets[part];
     guide.callback = [this, part, tick = Ref<Node>(targets[2])] {

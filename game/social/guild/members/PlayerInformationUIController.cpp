@@ -22,7 +22,7 @@
 WINDOW(PlayerInformationUIController, "Common/PlayerInformationUI")
 
 void PlayerInformationUIController::Open(uint64_t uid) {
-    PlayerInfoModel::Instance().GetUerInfo(uid, [](PlayerInfoModel::Info info) {
+    PlayerInfoModel::Instance().GetUserInfo(uid, [](PlayerInfoModel::Info info) {
         if (info && !UIManager::Instance().IsChangingScene()) Open(info);
     });
 }
@@ -35,9 +35,9 @@ PlayerInformationUIController* PlayerInformationUIController::Open(PlayerInfoMod
 }
 
 void PlayerInformationUIController::PrivateAwake() {
-    Keep(view.DiningToogleToggle->Changed.Add([this](bool on) { view.DiningTransform->SetActive(on); }));
-    Keep(view.AchievementToogleToggle->Changed.Add([this](bool on) { view.AchievementsTransform->SetActive(on); }));
-    view.DiningToogleToggle->Set(true);
+    Keep(view.DiningToggleToggle->Changed.Add([this](bool on) { view.DiningTransform->SetActive(on); }));
+    Keep(view.AchievementToggleToggle->Changed.Add([this](bool on) { view.AchievementsTransform->SetActive(on); }));
+    view.DiningToggleToggle->Set(true);
     view.LikeButtonButton->OnClick([this] { Like(); });
 }
 
@@ -91,5 +91,5 @@ void PlayerInformationUIController::Show() {
     int have = 0, all = 0;
     for (const Goal& goal : goals) have += goal.stars, all += goal.all;
     std::string title = LocalizationManager::Instance().GetLocalizedString("UI_Player_Achievements");
-    view.AchievementToogleTransform->Find("Text")->Get<Label>()->SetText(all > 0 ? fmt::format("{} {}/{}", title, have, all) : title);
+    view.AchievementToggleTransform->Find("Text")->Get<Label>()->SetText(all > 0 ? fmt::format("{} {}/{}", title, have, all) : title);
 }

@@ -25,7 +25,7 @@ struct OrderFrameControllerTest : GuestFixture {
     void Serve(OrderFrameController& bubble, int food) {
         auto place = bubble.GetFoodIndex(food);
         ASSERT_TRUE(place);
-        bubble.FreezedOrderFoodIndexList.push_back(*place);
+        bubble.FrozenOrderFoodIndexList.push_back(*place);
         bubble.ProvideFood(food, *place);
     }
     // From left to right: a dish, a question mark, a guest who thinks.

@@ -92,7 +92,7 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName << " meets himself";
     std::vector<std::string> taken;
     for (DiningNPC* guest : Guests())
-        if (!before.contains(guest->id) && !Hall().Guests.IsSpecialCustmoer(guest->npcName)) taken.push_back(guest->npcName);
+        if (!before.contains(guest->id) && !Hall().Guests.IsSpecialCustomer(guest->npcName)) taken.push_back(guest->npcName);
     EXPECT_THAT(taken, testing::UnorderedElementsAreArray(waiting));
     for (int i = 0; i < 18; ++i) {
         Play(0.5f);
@@ -120,7 +120,7 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     DiningNPC* guest = Somebody([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
     ASSERT_TRUE(guest);
     Node* figure = guest->Owner().Find("Figure");
-    Node* bubble = guest->Owner().Find("CharactorTipBox");
+    Node* bubble = guest->Owner().Find("CharacterTipBox");
     Tap(*figure);
     Frames(2);
     ASSERT_TRUE(bubble->Active());
@@ -147,7 +147,7 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
         MasterComponent& chef = *MasterComponent::Instance();
         chef.StartTalk("guest_talk_aunt");
         Frames(2);
-        Node& words = *Hall().diningRoot()->Find("Host/CharactorTipBox");   // where the player sees him
+        Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");   // where the player sees him
         EXPECT_TRUE(words.ActiveInTree());
         EXPECT_TRUE(chef.SkeletonFigure->Owner().Below(*words.Parent()));
         for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored

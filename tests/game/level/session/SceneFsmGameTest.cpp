@@ -19,7 +19,7 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
     EXPECT_EQ(Scene().SceneTotalElapseTime, 0);
 
     StartLevel();
-    EXPECT_TRUE(ClientMgr::Instance().IsInGameing());
+    EXPECT_TRUE(ClientMgr::Instance().IsInGame());
     float before = Scene().SceneTotalElapseTime;
     Play(1);
     EXPECT_NEAR(Scene().SceneTotalElapseTime - before, 1, 0.05f);
@@ -174,7 +174,7 @@ TEST_F(SceneFsmGameTest, TheRestaurantCanBeLeftInTheMiddleOfALevel) {
     SceneFsm::Instance().BackToLogin();
     Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Loading; });
     EXPECT_FALSE(MasterComponent::Instance());
-    EXPECT_FALSE(ClientMgr::Instance().IsInGameing());       // else the next lobby would tell nothing
+    EXPECT_FALSE(ClientMgr::Instance().IsInGame());       // else the next lobby would tell nothing
     GameEventDispatcher::Dispatch(GameEndEvent{});           // nobody listens any more
     GameEventDispatcher::Dispatch(GameResumeEvent{});
     Frames(5);

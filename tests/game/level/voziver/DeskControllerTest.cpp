@@ -35,12 +35,12 @@ TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
     const auto& tables = level->DeskCtr->TableComponents;
     auto taken = tables.end();
     Until([&] { return (taken = std::ranges::find_if(tables, &TableComponent::Customer)) != tables.end(); });
-    (*taken)->SetGlod(10, 2);
+    (*taken)->SetGold(10, 2);
     Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
     EXPECT_EQ(Result().RewardCoins, 12);
 
     // Also when it comes from a stove: nobody is sent there.
-    (*taken)->SetGlod(10, 2);
+    (*taken)->SetGold(10, 2);
     auto pixel = [](Node& node) { return Screen::Instance().FromNode(node, node.Rect().Center()); };
     Vec2 from = pixel(*level->DeskCtr->Owner().Find("ResponseArea/Grill1")), to = pixel(*(*taken)->GoldRootTs());
     Input::Instance().Add({Input::Action::Down, 0, from, {}});
@@ -160,7 +160,7 @@ TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
 TEST_F(DeskControllerTest, ABunAloneIsNothing) {
     EnterRestaurant(1002);
     StartLevel();
-    Node& words = *MasterComponent::Instance()->Owner().Find("CharactorTipBox");
+    Node& words = *MasterComponent::Instance()->Owner().Find("CharacterTipBox");
     At<FoodComponent>("Bread").OnBtnClick(true);
     Until([&] { return words.Active(); });
     Play(0.3f);

@@ -47,7 +47,7 @@ struct LevelEndTest : LevelFixture {
         return std::stoi(At("LevelVictoryUI/__Panel/BubbleGroup/DescribeGroup/" + line + "/CountText").Get<Label>()->Text());
     }
     void UntilLobby() {
-        Until([] { return !ClientMgr::Instance().IsInGameing(); });
+        Until([] { return !ClientMgr::Instance().IsInGame(); });
         EXPECT_FALSE(Scene().IsStart);
     }
 
@@ -177,8 +177,8 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
         Result().PassType = GamePassTypeEnum::E_Coin;
         Result().CurrentScore = Result().NeedScore - 1;
-        Result().TriggeredFaileCustomer = level->CustomerMgr->CustomerBornList[0].get();
-        Result().TriggeredFaileID = level->DeskCtr->CookComponents.front()->BaseAreaId;
+        Result().TriggeredFailedCustomer = level->CustomerMgr->CustomerBornList[0].get();
+        Result().TriggeredFailedID = level->DeskCtr->CookComponents.front()->BaseAreaId;
         End(each.limit, each.failure);
         ASSERT_TRUE(Window("LevelFailedMaskUI"));
         Play(2.5f);

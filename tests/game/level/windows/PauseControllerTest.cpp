@@ -118,7 +118,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap("Exit/__Panel/LeaveButton");
-    Until([] { return !ClientMgr::Instance().IsInGameing(); });
+    Until([] { return !ClientMgr::Instance().IsInGame(); });
     Play(1);
     EXPECT_FALSE(Scene().IsStart);
     EXPECT_EQ(Orders(), 0u);

@@ -19,7 +19,7 @@ struct ScoreFlightsTest : HudFixture {
         guest->TableComponent->DishgoldTs = guest->TableComponent->Owner().Make("Gold");
         guest->TableComponent->DishgoldTs->SetLocal({-300, -60});
         guest->OrderController = Templates::Instance().Make("UI/Common/OrderFrame", &room)->Add<OrderFrameController>();
-        guest->OrderController->LastPrivideFoodTs = guest->OrderController->Owner();
+        guest->OrderController->LastProvideFoodTs = guest->OrderController->Owner();
     }
     static size_t Flying() { return UIRoot::Instance().Owner().GetAllBelow<FlyTransformEffect>(false).size(); }
 
@@ -41,7 +41,7 @@ TEST_F(ScoreFlightsTest, MoneyFallsOnTheTableAndFliesToTheGoal) {
     Picture("paid.png");
 
     table.CoinEffect->SetActive(false);
-    guest->OrderController->FreezedOrderFoodIndexList = {0};
+    guest->OrderController->FrozenOrderFoodIndexList = {0};
     level.LevelResult->CurrentScore = 35;
     hud->OnCollectGold(*guest);
     EXPECT_EQ(Flying(), 6u);
@@ -63,7 +63,7 @@ TEST_F(ScoreFlightsTest, DishesAndLikesFlyWhereTheyAreTheGoal) {
     } cases[] = {{GamePassTypeEnum::E_Coin, 0, 0}, {GamePassTypeEnum::E_Customer, 0, 0}, {GamePassTypeEnum::E_Dish, 1, 0}, {GamePassTypeEnum::E_Happy, 0, 1}};
     for (auto& each : cases) {
         Begin({.LevelPassType = static_cast<int>(each.goal), .LevelPassValue = 100});
-        hud->OnPrivideFood(*guest);
+        hud->OnProvideFood(*guest);
         EXPECT_EQ(Flying(), each.dishes);
         Play(3);
         EXPECT_EQ(Flying(), 0u);

@@ -41,7 +41,7 @@ TEST_F(ItemControllerTest, EveryKindOfRewardHasItsAmount) {
 TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
     pieces.Set("11", 7);                                   // with the three new ones
     ItemController* cell = ItemController::Make(row, 11, 3);
-    EXPECT_EQ(cell->HeChengID, 0);
+    EXPECT_EQ(cell->WholeId, 0);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "4/10");
     EXPECT_TRUE(cell->Mix());
     Play(0.7f);
@@ -49,7 +49,7 @@ TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
 
     pieces.Set("11", 1);                                   // of 7 + 4 ten have become the cook
     cell->Refresh(11, 4);
-    EXPECT_EQ(cell->HeChengID, 12);
+    EXPECT_EQ(cell->WholeId, 12);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "7/10");
     EXPECT_TRUE(cell->Mix());
     Play(0.7f);

@@ -10,7 +10,7 @@
 #include "game/net/DownloadManager.h"
 #include "game/world/MapDownloadMgr.h"
 
-class LoadingContrller : public Component {
+class LoadingController : public Component {
 public:
     void SetThroughParm(SceneParm parm) { target = std::move(parm); }   // where to; before its first frame
 

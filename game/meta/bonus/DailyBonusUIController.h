@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
-#include "views/DailyBounsUIView.h"
+#include "views/DailyBonusUIView.h"
 
-class DailyBounsUIController : public WindowOf<DailyBounsUIView> {
+class DailyBonusUIController : public WindowOf<DailyBonusUIView> {
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;

@@ -1,4 +1,4 @@
-#include "game/services/ads/VedioReduceFailUIController.h"
+#include "game/services/ads/VideoReduceFailUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -7,11 +7,11 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
 
-WINDOW(VedioReduceFailUIController, VedioReduceFailUIController::Path)
+WINDOW(VideoReduceFailUIController, VideoReduceFailUIController::Path)
 
-void VedioReduceFailUIController::Open(int seconds, int guests, std::function<void(int, int)> done) {
+void VideoReduceFailUIController::Open(int seconds, int guests, std::function<void(int, int)> done) {
     auto got = std::make_shared<bool>(false);
-    auto open = [=](VedioReduceFailUIController& window) {
+    auto open = [=](VideoReduceFailUIController& window) {
         window.view.TimeText->SetText(fmt::format("+{}", seconds));
         window.view.CustomerText->SetText(fmt::format("+{}", guests));
         window.view.TimeTransform->Parent()->SetActive(seconds > 0);
@@ -26,7 +26,7 @@ void VedioReduceFailUIController::Open(int seconds, int guests, std::function<vo
         });
     };
     UIManager& windows = UIManager::Instance();
-    bool opened = (seconds > 0 || guests > 0) && windows.OpenWindow<VedioReduceFailUIController>(Path, UIWindowType::Fixed, open);
+    bool opened = (seconds > 0 || guests > 0) && windows.OpenWindow<VideoReduceFailUIController>(Path, UIWindowType::Fixed, open);
     if (!opened) return done(0, 0);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, levelStartOrRetry);
     windows.WhenClosed(Path, windows, [=] { done(*got ? seconds : 0, *got ? guests : 0); });

@@ -1,8 +1,8 @@
-#include "game/core/SystemInfomation.h"
+#include "game/core/SystemInformation.h"
 
 #include "platform/AdvertisingId.h"
 
-void SystemInfomation::Created() {
+void SystemInformation::Created() {
     AdvertisingId::Instance().Request([self = Ref(this)](const std::string& id) {
         if (self) self->ADID = id;
     });

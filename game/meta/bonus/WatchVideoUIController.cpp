@@ -1,4 +1,4 @@
-#include "game/meta/bonus/WatchVedioUIController.h"
+#include "game/meta/bonus/WatchVideoUIController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -20,15 +20,15 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
 
-WINDOW(WatchVedioUIController, WatchVedioUIController::Path)
+WINDOW(WatchVideoUIController, WatchVideoUIController::Path)
 
 static std::string NameOf(RewardedVideoPositionEnum position) { return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene"; }
 
-WatchVedioUIController* WatchVedioUIController::Open(RewardedVideoPositionEnum position) {
-    return UIManager::Instance().OpenWindow<WatchVedioUIController>(Path, UIWindowType::Normal, [position](WatchVedioUIController& window) { window.position = position; });
+WatchVideoUIController* WatchVideoUIController::Open(RewardedVideoPositionEnum position) {
+    return UIManager::Instance().OpenWindow<WatchVideoUIController>(Path, UIWindowType::Normal, [position](WatchVideoUIController& window) { window.position = position; });
 }
 
-void WatchVedioUIController::PrivateAwake() {
+void WatchVideoUIController::PrivateAwake() {
     WatchVideoTaskModel::Instance().TryResetTask();
     view.WatchButtonButton->OnClick([this] { Watch(); });
     Refresh();
@@ -43,7 +43,7 @@ void WatchVedioUIController::PrivateAwake() {
     }).On(*this);
 }
 
-void WatchVedioUIController::Refresh() {
+void WatchVideoUIController::Refresh() {
     std::vector<WatchVideoTaskModel::Step> steps = WatchVideoTaskModel::Instance().Steps();
     CommonUtils::DestroyAllChildren(*view.LadderScrollRectContent);
     Node* next = nullptr;
@@ -63,20 +63,20 @@ void WatchVedioUIController::Refresh() {
     RefreshButton();
 }
 
-void WatchVedioUIController::RefreshButton() {
+void WatchVideoUIController::RefreshButton() {
     const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
     const LocalizationManager& texts = LocalizationManager::Instance();
     int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
     view.WatchButtonButton->SetInteractable(videos.CanWatchAd());
     view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
     std::string text = texts.GetLocalizedString("&key.UI_WatchAds_WatchDes");
-    if (reset > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ResetAfrer") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
+    if (reset > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ResetAfter") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
     else if (wait > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});
     else if (!videos.IsRewardVideoReady()) text = texts.GetLocalizedString("UI_revive_loading");
     view.DescribeText->SetText(text);
 }
 
-void WatchVedioUIController::Watch() {
+void WatchVideoUIController::Watch() {
     WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, NameOf(position));
     std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
@@ -91,6 +91,6 @@ void WatchVedioUIController::Watch() {
     RefreshButton();
 }
 
-void WatchVedioUIController::OnCloseWindow(bool) {
+void WatchVideoUIController::OnCloseWindow(bool) {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
 }

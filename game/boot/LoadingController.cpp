@@ -1,4 +1,4 @@
-#include "game/boot/LoadingContrller.h"
+#include "game/boot/LoadingController.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
@@ -114,7 +114,7 @@ PerRun<int> revision;
 
 }  // namespace
 
-bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
+bool LoadingController::CanOfflineEnter(const SceneParm& target) {
     if (Installed(target)) return true;
     Bundles installed = BundlesOf(EnterWorldParm{.WorldId = 1});
     std::ranges::move(MapDownloadMgr::OfMap(ClientMgr::MAP_99_ID), std::back_inserter(installed));
@@ -125,7 +125,7 @@ bool LoadingContrller::CanOfflineEnter(const SceneParm& target) {
 
 // ---- The screen
 
-void LoadingContrller::Started() {
+void LoadingController::Started() {
     if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
     if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked something first
     else CommonUtils::StopMusic();
@@ -138,7 +138,7 @@ void LoadingContrller::Started() {
     Run(Load());
 }
 
-void LoadingContrller::Step() {
+void LoadingController::Step() {
     UiLoadingController& screen = UIRoot::Instance().Loading();
     sinceTip += Clock::Instance().RealDelta();
     if (sinceTip > tipSeconds) {
@@ -159,7 +159,7 @@ void LoadingContrller::Step() {
 
 // ---- The way
 
-Routine LoadingContrller::Load() {
+Routine LoadingController::Load() {
     bool failed = false;
     try {
         co_await Prepare();
@@ -173,7 +173,7 @@ Routine LoadingContrller::Load() {
     SceneFsm::Instance().EnterTarget(target);
 }
 
-Routine LoadingContrller::Prepare() {
+Routine LoadingController::Prepare() {
     co_await AskForConsent();
     VersionManager& versions = VersionManager::Instance();
     if (!SceneFsm::Instance().ClientInited && versions.IsNeedPatchVersionAfterOverLayInstall()) co_await PatchVersion();
@@ -206,14 +206,14 @@ Routine LoadingContrller::Prepare() {
     Atlases::Instance().Wait();
 }
 
-Routine LoadingContrller::AskForConsent() {
+Routine LoadingController::AskForConsent() {
     PrivacyModel& privacy = PrivacyModel::Instance();
     // Asked again should the window go in any other way. A game that cannot show it has nothing to ask with.
     while (privacy.ShouldShowPrivacy() && privacy.TryToShowPrivacy()) co_await NextFrame();
 }
 
 // New values from afar may decide what the new build plays with, so they get some time to come.
-Routine LoadingContrller::PatchVersion() {
+Routine LoadingController::PatchVersion() {
     VersionManager& versions = VersionManager::Instance();
     if (versions.IsFirstInstall()) versions.StartProtect();
     double until = Clock::Instance().RealTime() + 5;
@@ -225,7 +225,7 @@ Routine LoadingContrller::PatchVersion() {
     while (asked && !*answered && !remote.HasNewRemoteData && Clock::Instance().RealTime() < until) co_await NextFrame();
 }
 
-Routine LoadingContrller::CheckAppVersion() {
+Routine LoadingController::CheckAppVersion() {
     if (VersionManager::Instance().OfflineMode) co_return;
     auto result = std::make_shared<std::optional<AppUpdateResult>>();
     VersionManager::Instance().CheckAppVersion([result](AppUpdateResult known) { *result = known; });
@@ -235,7 +235,7 @@ Routine LoadingContrller::CheckAppVersion() {
     while (true) co_await NextFrame();   // there is no way past it
 }
 
-void LoadingContrller::AskToUpdate() {
+void LoadingController::AskToUpdate() {
     NoticeController::Open(*this, {.DescString = Text("UI_update_app_desc_text"),
                                    .OKCallback =
                                        [this] {
@@ -247,7 +247,7 @@ void LoadingContrller::AskToUpdate() {
                                    .IsLockSystemBack = true});
 }
 
-Routine LoadingContrller::CheckResources() {
+Routine LoadingController::CheckResources() {
     VersionManager& versions = VersionManager::Instance();
     bool here = CanOfflineEnter(target);
     if (here && *goesWithout) co_return;
@@ -267,13 +267,13 @@ Routine LoadingContrller::CheckResources() {
 }
 
 // Beside the frame, so that the scene which is made of them holds nothing up.
-Routine LoadingContrller::Read(Bundles bundles) {
+Routine LoadingController::Read(Bundles bundles) {
     auto left = std::make_shared<size_t>(bundles.size());
     for (const MapDownloadMgr::Bundle& bundle : bundles) ResourcesManager::Instance().LoadAssetBundleAsync(bundle.name, [left](bool) { --*left; });
     while (*left > 0) co_await NextFrame();
 }
 
-Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloads) {
+Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downloads) {
     if (downloads.empty()) UIRoot::Instance().Loading().SpeedUpLoadingAnimation(3);
     while (!std::ranges::all_of(downloads, &DownloadInfo::isFinished)) {
         int64_t done = 0, all = 0;
@@ -291,12 +291,12 @@ Routine LoadingContrller::Download(std::vector<DownloadManager::InfoRef> downloa
 }
 
 // The order matters: later ones read what earlier ones have loaded.
-void LoadingContrller::LoadConfig() {
+void LoadingController::LoadConfig() {
     *revision = RemoteConfiguration::Instance().Revision();
     GameConfigManager::InitConfigs();
     GuildModel::Instance().InitConfigs();
     StoryModel::Instance().InitConfigs();
-    AdLogicModel::Instance().GetRemotoConfig();
+    AdLogicModel::Instance().GetRemoteConfig();
     WorldConfigManager::InitConfigs();
     NPCConfigManager::Instance().InitConfigs();
     AvatarConfig::Instance().Init();
@@ -322,7 +322,7 @@ void LoadingContrller::LoadConfig() {
 }
 
 // Nobody waits for the answers.
-void LoadingContrller::RequestServerData() {
+void LoadingController::RequestServerData() {
     if (APIManager::Instance().HasLogin()) {
         ActivityModel::Instance().RequestActivityInfosFromServer();
         CommonSaleModel::Instance().RequestActivityInfosFromServer();
@@ -339,7 +339,7 @@ void LoadingContrller::RequestServerData() {
 }
 
 // Level, lobby and restaurant come in frames of their own, so that the bar goes on moving.
-Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
+Routine LoadingController::PreloadGame(EnterGameParm& game) {
     game.LevelCollection = std::make_shared<::LevelCollection>();
     auto ready = std::make_shared<bool>(false);
     game.LevelCollection->PrepareInit(game.LevelID, game.BoostIds, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
@@ -368,12 +368,12 @@ Routine LoadingContrller::PreloadGame(EnterGameParm& game) {
 
 // ---- When something is missing
 
-Routine LoadingContrller::Fail() {
+Routine LoadingController::Fail() {
     TipNetworkError();
     while (true) co_await NextFrame();
 }
 
-void LoadingContrller::TipNetworkError() {
+void LoadingController::TipNetworkError() {
     DownloadManager::Instance().AbortAllDownloadTask();
     NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                    .OKCallback =
@@ -392,7 +392,7 @@ void LoadingContrller::TipNetworkError() {
 }
 
 // On to where he wanted to go, if all of it is here; to the map if that was no help.
-void LoadingContrller::OfflineBackToWorld() {
+void LoadingController::OfflineBackToWorld() {
     bool tried = std::exchange(*goesWithout, true);
     if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !tried)) {
         SceneFsm::Instance().ChangeScene(target);

@@ -1,4 +1,4 @@
-#include "game/meta/bonus/DailyBounsUIController.h"
+#include "game/meta/bonus/DailyBonusUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -15,11 +15,11 @@
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 
-WINDOW(DailyBounsUIController, "Common/DailyBounsUI")
+WINDOW(DailyBonusUIController, "Common/DailyBonusUI")
 
 using State = DailyBonusModel::BonusState;
 
-void DailyBounsUIController::PrivateAwake() {
+void DailyBonusUIController::PrivateAwake() {
     view.NextButtonButton->OnClick([this] { OnClaimButtonClick(); });
     view.DoubleBonusButtonButton->OnClick([this] { OnDoubleClaimButtonClick(); });
     RefreshUI();
@@ -29,7 +29,7 @@ void DailyBounsUIController::PrivateAwake() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
 }
 
-void DailyBounsUIController::RefreshUI() {
+void DailyBonusUIController::RefreshUI() {
     DailyBonusModel& model = DailyBonusModel::Instance();
     const LocalizationManager& texts = LocalizationManager::Instance();
     int today = model.ShowDay();
@@ -51,17 +51,17 @@ void DailyBounsUIController::RefreshUI() {
     view.NextButtonTransform->SetActive(true);
 }
 
-void DailyBounsUIController::OnClaimButtonClick() {
+void DailyBonusUIController::OnClaimButtonClick() {
     if (claimable) return Claim(1);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventCloseDaiyBonus);
     Close();
 }
 
 // Who watched it to its end is paid, also when the window has gone.
-void DailyBounsUIController::OnDoubleClaimButtonClick() {
+void DailyBonusUIController::OnDoubleClaimButtonClick() {
     if (!GameDay::MayGiveGems()) return;             // else he would watch it for nothing
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
-    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBounsUIController>(this)](bool watched) {
+    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBonusUIController>(this)](bool watched) {
         if (!watched) return;
         if (window) window->Claim(2);
         else DailyBonusModel::Instance().ClaimBonus(2);
@@ -69,7 +69,7 @@ void DailyBounsUIController::OnDoubleClaimButtonClick() {
 }
 
 // The day is that of the model: a new one may have begun since the window opened.
-void DailyBounsUIController::Claim(int ratio) {
+void DailyBonusUIController::Claim(int ratio) {
     int day = DailyBonusModel::Instance().ClaimBonus(ratio);
     if (!day) return RefreshUI();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));
@@ -78,6 +78,6 @@ void DailyBounsUIController::Claim(int ratio) {
     EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 0.8f);
 }
 
-void DailyBounsUIController::OnCloseWindow(bool) {
+void DailyBonusUIController::OnCloseWindow(bool) {
     CheckChain::SetButtonsActive();
 }

@@ -2,14 +2,14 @@
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
-#include "views/WatchVedioUIView.h"
+#include "views/WatchVideoUIView.h"
 
 enum class RewardedVideoPositionEnum;
 
-class WatchVedioUIController : public WindowOf<WatchVedioUIView> {
+class WatchVideoUIController : public WindowOf<WatchVideoUIView> {
 public:
-    static constexpr const char* Path = "Common/WatchVedioUI";
-    static WatchVedioUIController* Open(RewardedVideoPositionEnum position);
+    static constexpr const char* Path = "Common/WatchVideoUI";
+    static WatchVideoUIController* Open(RewardedVideoPositionEnum position);
 
 private:
     void PrivateAwake() override;

@@ -5,7 +5,7 @@
 #include <string>
 
 // Asks for the advertising id when it is created, which should be early: the first sign-in wants to know it.
-class SystemInfomation : public Manager<SystemInfomation> {
+class SystemInformation : public Manager<SystemInformation> {
 public:
     std::string ADID;   // empty until it is known
 

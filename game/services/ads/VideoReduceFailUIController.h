@@ -2,11 +2,11 @@
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
-#include "views/VedioReduceFailUIView.h"
+#include "views/VideoReduceFailUIView.h"
 
-class VedioReduceFailUIController : public WindowOf<VedioReduceFailUIView> {
+class VideoReduceFailUIController : public WindowOf<VideoReduceFailUIView> {
 public:
-    static constexpr const char* Path = "Common/VedioReduceFailUI";
+    static constexpr const char* Path = "Common/VideoReduceFailUI";
     // `done` comes once, however it ends, with what he has got: nothing without the video. At once when there is nothing to offer.
     static void Open(int seconds, int guests, std::function<void(int seconds, int guests)> done);
 };

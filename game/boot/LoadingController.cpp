@@ -43,6 +43,8 @@
 #include "game/net/FilePathTools.h"
 #include "game/net/ResourcesManager.h"
 #include "game/net/VersionManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/ReputationManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicModel.h"
@@ -59,8 +61,6 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/MapDownloadMgr.h"
-#include "game/world/NewUpgradeManager.h"
-#include "game/world/ReputationManager.h"
 #include "platform/RemoteConfiguration.h"
 
 namespace {

@@ -11,10 +11,10 @@
 #include "game/config/LocalizationManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
-#include "game/world/UpdateCheckManager.h"
 
 SceneFsm::SceneFsm() = default;
 SceneFsm::~SceneFsm() = default;

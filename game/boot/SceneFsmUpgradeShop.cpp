@@ -1,8 +1,8 @@
 #include "game/boot/SceneFsmUpgradeShop.h"
 
-#include "game/world/ClientMgr.h"
+#include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/oldupgrades/UpgradeCookerController.h"
+#include "game/world/ClientMgr.h"
 
 void SceneFsmUpgradeShop::Enter(SceneParm target) {
     const auto parm = std::get<EnterUpgradeShopParm>(target);

@@ -2,15 +2,15 @@
 
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/ReputationManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewUpgradeManager.h"
-#include "game/world/ReputationManager.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldScrollMapController.h"
 

@@ -15,6 +15,7 @@
 #include "game/debug/DebugMenu.h"
 #include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/restaurant/DecorateUIModel.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -22,7 +23,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/DecorateUIModel.h"
 #include "game/world/EnterWorldParm.h"
 
 using DebugMenu::Close, DebugMenu::Tell;

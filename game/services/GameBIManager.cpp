@@ -1,8 +1,8 @@
 #include "game/services/GameBIManager.h"
 
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/voziver/GameHelper.h"
 #include "game/services/ZIRA.h"
 
 // The first levels, each with what tells that a player has come so far.

@@ -1,20 +1,20 @@
 #include "game/world/LevelUtils.h"
 
-#include "game/core/FindRow.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/world/NewUpgradeManager.h"
+#include "game/world/ClientMgr.h"
 
 #include <climits>
 

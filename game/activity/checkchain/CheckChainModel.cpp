@@ -7,10 +7,10 @@
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/GameDay.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/UpdateCheckManager.h"
 
 static constexpr int places = static_cast<int>(CheckPlace::Count);
 static constexpr int requestsInADay = 3;

@@ -9,12 +9,12 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/DeskController.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
 
 static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f;   // seconds

@@ -2,11 +2,11 @@
 
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/DeskController.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/DeskController.h"
 
 void GuideActions::Do(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger) {
     using enum GGStepActionTypeEnum;

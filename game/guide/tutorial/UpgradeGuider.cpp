@@ -1,8 +1,8 @@
 #include "game/guide/tutorial/UpgradeGuider.h"
 
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewUpgradeManager.h"
 
 bool UpgradeGuider::CanShowUpgradeFoodGuider() const { return CanShowSteakGrillGuider() || CanShowSteakPlateGuider(); }
 bool UpgradeGuider::CanShowSteakGrillGuider() const { return CanShow(UPGRADE_COOKER_ID, GuideStepEnum::E_UpgradeCooker); }

@@ -2,7 +2,7 @@
 
 #include "game/config/ActionConfig.h"
 #include "game/level/customers/AvatarConfig.h"
-#include "game/level/voziver/GameItemPool.h"
+#include "game/level/kitchen/GameItemPool.h"
 #include "game/ui/effects/SkeletonAnimationController.h"
 
 namespace {

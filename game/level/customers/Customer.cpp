@@ -18,14 +18,14 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/GameHelper.h"
+#include "game/level/kitchen/GameItemPool.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/level/voziver/DeskController.h"
-#include "game/level/voziver/GameHelper.h"
-#include "game/level/voziver/GameItemPool.h"
-#include "game/level/voziver/TableComponent.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 
 namespace {

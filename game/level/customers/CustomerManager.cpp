@@ -3,7 +3,6 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/DebugUtil.h"
@@ -12,13 +11,14 @@
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
-#include "game/level/voziver/DeskController.h"
-#include "game/level/voziver/TableComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
 
 #include <tuple>
 

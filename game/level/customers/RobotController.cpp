@@ -7,15 +7,15 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/FoodComponent.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/DeskController.h"
-#include "game/level/voziver/FoodComponent.h"
-#include "game/level/voziver/FoodHelper.h"
-#include "game/level/voziver/PlateComponent.h"
-#include "game/level/voziver/TableComponent.h"
 
 static bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
 

@@ -4,7 +4,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
 #include "game/character/role/RoleManager.h"
-#include "game/level/voziver/BaseComponent.h"
+#include "game/level/kitchen/BaseComponent.h"
 #include "game/ui/UiUtils.h"
 
 void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {

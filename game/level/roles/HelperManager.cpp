@@ -3,9 +3,9 @@
 #include "engine/motion/Figure.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/kitchen/BaseComponent.h"
 #include "game/level/roles/HelperComponent.h"
 #include "game/level/roles/MasterComponent.h"
-#include "game/level/voziver/BaseComponent.h"
 #include "game/social/guild/GuildAssistantModel.h"
 #include "game/ui/EventDispatcher.h"
 

@@ -5,7 +5,7 @@
 #include "engine/motion/Figure.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
-#include "game/level/voziver/BaseComponent.h"
+#include "game/level/kitchen/BaseComponent.h"
 
 static constexpr float near = 5;       // units from a point at which he has reached it
 

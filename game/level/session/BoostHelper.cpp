@@ -2,7 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/ui/Label.h"
-#include "game/level/voziver/GameHelper.h"
+#include "game/level/kitchen/GameHelper.h"
 
 void BoostHelper::InitButton(const LevelCollection& level, Node& button, BoostTypeEnum boost, bool inUse, int lent) {
     auto show = [&button](const char* path, bool shown) {

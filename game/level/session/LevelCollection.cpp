@@ -6,15 +6,15 @@
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/EActivityType.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/level/session/LevelResult.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewUpgradeManager.h"
 
 void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts, int activityLevelId, EActivityType activityType,
                                   std::function<void()> done) {

@@ -4,16 +4,16 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
-#include "game/level/voziver/GameItemPool.h"
 #include "game/level/windows/EnterGameUIController.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
-#include "game/world/UpdateCheckManager.h"
 
 static constexpr int lastWithoutWindow = 1003;
 

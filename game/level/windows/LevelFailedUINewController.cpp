@@ -9,8 +9,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/level/windows/LevelStartModel.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -27,6 +25,8 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/level/windows/LevelStartModel.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/shop/BoostSpecialOfferModel.h"
@@ -34,8 +34,8 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewUpGradeUIController.h"
 
 WINDOW(LevelFailedUINewController, "Common/LevelFailedUINew")
 

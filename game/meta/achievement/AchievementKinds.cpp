@@ -4,11 +4,11 @@
 #include "game/core/TextUtils.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageSocial.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildEvents.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/world/UpgradeEvents.h"
 
 namespace {
 

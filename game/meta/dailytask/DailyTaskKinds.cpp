@@ -2,9 +2,9 @@
 
 #include "game/economy/CurrencyEvents.h"
 #include "game/level/session/LevelEvents.h"
+#include "game/restaurant/UpgradeEvents.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/world/UpgradeEvents.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -16,7 +17,6 @@
 #include "game/services/ads/VIPModel.h"
 #include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/NewUpgradeManager.h"
 
 WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 

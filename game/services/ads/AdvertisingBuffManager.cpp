@@ -5,9 +5,9 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/NewUpgradeManager.h"
 
 COLUMNS(AdvertisingBuffConfig, buffId, title, desc, beizhu, buffType, buffGroup, buffValue, buffLevel, buffWeights, userBuffWeights, mapId,
         upgradeId, regionalFoodId, lowestValue, bigImageAtlas, bigImage, smallImageAtlas, smallImage)

@@ -6,7 +6,7 @@
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/level/voziver/FoodHelper.h"
+#include "game/level/kitchen/FoodHelper.h"
 #include "game/save/StorageMaps.h"
 #include "tests/game/level/LevelFixture.h"
 #include "tests/game/level/Skill.h"

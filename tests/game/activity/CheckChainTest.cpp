@@ -4,10 +4,10 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/UpdateCheckManager.h"
 #include "tests/game/boot/BootFixture.h"
 
 using enum CheckPlace;

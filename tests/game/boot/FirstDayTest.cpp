@@ -4,7 +4,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
 #include "game/guide/video/CGVideoManager.h"
-#include "game/world/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 namespace {

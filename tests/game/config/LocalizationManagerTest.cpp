@@ -2,9 +2,9 @@
 
 #include "engine/core/Device.h"
 #include "game/config/LocaleConfigManager.h"
-#include "game/core/LabelUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/spare/LabelUtils.h"
 #include "tests/game/config/ConfigFixture.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The guides in levels, in the real kitchen.
 #include "game/config/GameGuideTables.h"
 #include "game/guide/tutorial/GGConfigManager.h"
-#include "game/level/voziver/CookComponent.h"
+#include "game/level/kitchen/CookComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/guide/Pointed.h"

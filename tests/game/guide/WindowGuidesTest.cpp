@@ -1,12 +1,12 @@
 // The guides of the windows, as somebody follows them who taps only where they point.
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/windows/EnterGamePreController.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/lobby/MainUIController.h"
+#include "game/restaurant/NewUpGradeUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
-#include "game/world/NewUpGradeUIController.h"
-#include "game/world/NewUpgradeManager.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/level/LevelFixture.h"
 

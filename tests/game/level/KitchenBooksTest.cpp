@@ -1,11 +1,11 @@
 // A player who taps at random, and the books that are kept on him: whatever he does, no food, coin or guest is lost or doubled.
 #include "game/config/MapConfigSet.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/FoodComponent.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/MasterComponent.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/FoodComponent.h"
-#include "game/level/voziver/FoodHelper.h"
-#include "game/level/voziver/PlateComponent.h"
-#include "game/level/voziver/TableComponent.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {

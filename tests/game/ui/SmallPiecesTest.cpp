@@ -5,9 +5,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/spare/BehaviourEvent.h"
+#include "game/spare/UITweenNumber.h"
 #include "game/ui/UISnapShotModel.h"
-#include "game/ui/effects/BehaviourEvent.h"
-#include "game/ui/effects/UITweenNumber.h"
 #include "game/ui/windows/BGComment.h"
 #include "tests/Fixture.h"
 

@@ -4,7 +4,7 @@
 #include "game/config/MapTables.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/voziver/TableComponent.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {

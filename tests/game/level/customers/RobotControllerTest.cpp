@@ -2,10 +2,10 @@
 
 #include "game/config/MapTables.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/kitchen/PlateComponent.h"
 #include "game/level/roles/MasterComponent.h"
-#include "game/level/voziver/CookComponent.h"
-#include "game/level/voziver/FoodHelper.h"
-#include "game/level/voziver/PlateComponent.h"
 #include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/level/LevelFixture.h"

@@ -1,9 +1,9 @@
 #include "game/level/roles/RoleComponent.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/level/kitchen/BaseComponent.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
-#include "game/level/voziver/BaseComponent.h"
 #include "tests/Fixture.h"
 
 namespace {

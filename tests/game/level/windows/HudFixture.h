@@ -3,8 +3,8 @@
 
 #include "engine/ui/Label.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/level/kitchen/DeskController.h"
 #include "game/level/session/SceneFsmGame.h"
-#include "game/level/voziver/DeskController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/level/GuestFixture.h"

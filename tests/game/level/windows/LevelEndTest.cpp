@@ -8,7 +8,7 @@
 #include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/level/voziver/CookComponent.h"
+#include "game/level/kitchen/CookComponent.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelCompletedUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"

@@ -3,8 +3,8 @@
 #include "engine/ui/Template.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/voziver/GameItemPool.h"
-#include "game/level/voziver/TableComponent.h"
+#include "game/level/kitchen/GameItemPool.h"
+#include "game/level/kitchen/TableComponent.h"
 #include "tests/game/level/windows/HudFixture.h"
 
 namespace {

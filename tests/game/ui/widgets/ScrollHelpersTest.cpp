@@ -1,7 +1,7 @@
 #include "engine/ui/ScrollView.h"
+#include "game/spare/ScrollRectNavigation.h"
+#include "game/spare/ScrollViewScrollToTarget.h"
 #include "game/ui/widgets/FScrollPage.h"
-#include "game/ui/widgets/ScrollRectNavigation.h"
-#include "game/ui/widgets/ScrollViewScrollToTarget.h"
 #include "tests/Fixture.h"
 
 namespace {

@@ -1,0 +1,238 @@
+#include "game/level/kitchen/AnimComponent.h"
+
+#include "engine/core/Node.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+
+static constexpr float moving = 0.2f;                // seconds that a jump takes
+
+AnimComponent& AnimComponent::AddTo(Node& node, int animType) {
+    switch (animType) {
+        case 1: return node.Add<BottleAnimComponent>();
+        case 2: return node.Add<SpoonAnimComponent>();
+        case 4: return node.Add<BottleAndCupAnimComponent>();
+        case 5: return node.Add<SandwichAnimComponent>();
+        default: return node.Add<StaticAnimComponent>();
+    }
+}
+
+void AnimComponent::TryInit(CookComponent& cook, const ::LevelCollection& level, int upgrade) {
+    if (std::ranges::find(Cooks, &cook) == Cooks.end()) Cooks.push_back(cook);
+    if (LevelCollection) return;
+    LevelCollection = &level;
+    Level = upgrade;
+    Animator = Owner().Get<::Animator>();
+    if (Node* look = FoodHelper::ShowLook(level, Owner(), upgrade)) Begin(*look);
+}
+
+bool AnimComponent::Rests() const { return !LevelCollection || LevelCollection->LevelResult->UseInstantBoost; }
+
+void AnimComponent::Play(const std::string& step) const {
+    if (Animator) Animator->PlayFrom(fmt::format("Map{}_drink_{}", LevelCollection->MapId, step), 0);
+}
+
+// ---- One that stays
+
+void StaticAnimComponent::CheckAnim() {
+    if (Rests()) return;
+    bool works = std::ranges::any_of(Cooks, [](const Ref<CookComponent>& cook) { return cook && cook->IsWork(); });
+    if (works != std::exchange(working, works)) Play(works ? "work" : "idle");
+}
+
+void StaticAnimComponent::Reset() {
+    working = false;
+    if (LevelCollection) Play("idle");
+}
+
+// ---- One that goes from stove to stove
+
+void MovingAnimComponent::Begin(Node&) { DefaultPos = Owner().World(); }
+
+void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
+    if (Rests()) return;
+    std::erase(PlayedList, &cook);                   // it has begun anew
+    int count = 0;
+    float longest = 0;
+    for (const Ref<CookComponent>& each : Cooks) {
+        float time = each ? each->GetLeftWorkTime() : 0;
+        count += time > 0;
+        longest = std::max(longest, time);
+    }
+    if (longest > 0) Plan(count, longest);
+}
+
+void MovingAnimComponent::CookEndWorkEvent() {
+    if (!Rests()) std::erase_if(PlayedList, [](const Ref<CookComponent>& cook) { return !cook || cook->GetLeftWorkTime() <= 0; });
+}
+
+void MovingAnimComponent::TryStartAnim() {
+    CookComponent* next = nullptr;
+    for (const Ref<CookComponent>& cook : Cooks) {
+        float time = cook ? cook->GetLeftWorkTime() : 0;
+        if (time > 0 && (!next || time < next->GetLeftWorkTime()) && std::ranges::find(PlayedList, cook) == PlayedList.end()) next = cook.Get();
+    }
+    if (!next) return Reset();
+    PlayedList.push_back(next);
+    Visit(*next);
+}
+
+void MovingAnimComponent::Reset() {
+    PlayedList.clear();
+    if (LevelCollection) Owner().SetWorld(DefaultPos);
+}
+
+// ---- The bottle
+
+void BottleAnimComponent::Plan(int count, float longest) {
+    CurrentGapAnimTime = longest / static_cast<float>(count);
+    if (WorkAnimTime <= 0) TryStartAnim();
+    else WorkAnimTime = std::min(WorkAnimTime, CurrentGapAnimTime);
+}
+
+void BottleAnimComponent::Visit(CookComponent& cook) {
+    Owner().SetWorld(cook.GetAnimNodePos());
+    WorkAnimTime = CurrentGapAnimTime;
+    Show("move");
+    Tween::After(moving, [this] {
+        if (WorkAnimTime > 0) Show("work");
+    }).On(*this);
+}
+
+void BottleAnimComponent::Tick(float seconds) {
+    if (IsPause || WorkAnimTime <= 0) return;
+    float before = std::exchange(WorkAnimTime, WorkAnimTime - seconds);
+    if (before > moving && WorkAnimTime <= moving) Show("move2");
+    if (WorkAnimTime <= 0) TryStartAnim();
+}
+
+void BottleAnimComponent::Reset() {
+    WorkAnimTime = CurrentGapAnimTime = 0;
+    MovingAnimComponent::Reset();
+    if (LevelCollection) Show("idle");
+}
+
+// ---- With cups
+
+void BottleAndCupAnimComponent::Visit(CookComponent& cook) {
+    for (const Ref<CookComponent>& other : Cooks)
+        if (::Animator* cup = other && other != &cook ? other->GetCupAnimator() : nullptr) cup->PlayFrom(fmt::format("Map{}_drink_water_idle", LevelCollection->MapId), 0);
+    CurrentCupAnimator = cook.GetCupAnimator();
+    BottleAnimComponent::Visit(cook);
+}
+
+void BottleAndCupAnimComponent::Show(const std::string& step) {
+    Play(step);
+    if (CurrentCupAnimator) CurrentCupAnimator->PlayFrom(fmt::format("Map{}_drink_water_{}", LevelCollection->MapId, step), 0);
+}
+
+// ---- The sandwich
+
+void SandwichAnimComponent::Begin(Node& look) {
+    BottleAnimComponent::Begin(look);
+    OriParent = Owner().Parent();
+}
+
+void SandwichAnimComponent::Visit(CookComponent& cook) {
+    if (Node* place = cook.GetAnimNodeParentNode()) place->AddChild(Owner());
+    BottleAnimComponent::Visit(cook);
+}
+
+void SandwichAnimComponent::Reset() {
+    if (OriParent && Owner().Parent() != OriParent) OriParent->AddChild(Owner());
+    BottleAnimComponent::Reset();
+}
+
+// ---- The spoon
+
+void SpoonAnimComponent::Begin(Node& look) {
+    MovingAnimComponent::Begin(look);
+    Animator = look.Get<::Animator>();
+    auto length = [this](const char* step) { return Animator ? Animator->LengthOf(fmt::format("Map{}_drink_{}", LevelCollection->MapId, step)) : 1; };
+    DropTime = length("move2");
+    LiftTime = length("move3");
+    ReadyTime = length("ready") * (Level == 2 ? 0.75f : 1);
+}
+
+float SpoonAnimComponent::TimeOf(SpoonAnimState state) const {
+    switch (state) {
+        case SpoonAnimState::Ready: return ReadyTime;
+        case SpoonAnimState::Drop: return DropTime;
+        case SpoonAnimState::Lift: return LiftTime;
+        case SpoonAnimState::Fly: case SpoonAnimState::Work: return visitTime;
+        default: return 0;
+    }
+}
+
+float SpoonAnimComponent::CurrentLeftTime() const {
+    float sum = left;
+    for (int state = static_cast<int>(spoonAnimState) + 1; state <= static_cast<int>(SpoonAnimState::Lift); ++state) sum += TimeOf(static_cast<SpoonAnimState>(state));
+    return sum;
+}
+
+// All visits together last as long as the last stove works.
+void SpoonAnimComponent::Plan(int count, float longest) {
+    auto timeFor = [this](float time, int visits) {
+        return std::max((time - (DropTime + LiftTime) * static_cast<float>(visits)) / static_cast<float>(visits) / 2, 0.0f);
+    };
+    bool idle = spoonAnimState == SpoonAnimState::Idle;
+    float ready = idle ? ReadyTime : spoonAnimState == SpoonAnimState::Ready ? left : 0;
+    FlyTime = timeFor(longest - ready, count);
+    if (idle) return TryStartAnim();
+    float whole = ready + FlyTime + DropTime + FlyTime + LiftTime;
+    if (CurrentLeftTime() > whole) {                 // this visit would last too long now
+        visitTime = FlyTime;
+        if (spoonAnimState != SpoonAnimState::Ready && spoonAnimState != SpoonAnimState::Lift)
+            Enter(spoonAnimState == SpoonAnimState::Drop ? SpoonAnimState::Work : spoonAnimState);
+    } else if (count > 1) {
+        FlyTime = timeFor(longest - ready - CurrentLeftTime(), count - 1);
+    }
+}
+
+void SpoonAnimComponent::Visit(CookComponent& cook) {
+    visited = cook;
+    visitTime = FlyTime;
+    Enter(spoonAnimState == SpoonAnimState::Idle ? SpoonAnimState::Ready : SpoonAnimState::Fly);
+}
+
+void SpoonAnimComponent::Enter(SpoonAnimState state) {
+    static constexpr const char* steps[] = {"idle", "ready", "move", "move2", "work", "move3"};
+    spoonAnimState = state;
+    left = TimeOf(state);
+    Play(steps[static_cast<size_t>(state)]);
+    Tweens::Of(*this).Kill();
+    if (!visited) return;
+    if (state == SpoonAnimState::Fly) Tween::MoveWorld(Owner(), visited->GetAnimNodePos(), left).On(*this);
+    visited->SwitchWorkSound(state == SpoonAnimState::Work);
+}
+
+void SpoonAnimComponent::Tick(float seconds) {
+    if (IsPause || spoonAnimState == SpoonAnimState::Idle) return;
+    left -= seconds;
+    if (left > 0) return;
+    if (spoonAnimState == SpoonAnimState::Lift) TryStartAnim();
+    else Enter(static_cast<SpoonAnimState>(static_cast<int>(spoonAnimState) + 1));
+}
+
+void SpoonAnimComponent::Reset() {
+    MovingAnimComponent::Reset();
+    for (const Ref<CookComponent>& cook : Cooks)
+        if (cook) cook->SwitchWorkSound(false);
+    visited = {};
+    if (LevelCollection) Enter(SpoonAnimState::Idle);
+}
+
+void SpoonAnimComponent::Pause() {
+    IsPause = true;
+    if (Animator) Animator->SetSpeed(0);
+    Tweens::Of(*this).Pause();
+}
+
+void SpoonAnimComponent::Resume() {
+    IsPause = false;
+    if (Animator) Animator->SetSpeed(1);
+    Tweens::Of(*this).Play();
+}

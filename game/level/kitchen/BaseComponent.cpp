@@ -1,0 +1,45 @@
+#include "game/level/kitchen/BaseComponent.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/ui/UiUtils.h"
+
+bool BaseComponent::OnBtnClick(bool scale) {
+    Sound::Instance().PlayEffect("sfx_common_ClickArea");
+    doScale = scale;
+    MasterComponent* chef = MasterComponent::Instance();
+    if (chef) chef->AddTask(*this);
+    return chef;
+}
+
+bool BaseComponent::OnDoubleClick(bool scale) {
+    doScale = scale;
+    Nod();
+    return false;
+}
+
+void BaseComponent::Nod() const {
+    if (doScale) CommonUtils::DoScale(Owner(), true);
+}
+
+Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const {
+    Node *start = from ? from->GetAnchorNode() : nullptr, *end = GetAnchorNode();
+    if (!start || !end) return nullptr;
+    bool shows = start->ChildCount() > 0;
+    Node& copy = (shows ? *start : picture).Copy(&Owner());
+    if (shows)
+        for (Node* part : copy.Children()) FoodHelper::ShowLevel(*part, upgrade);
+    start->SetActive(false);
+    copy.SetActive(true);
+    copy.SetWorld(start->World());
+    Tween::MoveWorld(copy, end->World(), 0.25f).OnComplete(std::move(landed));
+    return &copy;
+}
+
+void BaseComponent::Focus() {
+    if (!FocusNode || FocusNode->Parent() != Owner().Parent()) return;
+    int place = FocusNode->Index();
+    Owner().SetIndex(Owner().Index() < place ? place - 1 : place);
+}

@@ -1,0 +1,587 @@
+#include "game/level/kitchen/DeskController.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Screen.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Template.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/AnimComponent.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/FoodComponent.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/kitchen/GameHelper.h"
+#include "game/level/kitchen/GameItemPool.h"
+#include "game/level/kitchen/GoldFinger.h"
+#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/kitchen/TableComponent.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameCommonConst.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/restaurant/UpgradeEvents.h"
+#include "game/save/StorageCook.h"
+#include "game/services/GameBIManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/world/LevelUtils.h"
+
+// ---- Building it
+
+void DeskController::Init(LevelCollection& context) {
+    level = &context;
+    GameItemPool::Instance().SetLevel(context);
+    InitSeats();
+    InitRoles();
+    InitResponseAreas();
+    InitPlaces();
+    ShowDecorations();
+    if (Node* finger = Owner().Find("Finger")) Finger = finger->Add<GoldFinger>();
+    if (Node* curtain = level->IsMap99 ? Owner().Find("Dec_deccurtain") : nullptr) {
+        curtain->SetActive(!PlayerSave().Map99Opened);
+        DeccurtainAnimator = curtain->Get<Animator>();
+        if (DeccurtainAnimator) DeccurtainAnimator->SetEnabled(false);
+    }
+    Keep(EventDispatcher::Listen([this](const UpGradeEvent& event) { Upgrade(event); }));
+}
+
+// The first child of a seat holds the guest's figure, in the space of seats and entrances; the second his bubble.
+void DeskController::InitSeats() {
+    Node* guests = Owner().Find("NPC");
+    if (!guests) return;
+    for (int i = 1; Node* seat = guests->Find(fmt::format("Seat{}", i)); ++i) {
+        SeatsMap.push_back({seat, false});
+        seat->Make("Avatar").SetLocal(seat->Local() * -1.0f);
+        Node* bubble = Templates::Instance().Make("UI/Common/OrderFrame", &seat->Make("Order"));
+        if (!bubble) continue;
+        OrderFrameController& order = bubble->Add<OrderFrameController>();
+        order.PreloadOrderFood(*level);
+        order.Hide();
+    }
+    for (int i = 1; i <= GameCommonConst::C_EntranceCount; ++i)
+        if (Node* entrance = guests->Find(fmt::format("Entrance{}", i))) Entrances.push_back(entrance);
+}
+
+void DeskController::InitRoles() {
+    auto seats = [this](const char* name) {
+        std::map<std::string, Node*> found;
+        for (int i = 0; i < 2; ++i)
+            if (Node* seat = Owner().Find(name + std::to_string(i))) found[seat->Name()] = seat;
+        return found;
+    };
+    Node *chef = Owner().Find("Master"), *zone = Owner().Find("MoveZone");
+    if (chef && zone) chef->Add<MasterComponent>().Init(*level, *zone, seats("MasterSeat"));
+    Node *first = Owner().Find("Helper1"), *second = Owner().Find("Helper2"), *way = Owner().Find("HelperMoveZone");
+    HelperManager& helpers = HelperManager::Instance();
+    if (!first || !second || !way) return;
+    helpers.Init(*first, *second, *way, seats("HelperSeat"));
+    helpers.HandRoot = Owner().Find("HelperHand");
+    helpers.SeatDistance = SeatsMap.size() > 1 ? SeatsMap[1].first->Local().x - SeatsMap[0].first->Local().x : 0;
+    if (Node* point = Owner().Find("HelperStart")) helpers.Start = point->Add<PointComponent>();
+    if (Node* point = Owner().Find("HelperEnd")) helpers.End = point->Add<PointComponent>();
+}
+
+void DeskController::InitResponseAreas() {
+    ResponseRoot = Owner().Find("ResponseArea");
+    if (!ResponseRoot) return;
+    CommonUtils::AddEventTrigger(*ResponseRoot, PointerKind::Down, [this](PointerEvent& event) { taps.push_back(event.position); });
+    MasterComponent* chef = MasterComponent::Instance();
+    for (Node* area : ResponseRoot->Children()) {
+        auto points = [area](const char* list, auto add) {
+            Node* numbers = area->Find(list);
+            if (!numbers) return;
+            for (Node* each : numbers->Children())
+                if (std::optional<int> number = ParseNumber<int>(each->Name())) add(*number);
+        };
+        if (chef) points("ZonePoint", [&](int point) { chef->AddZonePointOfArea(area->Name(), point); });
+        points("HelperZonePoint", [&](int point) { HelperManager::Instance().AddZonePointOfArea(area->Name(), point); });
+    }
+}
+
+// Some rows name several nodes; the first one counts.
+Node* DeskController::FindHung(const std::string& names) const {
+    return names.empty() ? nullptr : Owner().Find(std::string_view(names).substr(0, names.find(',')));
+}
+
+template <class Place, class Row>
+void DeskController::InitPlaces(std::vector<Place*>& places, const std::vector<Row>& rows) {
+    for (const Row& row : rows) {
+        Node* node = FindHung(row.HungNode);
+        if (!node) continue;
+        Place& place = node->Add<Place>();
+        place.Init(row, *level);
+        places.push_back(&place);
+    }
+}
+
+void DeskController::InitPlaces() {
+    const MapConfigSet& tables = *level->MapConfigSet;
+    InitPlaces(FoodComponents, tables.FoodRegionConfigs);
+    auto mystery = std::ranges::find_if(tables.FoodConfigs, FoodHelper::CheckIsMysticalFood);
+    MysticalFoodID = mystery == tables.FoodConfigs.end() ? 0 : mystery->Id;
+
+    InitPlaces(PlateComponents, tables.PlateRegionConfigs);
+    std::erase_if(PlateComponents, [](PlateComponent* plate) {
+        static const std::string hand = "Handtray";
+        const std::string& name = plate->Owner().Name();
+        if (!name.starts_with(hand)) return false;
+        if (MasterComponent* chef = MasterComponent::Instance()) chef->InitPlate(CommonUtils::StringToInt(name.substr(hand.size())), *plate);
+        return true;
+    });
+
+    for (const CookRegionConfig& row : tables.CookRegionConfigs)
+        if (Node* figure = FindHung(row.AnimNode); figure && !figure->Get<AnimComponent>()) AnimComponents.push_back(&AnimComponent::AddTo(*figure, row.AnimType));
+    InitPlaces(CookComponents, tables.CookRegionConfigs);
+    for (CookComponent* cook : CookComponents) {
+        cook->FocusNode = FindHung(cook->CookRegionConfig->FocusNode);
+        for (CookComponent* linked : CookComponents)
+            if (linked != cook && linked->CookRegionConfig->TriggerCooker == cook->BaseAreaId) cook->TriggerCookComponents.push_back(linked);
+    }
+
+    for (int i = 1; Node* table = Owner().Find(fmt::format("Table{}", i)); ++i) {
+        TableComponents.push_back(&table->Add<TableComponent>());
+        TableComponents.back()->Init(i, *level);
+    }
+    if (Node* bin = Owner().Find("Dustbin")) {
+        auto& made = bin->Add<::DustbinComponent>();
+        made.Init(*level);
+        DustbinComponent = &made;
+    }
+}
+
+void DeskController::InitAgain() {
+    for (FoodComponent* food : FoodComponents) food->Init(*food->FoodRegionConfig, *level);
+    for (PlateComponent* plate : PlateComponents) plate->Init(*plate->PlateRegionConfig, *level);
+    for (AnimComponent* figure : AnimComponents) {
+        figure->Cooks.clear();
+        figure->Reset();
+    }
+    for (CookComponent* cook : CookComponents) cook->Init(*cook->CookRegionConfig, *level);
+    ShowDecorations();
+}
+
+static const std::vector<DecorationConfig>& Decorations(const LevelCollection& level) {
+    return level.IsMap99 ? level.MapConfigSet->Map99DecorationConfigs : level.MapConfigSet->DecorationConfigs;
+}
+
+void DeskController::ShowDecorations() {
+    for (const DecorationConfig& row : Decorations(*level)) {
+        Node* node = FindHung(row.HungNode);
+        if (!node) continue;
+        bool shown = row.OpenType == 0 || (row.OpenType == 1 && level->CurrentUnlockLevelId >= row.OpenValue) ||
+                     (row.OpenType == 2 && level->LevelId >= row.OpenValue) || (row.OpenType == 3 && level->LevelId < row.OpenValue);
+        for (auto [type, value] : {std::pair(row.UnlockBindType1, row.UnlockBindValue1), {row.UnlockBindType2, row.UnlockBindValue2}}) {
+            if (type < 1 || type > 4) continue;
+            bool open = type < 3 ? FoodHelper::CheckFoodUnlock(*level, value) : GameHelper::GetAreaLevel(*level, value) >= 0;
+            shown &= open == (type == 1 || type == 3);
+        }
+        if (row.UltraBindType == 1 || row.UltraBindType == 2) shown &= level->LevelResult->UseSuperCookBoost == (row.UltraBindType == 1);
+        node->SetActive(shown);
+        if (row.UpgradeBindType == 1) FoodHelper::ShowLevel(*node, FoodHelper::GetFoodLevel(*level, row.UpgradeBindValue));
+        if (row.UpgradeBindType == 2) FoodHelper::ShowLevel(*node, GameHelper::GetAreaLevel(*level, row.UpgradeBindValue));
+    }
+}
+
+// ---- What was improved since the player came
+
+void DeskController::Upgrade(const UpGradeEvent& event) {
+    level->Upgrade();
+    InitAgain();
+    std::vector<Ref<Node>> shown;
+    std::set<int> shining;
+    auto offer = [&](int id, Node* node) {
+        if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
+        if (shining.insert(id).second) ShowUpgraded(*node);
+        else Appear(*node);                          // the stars of what shines already
+        shown.push_back(node);
+    };
+    for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
+    for (PlateComponent* plate : PlateComponents) offer(plate->BaseAreaId, &plate->Owner());
+    for (CookComponent* cook : CookComponents) offer(cook->BaseAreaId, &cook->Owner());
+    for (const DecorationConfig& row : Decorations(*level))
+        if (row.UpgradeBindType > 0) offer(row.UpgradeBindValue, FindHung(row.HungNode));
+    Sound::Instance().PlayEffect("sfx_ui_Upgrade_ItemChange");
+    Tween::After(1, [shown] { EventDispatcher::Raise(UpGradeFinishEvent{shown}); }).On(*this);
+}
+
+// It comes down from above in a shower of stars, and goes on shining for a while.
+void DeskController::ShowUpgraded(Node& node) {
+    for (auto [name, seconds] : {std::pair("New_Cook_TX", 3.0f), {"Vfx_update", 20.0f}}) {
+        Node* effect = Templates::Instance().Make(fmt::format("UI/Effect/{}", name), &Owner());
+        if (!effect) continue;
+        effect->SetWorld(node.World());
+        Tween::After(seconds, [effect] { effect->Destroy(); }).On(*effect);
+        UpEffects.push_back(effect);
+    }
+    Appear(node);
+}
+
+void DeskController::Appear(Node& node) const {
+    if (Tweens::Of(node).Count() > 0) return;        // it is still on its way
+    Vec2 place = node.Local();
+    node.SetLocal(place + Vec2{11.1f, 82.9f});
+    CanvasGroup& group = node.GetOrAdd<CanvasGroup>();
+    group.Alpha = 0;
+    Sequence()
+        .Append(Tween::Move(node, place + Vec2{0, -6.8f}, 0.15f))
+        .Join(Tween::Fade(group, 1, 0.15f))
+        .Append(Tween::Move(node, place, 0.1f))
+        .On(node);
+}
+
+// ---- While a level runs
+
+void DeskController::ResetByGame() {
+    AllowClickDesk = true;
+    FixedCustomerPositionIndex = 0;
+    taps.clear();
+    for (auto& [seat, taken] : SeatsMap) taken = false;
+    InitAgain();
+    for (TableComponent* table : TableComponents) table->Reset();
+    if (MasterComponent* chef = MasterComponent::Instance()) {
+        chef->Reset();
+        chef->ResetPosition();
+    }
+}
+
+void DeskController::ShowNew() {
+    bool first = CommonUtils::GetLevelIndex(level->LevelId) == 1;    // there everything is new
+    if (first || level->IsMap99 || !level->IsOrdinary() || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    bool any = false;
+    auto show = [&](const auto& places) {
+        for (const auto* place : places) {
+            if (!place->IsUnlock || GameHelper::GetFirstLevel(*level, place->BaseAreaId) != level->LevelId) continue;
+            Node* flag = Templates::Instance().Make("UI/MapCommon/New", &Owner());
+            if (!flag) return;
+            any = true;
+            flag->SetWorld(place->Owner().World());
+            Tween::After(4, [flag] { flag->Destroy(); }).On(*flag);
+        }
+    };
+    show(FoodComponents);
+    show(CookComponents);
+    show(PlateComponents);
+    if (any) Sound::Instance().PlayEffect("sfx_common_New");
+}
+
+void DeskController::Tick(float seconds) {
+    if (IsPause) return;
+    for (CookComponent* cook : CookComponents) cook->Tick(seconds);
+    for (AnimComponent* figure : AnimComponents) figure->Tick(seconds);
+    for (Vec2 pixel : std::exchange(taps, {}))
+        if (Vec2 point; Screen::Instance().ToNode(*ResponseRoot, pixel, point)) CheckClickEvent(point, false);
+    FollowFingers();
+    if (Finger) Finger->TryShow(*level, TableComponents);
+}
+
+// A stroke over money that has begun beside it sends nobody there.
+void DeskController::FollowFingers() {
+    const std::vector<Input::Touch>& fingers = Input::Instance().Touches();
+    if (fingers.empty()) touched = {};
+    for (const Input::Touch& finger : fingers) {
+        if (!AllowClickDesk || finger.movement == Vec2{}) continue;
+        for (TableComponent* table : TableComponents)
+            if (table->OnStroke(finger.position - finger.movement, finger.position) && touched) MasterComponent::Instance()->Withdraw(*std::exchange(touched, {}));
+    }
+}
+
+void DeskController::RoleTick(float seconds) {
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Tick(seconds);
+    HelperManager::Instance().Tick(seconds);
+}
+
+void DeskController::Pause() {
+    IsPause = true;
+    for (CookComponent* cook : CookComponents) cook->Pause();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Pause();
+    HelperManager::Instance().Pause();
+}
+
+void DeskController::Resume() {
+    IsPause = false;
+    taps.clear();                                    // they were not meant for the kitchen
+    for (const Ref<Node>& effect : std::exchange(UpEffects, {}))
+        if (effect) effect->Destroy();
+    for (CookComponent* cook : CookComponents) cook->Resume();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Resume();
+    HelperManager::Instance().Resume();
+}
+
+void DeskController::OnRevive() {
+    for (CookComponent* cook : CookComponents) cook->OnRevive();
+    for (PlateComponent* plate : PlateComponents) plate->OnRevive();
+}
+
+void DeskController::ResetBurntCookComponentByBoost() {
+    int limit = level->CopyConfig->LevelFailType;
+    if (limit != static_cast<int>(GameFailedTypeEnum::E_Burnt) && limit != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    float burning = 0;
+    for (CookComponent* cook : CookComponents) cook->ResetByBoost(std::exchange(burning, burning + 0.05f));
+}
+
+void DeskController::SwitchToSuperCookHalfway() {
+    for (CookComponent* cook : CookComponents) cook->SwitchToSuperCookHalfway();
+    ShowDecorations();
+}
+
+// Stoves ask for the boost in each step.
+void DeskController::SwitchToInstantCookHalfway() {
+    for (AnimComponent* figure : AnimComponents) figure->Reset();
+}
+
+void DeskController::CollectAllGold() {
+    for (TableComponent* table : TableComponents) {
+        if (table->Customer && table->Customer->State == CustomerStateEnum::E_WaitFinishing) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{table->Customer});
+        table->CollectGold();
+    }
+}
+
+void DeskController::TearDown() {
+    for (CookComponent* cook : CookComponents) cook->Reset();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->Leave();
+}
+
+// ---- Seats
+
+// Who was paid for at once still stands there and cheers.
+bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
+    return !seat.second && std::ranges::none_of(level->CustomerMgr->CustomerBornList, [&](const std::shared_ptr<Customer>& guest) {
+        return guest->SeatNode == seat.first && guest->State != CustomerStateEnum::E_WalkOuting && guest->State != CustomerStateEnum::E_Exit;
+    });
+}
+
+Node* DeskController::GetEmptySeat() {
+    std::vector<std::pair<Node*, bool>*> free;
+    for (size_t i = 0; i < SeatsMap.size(); ++i)
+        if (IsFree(SeatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex)) free.push_back(&SeatsMap[i]);
+    if (free.empty()) return nullptr;
+    auto& [seat, taken] = *free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
+    taken = true;
+    return seat;
+}
+
+int DeskController::GetEmptySeatCount() const {
+    auto free = std::ranges::count_if(SeatsMap, [this](const auto& seat) { return IsFree(seat); });
+    return FixedCustomerPositionIndex < 1 || free == std::ssize(SeatsMap) ? static_cast<int>(free) : 0;
+}
+
+void DeskController::ResetSeatByName(const std::string& name) {
+    for (auto& [seat, taken] : SeatsMap)
+        if (seat->Name() == name) taken = false;
+}
+
+void DeskController::TakeSeat(const Node& seat) {
+    for (auto& [each, taken] : SeatsMap)
+        if (each == &seat) taken = true;
+}
+
+void DeskController::TopSeats() {
+    for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
+}
+
+void DeskController::AdjustEntrance() {
+    if (Entrances.size() < 2) return;
+    Node &left = *Entrances[0], &right = *Entrances[1];
+    float width = Owner().Size().x, own = left.Size().x;
+    ScreenScaleRatio = Ratio(width, std::abs(left.Local().x) + std::abs(right.Local().x) - own);
+    left.SetLocal({(width + own) / -2, left.Local().y});
+    right.SetLocal({(width + own) / 2, right.Local().y});
+}
+
+// ---- Food from one place to the other: all of it or nothing
+
+static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
+    MasterComponent* chef = MasterComponent::Instance();
+    return chef ? chef->GetPlateComponents("Cook", foodId, place) : std::vector<PlateComponent*>();
+}
+
+bool DeskController::AddChildFoodToPlate(int foodId, std::function<void()> added) {
+    for (PlateComponent* hand : Hands(foodId))
+        if (hand->AddChildFood(foodId)) {
+            if (added) added();
+            return true;
+        }
+    return false;
+}
+
+bool DeskController::Precheck_AddChildFoodToPlate(int foodId) const {
+    return std::ranges::any_of(Hands(foodId), [foodId](PlateComponent* hand) { return hand->GetOutputFood(foodId); });
+}
+
+bool DeskController::AddAndShowRawFood(CookComponent& cook) {
+    for (PlateComponent* hand : Hands(0, &cook))
+        if (hand->CurrentFoodId && cook.StartProcessRawFoodWork(hand->CurrentFoodId)) {
+            hand->Reset();
+            return true;
+        }
+    return false;
+}
+
+bool DeskController::AddCookFoodToPlate(CookComponent& cook, int foodId) {
+    if (AddChildFoodToPlate(foodId)) {
+        cook.Reset();
+        AddAndShowRawFood(cook);
+        return true;
+    }
+    for (PlateComponent* hand : Hands(0, &cook)) {
+        int raw = hand->CurrentFoodId;
+        if (!raw || !cook.GetOutputFood(raw) || cook.Blocked() || !hand->Accepts(foodId)) continue;
+        cook.Reset();
+        cook.StartProcessRawFoodWork(raw);
+        hand->Reset();
+        return hand->AddChildFood(foodId);
+    }
+    return false;
+}
+
+bool DeskController::AddProductionFoodToPlate(CookComponent& cook, int foodId, int count) {
+    int added = 0;
+    for (PlateComponent* plate : PlateComponents)
+        if (added < count && plate->AddChildFood(foodId, &cook)) ++added;
+    return added > 0;
+}
+
+bool DeskController::AddAndShowLimitFood(CookComponent& cook, int foodId, int count) {
+    int added = 0;
+    for (FoodComponent* source : FoodComponents)
+        if (added < count && source->ShowLimitFood(foodId, cook)) ++added;
+    return added > 0;
+}
+
+bool DeskController::CheckIfHasPlateArea(int foodId) const {
+    return std::ranges::any_of(PlateComponents, [foodId](PlateComponent* plate) {
+        return plate->IsUnlock && plate->PlateType == PlateComponentTypeEnum::E_ProcessByCook_ToOrder && plate->Accepts(foodId);
+    });
+}
+
+bool DeskController::HasRoomOnPlates(int foodId) const {
+    return std::ranges::any_of(PlateComponents, [foodId](PlateComponent* plate) { return plate->GetOutputFood(foodId); });
+}
+
+bool DeskController::CheckIfHasLimitFoodArea(int foodId) const {
+    return std::ranges::any_of(FoodComponents, [foodId](FoodComponent* source) { return source->CheckIsLimitFood(foodId); });
+}
+
+bool DeskController::IsLackLimitFood(int foodId) const {
+    return std::ranges::any_of(FoodComponents, [foodId](FoodComponent* source) { return source->IsLackLimitFood(foodId); });
+}
+
+bool DeskController::ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName) {
+    if (!GameGuideManager::Instance().CheckIfCanProvideFood(from.BaseAreaId, foodId)) return false;
+    std::optional<OrderMatch> match = level->CustomerMgr->GetMatchOrderByFoodId(foodId, seatName);
+    if (!match || !match->Customer->CanProvideFood()) return false;
+    OrderFrameController& order = *match->Customer->OrderController;
+    order.FrozenOrderFoodIndexList.push_back(match->index);
+    order.DoneFoodList.push_back(match->foodId);
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ProvideFood, .ParamId = match->foodId});
+    Node* place = order.GetFoodNodeByIndex(match->index);
+    Node* dish = place ? FoodHelper::GenerateFlyFoodNodeFromPool(*level, match->foodId, from.Owner().World()) : nullptr;
+    if (dish) {
+        dish->SetActive(true);
+        Tween::MoveWorld(*dish, place->World(), 0.2f).OnComplete([dish] { dish->SetActive(false); });
+    }
+    match->Customer->ProvideFood(match->foodId, match->index);
+    return true;
+}
+
+// ---- What can lose the level
+
+void DeskController::CountDrop(int foodId, int areaId, bool breaksLimit) {
+    ++GameBIManager::Instance().LevelInfo.foodThrow;
+    ++level->LevelResult->FoodDropCount;
+    Sound::Instance().PlayEffect("sfx_common_OpenDustbin");
+    if (breaksLimit) BreakLimit(GameFailedTypeEnum::E_Drop, foodId, areaId);
+}
+
+void DeskController::BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId) {
+    int kind = static_cast<int>(limit);
+    if (level->CopyConfig->LevelFailType != kind && level->CopyConfig->LevelFailType != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    level->LevelResult->TriggeredFailedType = limit;
+    level->LevelResult->TriggeredFailedID = areaId;
+    GuideGameEvent event{.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = kind};
+    (limit == GameFailedTypeEnum::E_Drop ? event.DropFoodId : event.BurnFoodId) = foodId;
+    (limit == GameFailedTypeEnum::E_Drop ? event.DropAreaId : event.BurnAreaId) = areaId;
+    GameGuideManager::Instance().OnGameEvent(event);
+}
+
+// ---- Taps
+
+void DeskController::BindResponseArea(const std::string& areaName, BaseComponent& place, int upgradeLevel) {
+    Node* root = ResponseRoot ? ResponseRoot->Find(areaName) : nullptr;
+    if (!root) return;
+    Node* own = root->Find(fmt::format("Level{}", upgradeLevel));
+    ResponseMap[areaName] = {own ? own : root, upgradeLevel < 0 ? nullptr : &place};
+    Node* marks = root->Find("Marks");
+    if (marks && own) marks->SetWorld(own->World());
+    if (!marks || !place.MarkList.empty()) return;
+    for (Node* mark : marks->Children()) {
+        mark->SetActive(false);
+        place.MarkList.push_back(mark);
+    }
+}
+
+void DeskController::CheckClickEvent(Vec2 point, bool force) {
+    if (!AllowClickDesk && !force) return;
+    struct Hit {
+        BaseComponent* place;
+        float distance;
+    };
+    std::vector<Hit> hits;
+    for (auto& [name, area] : ResponseMap) {
+        if (!area.place || GameGuideManager::Instance().IsAreaIdInBlackList(area.place->BaseAreaId)) continue;
+        Vec2 local = ResponseRoot->Map(point, *area.node);
+        if (area.node->Rect().Contains(local)) hits.push_back({area.place, local.Length()});
+    }
+    if (hits.empty()) return;
+    std::ranges::stable_sort(hits, [](const Hit& a, const Hit& b) {
+        int first = a.place->GetClickWeight(), second = b.place->GetClickWeight();
+        return first != second ? first > second : a.distance < b.distance;
+    });
+    auto ready = std::ranges::find_if(hits, [](const Hit& hit) { return hit.place->Precheck_OnBtnClick(); });
+    BaseComponent& place = *(ready == hits.end() ? hits[0] : *ready).place;
+    touched = place.OnBtnClick(true) ? &place : nullptr;
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
+}
+
+bool DeskController::IsShowGoldFinger() const { return Finger && Finger->Owner().Active(); }
+
+// ---- Places by their area
+
+BaseComponent* DeskController::GetAreaById(int areaId) const {
+    auto find = [areaId](const auto& places) -> BaseComponent* {
+        auto found = std::ranges::find(places, areaId, [](auto* place) { return place->BaseAreaId; });
+        return found == places.end() ? nullptr : *found;
+    };
+    if (BaseComponent* cook = find(CookComponents)) return cook;
+    if (BaseComponent* food = find(FoodComponents)) return food;
+    return find(PlateComponents);
+}
+
+bool DeskController::HaveArea(int areaId) const { return GetAreaById(areaId); }
+
+bool DeskController::IsAreaHaveFood(int areaId, int foodId) const {
+    BaseComponent* place = GetAreaById(areaId);
+    if (auto* cook = dynamic_cast<CookComponent*>(place)) return cook->Product() == foodId;
+    if (auto* food = dynamic_cast<FoodComponent*>(place)) return food->IsUnlock && food->FoodConfig->Id == foodId;
+    if (auto* plate = dynamic_cast<PlateComponent*>(place)) return plate->IsUnlock && plate->CurrentFoodId == foodId;
+    return false;
+}
+
+Vec2 DeskController::GetAreaWorldPosById(int areaId) const {
+    for (auto& [name, area] : ResponseMap)
+        if (area.place && area.place->BaseAreaId == areaId && area.node) return area.node->World();
+    return {};
+}

@@ -1,0 +1,112 @@
+#include "game/level/kitchen/GameHelper.h"
+
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/save/StorageCook.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
+    return level.BoostConfigs ? FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId) : nullptr;
+}
+
+// ---- Upgrades
+
+int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
+    const MapConfigSet& tables = *level.MapConfigSet;
+    auto open = [&](int food) { return FoodHelper::CheckFoodUnlock(level, food); };
+    const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId);
+    if (cook && !std::ranges::any_of(cook->IngredientsList, open)) return -1;
+    const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId);
+    if (source && !open(source->SupplyMaterial)) return -1;
+
+    auto found = level.AreaLevels.find(areaId);
+    int upgrade = found == level.AreaLevels.end() ? 0 : found->second;
+    const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
+    if (!rule) return upgrade;
+    if (upgrade < rule->Level || level.MaxLevelId < rule->LevelId) return -1;
+    bool inRange = !rule->LevelRange || (rule->LevelRange->size() > 1 && level.LevelId >= (*rule->LevelRange)[0] && level.LevelId <= (*rule->LevelRange)[1]);
+    return inRange ? upgrade : -1;
+}
+
+int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
+    const MapConfigSet& tables = *level.MapConfigSet;
+    auto opens = [&tables](const std::vector<int>& foods) {
+        int level = INT_MAX;
+        for (int food : foods)
+            if (const FoodConfig* row = tables.GetFoodConfigByFoodId(food)) level = std::min(level, row->UnlockLevel);
+        return level;
+    };
+    int first = 0;
+    if (const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId)) first = opens(cook->IngredientsList);
+    if (const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId)) first = opens({source->SupplyMaterial});
+    const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
+    return rule && rule->LevelRange && !rule->LevelRange->empty() ? std::max(first, rule->LevelRange->front()) : first;
+}
+
+int GameHelper::GetComboReward(const LevelCollection& level, int count) {
+    if (!level.GameInWorldMapConfig || count < 1) return 0;
+    const std::vector<int>& values = level.GameInWorldMapConfig->ComboValue;
+    return static_cast<size_t>(count) <= values.size() ? values[count - 1] : 0;
+}
+
+// ---- Boosts
+
+int GameHelper::GetBoostCount(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
+
+bool GameHelper::UseBoost(BoostTypeEnum boost) {
+    if (GetBoostCount(boost) < 1) return false;
+    GameEventDispatcher::Dispatch(UseBoostEvent{boost});
+    return true;
+}
+
+bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    // An event's kitchen says nothing of how far he is.
+    int reached = level.IsOrdinary() ? level.MapId : CommonUtils::GetMapIdByLevelId(ClientMgr::Instance().MaxLevel());
+    return CheckIsBoostUnlock(level, boost) ||
+           (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= reached);
+}
+
+int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    return row ? (row->CostDiamond + std::max(row->BuyCount, 1) - 1) / std::max(row->BuyCount, 1) : 0;
+}
+
+bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost) {
+    const BoostConfig* row = RowOf(level, boost);
+    if (!row) return false;
+    if (StoreUIModel::Instance().GetBoostsFromIpaData(boost) > 0) return true;
+    return level.IsOrdinary() ? level.CurrentUnlockLevelId >= row->UnlockLevel : CommonUtils::IsLevelUnlocked(row->UnlockLevel);
+}
+
+bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
+    const LevelResult& result = *level.LevelResult;
+    if (result.TriggeredFailedType != GameFailedTypeEnum::E_None) return level.CopyConfig->LevelFailType > 0 && CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
+    return CheckIsBoostUnlock(level, result.TriggeredEndType == GlobalLimitType::TimeOut ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
+}
+
+bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }
+
+// ---- Guides, and how often a level was entered
+
+bool GameHelper::GetGameGuideState(int groupId) { return PlayerSave().GameGuideData.Get(std::to_string(groupId)); }
+
+void GameHelper::SaveGameGuide(int groupId, bool finished) { PlayerSave().GameGuideData.Set(std::to_string(groupId), finished); }
+
+void GameHelper::AddLevelEnterTime(int levelId) {
+    auto& times = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(levelId)).LevelEnterTime;
+    times.Set(std::to_string(levelId), GetLevelEnterTime(levelId) + 1);
+}
+
+int GameHelper::GetLevelEnterTime(int levelId) {
+    const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
+    return map ? map->LevelEnterTime.Get(std::to_string(levelId)) : 0;
+}

@@ -1,0 +1,168 @@
+#include "game/level/kitchen/PlateComponent.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Tween.h"
+#include "game/config/MapConfigSet.h"
+#include "game/guide/tutorial/GameGuideManager.h"
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/FoodHelper.h"
+#include "game/level/kitchen/GameHelper.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/ui/EventDispatcher.h"
+
+static bool Contains(const std::optional<std::vector<int>>& list, int id) { return list && std::ranges::find(*list, id) != list->end(); }
+
+void PlateComponent::Init(const ::PlateRegionConfig& row, LevelCollection& context) {
+    level = &context;
+    PlateRegionConfig = &row;
+    BaseAreaId = row.AreaId;
+    PlateType = row.IsTrayDishFromCooker ? PlateComponentTypeEnum::E_ProcessByCook_ToOrder
+                : row.IsCombinedRawFood  ? PlateComponentTypeEnum::E_CombinedRawFood_ToMachine
+                                         : PlateComponentTypeEnum::E_Normal_ToOrder;
+    int upgrade = GameHelper::GetAreaLevel(*level, BaseAreaId);
+    IsUnlock = upgrade >= 0;
+    Owner().SetActive(IsUnlock);
+    level->DeskCtr->BindResponseArea(Owner().Name(), *this, upgrade);
+    look = IsUnlock ? FoodHelper::ShowLevel(Owner(), upgrade) : nullptr;
+    Reset();
+}
+
+Node* PlateComponent::GetAnchorNode() const { return look ? look->Find("AnchorNode") : nullptr; }
+
+// ---- What goes together
+
+int PlateComponent::Combined(int current, int foodId) const {
+    const FoodConfig* food = Ready() ? level->MapConfigSet->GetFoodConfigByFoodId(foodId) : nullptr;
+    if (!food) return 0;
+    if (!food->Ingredients || food->Ingredients->size() < 2) return CombinedWithOne(current, foodId);
+    for (int part : *food->Ingredients) {            // a dish goes down part by part, all of it or nothing
+        current = CombinedWithOne(current, part);
+        if (!current) return 0;
+    }
+    return current;
+}
+
+int PlateComponent::CombinedWithOne(int current, int part) const {
+    const MapConfigSet& tables = *level->MapConfigSet;
+    const FoodConfig* food = tables.GetFoodConfigByFoodId(part);
+    if (!food || food->FoodHungPoint.empty()) return 0;
+    auto parents = tables.GetParentFoodConfigsByChildId(part);
+    if (!current) {
+        auto begun = std::ranges::find_if(parents, [](const FoodConfig* dish) { return dish->Ingredients->size() == 1; });
+        if (begun == parents.end() && !FoodHelper::CheckIfCanProvide(*food) && FoodHelper::CheckIfCanMerge(*food)) return 0;
+        int result = begun == parents.end() ? part : (*begun)->Id;
+        return std::ranges::find(PlateRegionConfig->SupplyMaterials, result) == PlateRegionConfig->SupplyMaterials.end() ? 0 : result;
+    }
+    const FoodConfig* there = tables.GetFoodConfigByFoodId(current);
+    if (!there || !there->Ingredients || !FoodHelper::CheckIfCanMerge(*there) || Contains(there->Ingredients, part)) return 0;
+    if (!GameGuideManager::Instance().CheckIfCanAddChildFood(BaseAreaId, part)) return 0;
+    for (const FoodConfig* dish : parents) {
+        const FormulaConfig* formula = tables.GetFormulaConfigById(dish->FormulaId);
+        bool grows = std::ranges::all_of(*there->Ingredients, [&](int each) { return Contains(dish->Ingredients, each); });
+        if (!formula || !grows || !FoodHelper::CheckFoodUnlock(*level, dish->Id)) continue;   // nobody would order it yet
+        if (FoodHelper::CheckIfCanInsertChildFood(*formula, *there->Ingredients, part)) return dish->Id;
+    }
+    return 0;
+}
+
+bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
+    int result = GetOutputFood(foodId);
+    if (!result) return false;
+    Put(result);
+    auto land = [this, result] {
+        Show();
+        Land();
+        FoodHelper::PlayFoodSound(*level, result);
+    };
+    Node* dish = look ? look->Find("Scale") : nullptr;
+    if (from && dish) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
+    if (flying) dish->SetActive(false);
+    else land();
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GetFood, .ParamId = result});
+    return true;
+}
+
+void PlateComponent::Put(int foodId) {
+    CurrentFoodId = foodId;
+    Show();
+}
+
+void PlateComponent::Show() {
+    if (flying) flying->Destroy();
+    flying = {};
+    if (!look) return;
+    FoodHelper::ShowStaticSprites(*level, PlateRegionConfig, *look);
+    Node* dish = look->Find("Scale");
+    if (!dish) return;
+    dish->SetActive(true);
+    FoodHelper::ShowDish(*level, CurrentFoodId, *dish, &FoodConfig::FoodHungPoint, PlateRegionConfig);
+}
+
+void PlateComponent::Land() {
+    Node* dish = look ? look->Find("Scale") : nullptr;
+    if (!dish) return;
+    double now = Clock::Instance().Time();
+    bool again = now - std::exchange(LastHaveFoodTime, now) < 0.01;
+    dish->SetScale({0.9f, 1.1f});
+    if (again) {                                     // two foods at once: it swells as a whole
+        Sequence().Append(Tween::Scale(*dish, 1.1f, 0.13f)).Append(Tween::Scale(*dish, 0.9f, 0.13f)).Append(Tween::Scale(*dish, 1, 0.13f));
+        return;
+    }
+    Sequence()
+        .Append(Tween::Scale(*dish, {1.1f, 0.9f}, 0.11f))
+        .Append(Tween::Scale(*dish, {0.95f, 1.05f}, 0.11f))
+        .Append(Tween::Scale(*dish, {1.05f, 0.95f}, 0.11f))
+        .Append(Tween::Scale(*dish, 1, 0.11f));
+}
+
+// ---- The chef is here
+
+bool PlateComponent::OnBtnEvent() {
+    MasterComponent* chef = MasterComponent::Instance();
+    if (!Ready() || !chef) return false;
+    if (chef->CurHandCount < 2) {
+        for (PlateComponent* hand : chef->GetPlateComponents(CurrentFoodId ? "Default" : "Plate")) {
+            PlateComponent &from = CurrentFoodId ? *this : *hand, &to = CurrentFoodId ? *hand : *this;
+            if (!from.CurrentFoodId || !to.AddChildFood(from.CurrentFoodId)) continue;
+            from.Reset();
+            return true;
+        }
+        return false;
+    }
+    // Both hands are full: one of them changes with this plate. Whoever taps again wants the other one.
+    bool again = chef->CurComponent == this;
+    std::vector<PlateComponent*> hands = chef->GetPlateComponents(again ? "Default" : "Plate");
+    if (again) std::ranges::reverse(hands);
+    for (PlateComponent* hand : hands) {
+        int here = CurrentFoodId, there = hand->CurrentFoodId;
+        if (!Accepts(there) || (here && !hand->Accepts(here))) continue;
+        Put(there);
+        hand->Put(here);
+        Land();
+        return true;
+    }
+    return false;
+}
+
+bool PlateComponent::OnDoubleClick(bool scale) {
+    BaseComponent::OnDoubleClick(scale);
+    return DropFood();
+}
+
+bool PlateComponent::DropFood() {
+    int food = CurrentFoodId;
+    const FoodConfig* row = level->MapConfigSet->GetFoodConfigByFoodId(food);
+    if (!Ready() || !food || !row) return false;
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
+    Reset();
+    level->DeskCtr->CountDrop(food, BaseAreaId, !FoodHelper::CheckIsMysticalFood(*row));
+    return true;
+}
+
+void PlateComponent::OnRevive() {
+    const FoodConfig* food = CurrentFoodId ? level->MapConfigSet->GetFoodConfigByFoodId(CurrentFoodId) : nullptr;
+    if (food && food->FoodType == 3) Reset();
+}

@@ -1,0 +1,166 @@
+#include "game/restaurant/DecorateCategoryWin.h"
+
+#include "engine/draw/Screen.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/OwnedBy.h"
+#include "game/level/dining/Dining.h"
+#include "game/restaurant/DecorateUIController.h"
+#include "game/restaurant/DecorateUIModel.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/world/ClientMgr.h"
+#include "views/DecorateUITabToggleView.h"
+
+static DecorateUIModel& Model() { return DecorateUIModel::Instance(); }
+
+void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCategoryConfig& category) {
+    parentWin = window;
+    tables = Model().Tables();
+    if (!view.FindChildren(Owner(), false)) return;
+    view.CloseButtonButton->OnClick([this] { Close(); });
+    view.ApplyButtonButton->OnClick([this] { Apply(); });
+    Keep(Dining::Instance().OnUserPress.Add([this] {
+        if (bubble) bubble->SetActive(false);
+    }));
+    selectFurnitureId = Model().InUse(category.categoryName);
+    for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
+        DecorateUITabToggleView tab;
+        if (!tab.Make(view.TabsTransform)) continue;
+        tab.IconImage->SetSprite(page.iconImage + ":" + page.iconName);
+        tab.Button->SetInteractable(page.pageId != category.id);
+        tab.Button->OnClick([id = page.pageId] { Model().OpenPage(id); });
+    }
+    for (const FurnitureConfig* piece : tables->GetFurnitureByPageId(category.id)) MakeCell(*piece);
+    Refresh();
+}
+
+void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
+    DecorateMainItem item{&piece, {}};
+    if (!item.cell.Make(view.ContentTransform)) return;
+    item.cell.transform->SetName("furniture_name:" + piece.name);
+    item.cell.FurnitureImage->SetSprite(piece.iconImage + ":" + piece.iconName);
+    item.cell.Button->OnClick([this, &piece] { Select(piece); });
+    item.cell.BuyButtonButton->OnClick([this, &piece] { Buy(piece); });
+    item.cell.GetButtonButton->OnClick([this, &piece] { Buy(piece); });
+    item.cell.PrestigeStarButton->OnClick([this, tip = Ref<Node>(*item.cell.PrestigeTipTransform)] { ShowBubble(*tip); });
+    items.push_back(item);
+}
+
+Node* DecorateCategoryWin::Cell(int furnitureId) const {
+    auto found = std::ranges::find_if(items, [furnitureId](const DecorateMainItem& item) { return item.piece->id == furnitureId; });
+    return found == items.end() ? nullptr : &*found->cell.transform;
+}
+
+// ---- What it shows
+
+void DecorateCategoryWin::Refresh() {
+    for (DecorateMainItem& item : items) Refresh(item);
+    const FurnitureConfig* selected = tables->GetFurnitureById(selectFurnitureId);
+    view.NameTextText->SetText(selected ? LocalizationManager::Instance().GetLocalizedString(selected->name) : "");
+}
+
+void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
+    const FurnitureConfig& piece = *item.piece;
+    DecorateUIMainCellView& cell = item.cell;
+    bool owned = Model().IsBuyFurniture(piece.id), unlocked = Model().UnlockItem(piece);
+    cell.ChosenTransform->SetActive(piece.id == selectFurnitureId);
+    cell.PrestigeTransform->SetActive(unlocked && !owned && Model().IsAddPrestige(piece));
+    cell.PrestigeCountText->SetText(std::to_string(piece.prestige));
+    cell.LockTransform->SetActive(!unlocked && !owned);
+    constexpr float middle = -89, abovePrice = -62;
+    cell.FurnitureTransform->SetAnchored({0, owned ? middle : abovePrice});
+    cell.LockWordText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
+
+    // Of several prices the first counts.
+    struct {
+        int price;
+        const char* icon;
+    } prices[] = {{piece.advertising, "UICommon:icon_video"}, {piece.priceDiamond, "UICommon:icon_gem"}, {piece.priceBanknotes, "UICommon:icon_bill"}};
+    auto offer = std::ranges::find_if(prices, [](auto& each) { return each.price > 0; });
+    bool free = offer == std::end(prices), video = offer == std::begin(prices), sold = unlocked && !owned;
+    cell.GetButtonTransform->SetActive(sold && free);
+    cell.BuyButtonTransform->SetActive(sold && !free);
+    if (!sold || free) return;
+    cell.CurrencyImage->SetSprite(offer->icon);
+    cell.PriceText->SetText(video ? fmt::format("{}/{}", Model().GetAdvertisingCount(piece.id), offer->price) : std::to_string(offer->price));
+    cell.BuyButtonButton->SetInteractable(!video || AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_Decorate, true));
+}
+
+void DecorateCategoryWin::ShowBubble(Node& tip) {
+    if (bubble && bubble->Active()) return;
+    bubble = tip;
+    tip.SetActive(true);
+    Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
+}
+
+void DecorateCategoryWin::Step() {
+    const Screen& screen = Screen::Instance();
+    Vec2 middle = screen.FromNode(Owner(), Owner().Rect().Center());
+    for (const DecorateMainItem& item : items) {
+        if (!NeedSend) return;
+        if (item.piece->advertising <= 0 || !item.cell.BuyButtonTransform->Active()) continue;
+        Vec2 away = screen.FromNode(*item.cell.transform, {}) - middle;
+        if (away.Length() >= Owner().Size().x / 2) continue;
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_Decorate");
+        NeedSend = false;
+    }
+}
+
+// ---- Trying, buying, applying
+
+void DecorateCategoryWin::Select(const FurnitureConfig& piece) {
+    if (piece.id == selectFurnitureId || !Model().UnlockItem(piece)) return;
+    if (applying != piece.id) EndApply(false);
+    selectFurnitureId = piece.id;
+    Model().Preview(piece);
+    Sound::Instance().PlayEffect("sfx_dekorasi_kotakcentang");
+    Refresh();
+}
+
+void DecorateCategoryWin::ClickItem(int furnitureId) {
+    if (const FurnitureConfig* piece = tables->GetFurnitureById(furnitureId)) Select(*piece);
+}
+
+void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
+    Model().Buy(piece, OwnedBy(*this, [this, &piece](FurniturePurchase result) { OnBought(piece, result); }));
+}
+
+void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurchase result) {
+    if (result == FurniturePurchase::Owned) Select(piece);
+    Refresh();
+    if (applying != piece.id || result == FurniturePurchase::Waits) return;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
+                                   std::to_string(ClientMgr::Instance().CurrMapId()));
+    // Whoever hears of it may close the editor, so the list goes first.
+    applying = -1;
+    std::function<void(bool)> done = std::exchange(mApplyCallback, {});
+    Close();
+    if (done) done(result == FurniturePurchase::Owned);
+}
+
+void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
+    EndApply(false);
+    mApplyCallback = std::move(done);
+    const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
+    if (!piece) return EndApply(false);
+    applying = piece->id;
+    Buy(*piece);
+}
+
+void DecorateCategoryWin::EndApply(bool applied) {
+    applying = -1;
+    if (auto done = std::exchange(mApplyCallback, {})) done(applied);
+}
+
+void DecorateCategoryWin::Close() {
+    EndApply(false);
+    Model().ResetDecorateCategory();
+    Model().ResetSceneDisplay();
+    if (parentWin) parentWin->HidePage();
+}

@@ -1,0 +1,56 @@
+#include "game/restaurant/DecorateUIController.h"
+
+#include "engine/ui/Template.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/DecorateUIModel.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/ui/windows/UIManager.h"
+
+WINDOW(DecorateUIController, DecorateUIController::Path)
+
+// Apart from the others: what the guide points at stands in the restaurant, and must not count as covered.
+DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
+
+Node* DecorateUIController::WayOut() const { return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut(); }
+
+void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
+
+// The lobby, which had made room, shows what the furniture has done for the house.
+void DecorateUIController::OnCloseWindow(bool) {
+    HidePage();
+    DecorateUIModel::Instance().CloseDecorate();
+    if (UIManager::Instance().IsChangingScene()) return;
+    MainUIController::Open();
+    ReputationManager::Instance().OnChange();
+}
+
+// ---- A category's list
+
+void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Node& seat) {
+    HidePage();
+    Node* list = Templates::Instance().Make("UI/DecorateUI/DecorateWindowUI", &seat);
+    if (!list) return;
+    mDecorateCategoryWin = list->Add<DecorateCategoryWin>();
+    mDecorateCategoryWin->Init(*this, category);
+    view.TopUIView.transform->SetActive(true);
+    view.CloseButtonTransform->SetActive(false);     // one cross at a time: now it is the list's
+}
+
+void DecorateUIController::HidePage() {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->Owner().Destroy();
+    view.TopUIView.transform->SetActive(false);
+    view.CloseButtonTransform->SetActive(true);
+}
+
+Node* DecorateUIController::Cell(int furnitureId) const { return mDecorateCategoryWin ? mDecorateCategoryWin->Cell(furnitureId) : nullptr; }
+
+void DecorateUIController::ClickItem(int furnitureId) {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->ClickItem(furnitureId);
+}
+
+Node* DecorateUIController::ApplyObject() const { return mDecorateCategoryWin ? &mDecorateCategoryWin->ApplyButton() : nullptr; }
+
+void DecorateUIController::ManualApply(std::function<void(bool)> done) {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->Apply(std::move(done));
+    else done(false);
+}

@@ -1,0 +1,354 @@
+#include "game/restaurant/DecorateUIModel.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Template.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/DebugUtil.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/DecorateUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+static constexpr int guideLevel = 1013, lastGuideLevel = 1018, guideItemId = 15;
+static constexpr std::string_view guideCategoryName = "map1_MarbleFloor";
+
+// ---- The restaurant comes and goes
+
+void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
+    if (mapId <= 0) return DebugUtil::LogError("Decorate ui map id:{}, error", mapId);
+    if (mapId == mMapId && mDecorateRoot) return;
+    Clear();
+    mMapRootName = mapRoot;
+    mMapRoot = Scene::Instance().Find(mapRoot);
+    mDecorateRoot = mMapRoot ? mMapRoot->FindBelow("GameOut") : Scene::Instance().Find("GameOut");
+    if (!mDecorateRoot) return DebugUtil::LogError("map id:{}, GameOut not found-->", mapId);
+    tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
+    if (!tables) return DebugUtil::LogError("Decorate map_cfg null-->{}", mapId);
+    mMapId = mapId;
+
+    std::vector<Node*> open{mDecorateRoot.Get()};
+    while (!open.empty()) {
+        Node* node = open.back();
+        open.pop_back();
+        for (Node* child : node->Children()) {
+            mNodesMap[child->Name()].push_back(child);
+            open.push_back(child);
+        }
+    }
+    // A place that is missing costs its category only the editor.
+    for (const FurnitureCategoryConfig& row : tables->GetAllCategoryFurniture()) {
+        auto found = mNodesMap.find(row.changeButton);
+        Node* anchor = found == mNodesMap.end() ? nullptr : found->second.front().Get();
+        Node* button = anchor ? anchor->Find("DecorateUIEnterButton") : nullptr;
+        if (!button || !button->Get<Toggle>() || !anchor->Find("DecorateSeat")) {
+            DebugUtil::LogError("FindMount change btn:{}", row.changeButton);
+            continue;
+        }
+        anchor->SetActive(false);
+        mDecorateCategories.push_back({&row, anchor});
+        button->Get<Toggle>()->Changed.Add([this, category = mDecorateCategories.back()](bool on) {
+            if (on) OnToggle(category);
+        }).Forever();
+    }
+    ResetSceneDisplay();
+}
+
+void DecorateUIModel::Clear() {
+    mMapId = -1;
+    tables.reset();
+    mDecorateRoot = mMapRoot = nullptr;
+    mNodesMap.clear();
+    mDecorateCategories.clear();
+    mUIController = nullptr;
+}
+
+StorageFurnitureData& DecorateUIModel::Room() const { return PlayerSave().MapFurniture.GetOrAdd(mMapId); }
+
+// ---- What is shown
+
+void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
+    auto nodes = [this](const FurnitureConfig& shown) -> std::vector<Ref<Node>> {
+        auto found = mNodesMap.find(shown.hungpoint);
+        return found == mNodesMap.end() ? std::vector<Ref<Node>>() : found->second;
+    };
+    for (const FurnitureConfig* other : tables->GetCategoryFurniture(piece.id))
+        if (other->id != piece.id)
+            for (const Ref<Node>& node : nodes(*other))
+                if (node) node->SetActive(false);
+    for (const Ref<Node>& node : nodes(piece)) {
+        if (!node) continue;
+        node->SetActive(true);
+        if (!effect || piece.effectType != 0) continue;
+        for (Node* part : std::vector(node->Children())) {
+            if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part)) Tween::After(3, [sparkle] { sparkle->Destroy(); }).On(*sparkle);
+            Sound::Instance().PlayEffect("sfx_dekorasi_change");
+        }
+    }
+}
+
+void DecorateUIModel::ShowDevices(bool showEffect, const std::vector<int>& furnitureIds) {
+    if (!tables) return;
+    for (int id : furnitureIds) {
+        if (const FurnitureConfig* piece = tables->GetFurnitureById(id)) Show(*piece, showEffect);
+        else DebugUtil::LogError("ShowDevices, furniture id not found:{}", id);
+    }
+}
+
+void DecorateUIModel::ResetSceneDisplay() {
+    if (!tables) return;
+    for (auto& [category, id] : Room().CategoryFurniture)
+        if (const FurnitureConfig* piece = tables->GetFurnitureById(id)) Show(*piece, false);
+}
+
+void DecorateUIModel::Preview(const FurnitureConfig& piece) { Show(piece, true); }
+
+// ---- What the player owns
+
+bool DecorateUIModel::IsBuyFurniture(int id) const { return Room().Buys.Contains(id); }
+
+bool DecorateUIModel::UnlockItem(const FurnitureConfig& piece) const {
+    return piece.unlockLevel < 1 || ClientMgr::Instance().GetCurrLevelIdByMapId(mMapId) >= piece.unlockLevel;
+}
+
+bool DecorateUIModel::IsAddPrestige(const FurnitureConfig& piece) const { return piece.prestige > 0 && !Room().AddPrestige.Contains(piece.id); }
+
+int DecorateUIModel::InUse(const std::string& categoryName) const { return Room().CategoryFurniture.Get(categoryName, -1); }
+
+int DecorateUIModel::GetAdvertisingCount(int id) const {
+    for (StorageFurniture* each : Room().Advertising)
+        if (each->FurnitureId == id) return each->Advertising;
+    return 0;
+}
+
+// The restaurant may have been left since it was paid for.
+void DecorateUIModel::PutUp(int mapId, const FurnitureConfig& piece) {
+    StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(mapId);
+    if (!room.Buys.Contains(piece.id)) room.Buys.Add(piece.id);
+    if (!room.AddPrestige.Contains(piece.id)) room.AddPrestige.Add(piece.id);
+    room.CategoryFurniture.Set(piece.categoryName, piece.id);
+}
+
+void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
+    using enum FurniturePurchase;
+    if (IsBuyFurniture(piece.id)) {
+        PutUp(mMapId, piece);
+        return done(Owned);
+    }
+    if (!UnlockItem(piece)) return done(Refused);
+    if (piece.advertising > 0) return Watch(piece, std::move(done));
+
+    const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
+    bool gems = piece.priceDiamond > 0, bills = !gems && piece.priceBanknotes > 0;
+    if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason) : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
+        PutUp(mMapId, piece);
+        return done(Owned);
+    }
+    if (gems) {
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
+        return done(Waits);
+    }
+    ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
+    if (!exchange.CanTransition({ResourceAbsentUIModel::gBillRewardId})) {
+        CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
+        return done(Waits);
+    }
+    exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
+        if (paid) PutUp(map, piece);
+        done(paid ? Owned : Refused);
+    });
+}
+
+void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
+    using enum FurniturePurchase;
+    constexpr auto position = RewardedVideoPositionEnum::E_Decorate;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
+    if (!AdLogicManager::Instance().ShouldShowRV(position, true)) return done(Refused);
+    auto answer = std::make_shared<std::function<void(FurniturePurchase)>>(std::move(done));
+    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, answer](bool watched) {
+        if (!watched) return (*answer)(Waits);
+        auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
+        auto found = std::ranges::find_if(videos, [&piece](StorageFurniture* each) { return each->FurnitureId == piece.id; });
+        StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
+        record.FurnitureId = piece.id;
+        ++record.Advertising;
+        MonetizationAdEvent event;
+        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);
+        event.data1 = std::to_string(piece.id);
+        ZIRA::Instance().SendEvent(event);
+        bool enough = record.Advertising >= piece.advertising;
+        if (enough) PutUp(map, piece);
+        (*answer)(enough ? Owned : Waits);
+    });
+    if (!shown) (*answer)(Refused);
+}
+
+// What has stood there from the beginning belongs to the player.
+void DecorateUIModel::TakeDefaults() {
+    for (const DecorateCategory& category : mDecorateCategories) {
+        if (InUse(category.row->categoryName) >= 0) continue;
+        const auto pieces = tables->GetFurnitureByCategory(category.row->categoryName);
+        auto standard = std::ranges::find(pieces, 1, &FurnitureConfig::defaultpoint);
+        if (standard == pieces.end()) continue;
+        PutUp(mMapId, **standard);
+    }
+}
+
+// ---- The editor
+
+bool DecorateUIModel::OpenDecorate(int mapId) {
+    InitDecorate(mapId < 0 ? ClientMgr::Instance().CurrGameOutId() : mapId, std::string(mMapRootName));
+    if (mDecorateCategories.empty()) return false;
+    mUIController = DecorateUIController::Open();
+    if (!mUIController) return false;
+    TakeDefaults();
+    MoveTo();
+    SetLive(false);
+    ShowDecorateCategory(true);
+    StartGuide();
+    return true;
+}
+
+void DecorateUIModel::CloseDecorate() {
+    mUIController = nullptr;
+    StopAll();
+    ResetDecorateCategory();
+    ShowDecorateCategory(false);
+    ResetSceneDisplay();
+    SetLive(true);
+    MapRootController* view = mMapRoot ? mMapRoot->Get<MapRootController>() : nullptr;
+    if (view && !UIManager::Instance().IsChangingScene()) view->ScrollTo(0, true);
+}
+
+// Guests and the chef would stand before what is chosen.
+void DecorateUIModel::SetLive(bool live) {
+    Dining& hall = Dining::Instance();
+    hall.checkPress = !live;
+    if (live) hall.Resume();
+    else hall.Suspend();
+    if (Node* host = mDecorateRoot ? mDecorateRoot->Find("Host") : nullptr) host->SetShown(live);
+}
+
+void DecorateUIModel::MoveTo(std::function<void()> done) {
+    MapRootController* view = mMapRoot ? mMapRoot->Get<MapRootController>() : nullptr;
+    if (view && mDecorateRoot && mDecorateRoot->Find("ScreenPosition")) view->ScrollTo(0.15f, true, std::move(done));
+    else if (done) done();
+}
+
+void DecorateUIModel::ShowDecorateCategory(bool show, const DecorateCategory* except) {
+    for (const DecorateCategory& category : mDecorateCategories)
+        if (category.anchor && (!except || category.row != except->row)) category.anchor->SetActive(show);
+}
+
+void DecorateUIModel::OnToggle(const DecorateCategory& category) {
+    if (!mUIController || !category.anchor) return;
+    MoveTo();
+    ShowDecorateCategory(false, &category);
+    mUIController->ShowPage(*category.row, *category.anchor->Find("DecorateSeat"));
+    Sound::Instance().PlayEffect("sfx_dekorasi_changebutton");
+}
+
+void DecorateUIModel::OpenPage(int pageId) {
+    auto category = std::ranges::find(mDecorateCategories, pageId, [](const DecorateCategory& each) { return each.row->id; });
+    if (category == mDecorateCategories.end() || !category->anchor) return;
+    ResetDecorateCategory();
+    ResetSceneDisplay();                             // what was only tried goes
+    category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
+}
+
+void DecorateUIModel::ResetDecorateCategory() {
+    for (const DecorateCategory& category : mDecorateCategories)
+        if (category.anchor) category.anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->SetQuietly(false);
+    ShowDecorateCategory(true);
+}
+
+// ---- The first time
+
+bool DecorateUIModel::ShowGuild() const {
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    if (next < guideLevel || next > lastGuideLevel || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
+    const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
+    return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
+}
+
+static WorldGuideData Guide(Node* target, int tutorialId, std::function<void()> callback) {
+    WorldGuideData guide;
+    guide.step = GuideStepEnum::E_Decorate_Flow;
+    guide.target = target;
+    guide.tutorialId = tutorialId;
+    guide.isSave = false;
+    guide.callback = std::move(callback);
+    return guide;
+}
+
+// In the lobby it begins with the button that leads here.
+CHECK_STEP(CheckDecorateGuide) {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;
+    return CheckAnswer::Guide(Guide(lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
+        if (lobby) lobby->OnClickDressBtn();
+    }));
+}
+
+void DecorateUIModel::StartGuide() {
+    if (!ShowGuild()) return;
+    auto category = std::ranges::find_if(mDecorateCategories, [](auto& each) { return each.row->categoryName == guideCategoryName; });
+    Node* button = category->anchor->Find("DecorateUIEnterButton");
+    WorldGuideManager::Instance().TryShowGuide(Guide(button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
+        if (!toggle) return;
+        toggle->Set(true);
+        Run(PointAtPiece());
+    }));
+}
+
+Routine DecorateUIModel::PointAtPiece() {
+    co_await Seconds(0.1f);
+    Node* cell = mUIController ? mUIController->Cell(guideItemId) : nullptr;
+    if (!cell) co_return;
+    std::function<void()> tapped = [this] {
+        if (!mUIController) return;
+        mUIController->ClickItem(guideItemId);
+        PointAtApply();
+    };
+    WorldGuideData guide = Guide(cell, 11003, tapped);
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void DecorateUIModel::PointAtApply() {
+    WorldGuideManager::Instance().TryShowGuide(Guide(mUIController->ApplyObject(), 11003, [this] {
+        if (!mUIController) return;
+        mUIController->ManualApply([this](bool applied) {
+            if (applied) PointAtLobby();
+        });
+    }));
+}
+
+void DecorateUIModel::PointAtLobby() {
+    if (mUIController) mUIController->CloseWindowWithinUIMgr();
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby) return DebugUtil::LogError("decorate guid fail open main ui fail");
+    WorldGuideData guide = Guide(lobby->StartObj.Get(), 11004, [lobby = Ref<MainUIController>(lobby)] {
+        if (lobby) lobby->StartGameSoftGuide();
+    });
+    guide.isSave = guide.fullClick = true;
+    guide.showMask = guide.showArrow = false;
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}

@@ -1,0 +1,38 @@
+#include "game/restaurant/DeliverUIController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+
+WINDOW(DeliverUIController, DeliverUIController::Path)
+
+DeliverUIController* DeliverUIController::Open(int mapId, const std::vector<NeedUpAnim>& items, std::function<void()> done) {
+    UIManager& windows = UIManager::Instance();
+    auto* window = windows.OpenWindow<DeliverUIController>(Path, UIWindowType::PopupTip, [&](DeliverUIController& opened) { opened.Init(mapId, items); });
+    if (window) windows.WhenClosed(Path, UIRoot::Instance(), std::move(done));
+    return window;
+}
+
+void DeliverUIController::PrivateAwake() {
+    isPlayDefaultOpenAudio = false;
+    view.OKButtonButton->OnClick([this] { Close(); });
+}
+
+void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) {
+    Sound::Instance().PlayEffect("sfx_ui_Upgrade_Delivery");
+    if (items.size() > 1) view.CellTransform->SetWidth(view.GoodsTransform->Size().x / 2);   // two beside each other
+    for (const NeedUpAnim& item : items) {
+        const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, mapId);
+        if (!row) continue;
+        Node& cell = view.CellTransform->Copy(view.CellTransform->Parent());
+        cell.Find("IconImage")->Get<Image>()->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image));
+        cell.Find("TitleText")->Get<Label>()->SetText(LocalizationManager::Instance().GetLocalizedString(row->Name));
+        cell.SetActive(true);
+    }
+}

@@ -1,0 +1,420 @@
+#include "game/restaurant/NewUpGradeUIController.h"
+
+#include "engine/core/Clock.h"
+#include "engine/motion/Animator.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Template.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/DebugFlags.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/windows/BubbleGroupController.h"
+#include "game/lobby/RedPointCenter.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/restaurant/oldupgrades/UpgradeCookerController.h"
+#include "game/save/StorageMaps.h"
+#include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+WINDOW(NewUpGradeUIController, NewUpGradeUIController::Path)
+
+static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
+
+// A restaurant has one of the two shops, and all doors lead there.
+NewUpGradeUIController* NewUpGradeUIController::Open() {
+    if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::Stands(map)) {
+        SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
+        return nullptr;
+    }
+    return UIManager::Instance().OpenWindow<NewUpGradeUIController>(Path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
+        window.Init();
+        Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);
+    });
+}
+
+std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
+    return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent, "UI/Common/UpgradeUICookerCell"},
+             {*view.FoodMaterialToggleToggle, *view.FoodMaterialCellScrollViewTransform, *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
+             {*view.FacilityToggleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFacilityCell"}}};
+}
+
+static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Type == 3 ? 2 : 0; }
+
+void NewUpGradeUIController::PrivateAwake() {
+    view.GrayMaskButtonButton->OnClick([this] { Close(); });
+    view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
+    view.ImmediatelyFinishButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    view.ImmediatelyFinish_NoVideo_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
+    view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
+    int page = 0;
+    for (const Page& each : Pages()) {
+        Keep(each.toggle.Changed.Add([this, page](bool on) {
+            if (!on) return;
+            ChangeShop(page);
+            if (page == 1) StartGuideFoodTag();
+        }));
+        ++page;
+    }
+    Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
+        Refresh();
+        if (event.IsUpgrading) return;
+        delivered = true;
+        for (Cell& cell : cells)
+            if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
+        if (event.ItemId != selected) return;
+        Sound::Instance().PlayEffect("sfx_upgrade");
+        view.LightTransform->SetActive(true);
+        auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
+        Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
+    }));
+    Tween::Every(1, [this] { ShowDelivery(); }).On(*this);
+}
+
+void NewUpGradeUIController::Init() {
+    ClientMgr& client = ClientMgr::Instance();
+    mapId = client.CurrMapId();
+    client.FailLevelID.clear();                      // whoever is here need not be sent here again
+    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;
+    Shop().Refresh();
+    MakeCells();
+    int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : cells.front().id;
+    if (first) Select(first);
+}
+
+void NewUpGradeUIController::OnCloseWindow(bool) {
+    RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
+    if (UIManager::Instance().IsChangingScene()) return;
+    Shop().AddUpdateCheck(true);                     // it is put up before anybody else speaks
+    if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
+}
+
+NewUpgradeShopModel& NewUpGradeUIController::Shop() const { return NewUpgradeManager::Instance().GetModel(mapId); }
+NewUpgradeShopItemModel* NewUpGradeUIController::Selected() const { return Shop().Find(selected); }
+
+// ---- What there is
+
+void NewUpGradeUIController::MakeCells() {
+    cells.clear();
+    std::array<Page, 3> pages = Pages();
+    for (Page& page : pages) {
+        CommonUtils::DestroyAllChildren(page.content);
+        page.toggle.Owner().SetActive(false);        // a page without anything has no tab
+    }
+    for (auto& item : Shop().ShopItemList) {
+        Cell cell{{}, item->ID, PageOf(*item->StaticData)};
+        Page& page = pages[static_cast<size_t>(cell.page)];
+        Node* node = Templates::Instance().Make(page.cell, &page.content);
+        if (!node || !cell.view.FindChildren(*node)) continue;
+        page.toggle.Owner().SetActive(true);
+        cell.view.Button->OnClick([this, id = cell.id] { Select(id); });
+        cells.push_back(cell);
+    }
+    for (int page = 0; page < 3; ++page) FillPage(pages[static_cast<size_t>(page)].content, page);
+}
+
+// Few things share the room of two rows.
+void NewUpGradeUIController::FillPage(Node& content, int page) {
+    GridGroup& grid = *content.Get<GridGroup>();
+    constexpr float gap = 12, room = 476;
+    Vec2 size = grid.CellSize();
+    auto count = static_cast<float>(content.ChildCount());
+    if (count < 1 || count * (size.x + gap) > room + 2 * gap) return;
+    grid.SetCell({(room + gap) / count - gap, 2 * size.y + gap});
+    for (Cell& cell : cells) {
+        if (cell.page != page) continue;
+        cell.view.NameTransform->SetActive(true);
+        cell.view.IconTransform->SetScale(1.7f);
+        cell.view.LevelsTransform->SetScale(1.2f);
+    }
+}
+
+void NewUpGradeUIController::ChangeShop(int page) {
+    if (std::exchange(shopIdx, page) == page) return;
+    std::array<Page, 3> pages = Pages();
+    for (int i = 0; i < 3; ++i) pages[static_cast<size_t>(i)].scroll.SetActive(i == page);
+    auto shown = std::ranges::find(cells, selected, &Cell::id);
+    if (shown != cells.end() && shown->page == page) return;
+    auto first = std::ranges::find(cells, page, &Cell::page);
+    if (first != cells.end()) Select(first->id);
+}
+
+void NewUpGradeUIController::Select(int id) {
+    selected = id;
+    auto cell = std::ranges::find(cells, id, &Cell::id);
+    if (cell != cells.end()) {
+        Pages()[static_cast<size_t>(cell->page)].toggle.SetQuietly(true);
+        ChangeShop(cell->page);
+    }
+    Refresh();
+}
+
+void NewUpGradeUIController::Refresh() {
+    int recommended = CommonUtils::GetRecommendCookerId(mapId);
+    for (Cell& cell : cells) ShowCell(cell, recommended);
+    ShowDetails();
+}
+
+static std::string Picture(const NewUpgradeShopItemModel& item) { return fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image); }
+
+void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
+    const NewUpgradeShopItemModel* item = Shop().Find(cell.id);
+    if (!item) return;
+    cell.view.IconImage->SetSprite(Picture(*item));
+    cell.view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(item->StaticData->Name));
+    // What he has keeps its colours; only the step that he can't buy yet is locked.
+    bool owned = item->ItemState == UpgradeShopItemState::Unlock;
+    int level = 0;
+    for (Node* step : cell.view.LevelsTransform->Children()) {
+        step->SetActive(level <= item->MaxLevel);
+        step->Find("Fill")->SetActive(level <= item->Level);
+        step->Find("Lock")->SetActive(owned && !item->CanUp && level == item->Level + 1);
+        ++level;
+    }
+    cell.view.LockTransform->SetActive(!owned && (item->ItemState == UpgradeShopItemState::Locked || !item->CanUp));
+    cell.view.DeliveryTransform->SetActive(item->Sending);
+    cell.view.CheckMarkTransform->SetActive(cell.id == selected);
+    cell.view.RecommendTransform->SetActive(cell.id == recommended);
+}
+
+// ---- What was tapped
+
+void NewUpGradeUIController::ShowDetails() {
+    const NewUpgradeShopItemModel* item = Selected();
+    if (!item) return;
+    const UpgradeConfig &now = *item->StaticData, &next = *item->StaticDataNext;
+    bool top = item->Level >= item->MaxLevel, sale = item->IsForSale();
+    view.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(now.Name));
+    view.PictureImage->SetSprite(Picture(*item));
+    int gain = item->Level < 0 ? now.Reputation : next.Reputation - now.Reputation;
+    view.ReputationGroupTransform->SetActive(gain > 0);
+    view.GainText->SetText(fmt::format("+{}", gain));
+    ShowProperty(view.PropertyCell1View, &UpgradeConfig::Property1Value, next.Property1Description, next.Property1Icon);
+    ShowProperty(view.PropertyCell2View, &UpgradeConfig::Property2Value, next.Property2Description, next.Property2Icon);
+
+    view.MaxLevelTransform->SetActive(top);
+    view.PurchaseButtonTransform->SetActive(sale);
+    bool locked = !top && !sale && !item->Sending;
+    view.ToUnlockTransform->SetActive(locked);
+    int from = CommonUtils::GetLevelIndex(item->UnlockLevelId + next.UnlockDelay);
+    if (locked) view.ToUnlockText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", from));
+    ShowPrices();
+    ShowDelivery();
+}
+
+// The bar in front shows the smaller value, whichever of the two that is.
+void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon) {
+    const NewUpgradeShopItemModel& item = *Selected();
+    int now = item.StaticData->*value, next = item.StaticDataNext->*value, most = std::max(item.StaticData0->*value, item.StaticDataMax->*value);
+    property.transform->SetActive(most > 0);
+    if (most <= 0) return;
+    property.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(term));
+    property.IconImage->SetSprite("UICommon:" + icon);
+    property.CurrentProgressbarSlider->Set(Ratio(std::min(now, next), most));
+    property.NextProgressbarSlider->Set(Ratio(std::max(now, next), most));
+    property.CurrentText->SetText(now == next ? "" : std::to_string(now));
+    property.NextText->SetText(std::to_string(next));
+    property.NextTipTransform->SetActive(now != next);
+}
+
+void NewUpGradeUIController::ShowPrices() {
+    const UpgradeConfig& next = *Selected()->StaticDataNext;
+    auto show = [](Node& pill, Label& label, int price, int owned) {
+        pill.SetActive(price > 0);
+        std::string text = Utils::FormatNumber(price);
+        label.SetText(price > owned ? fmt::format("<color=#b3261e>{}</color>", text) : text);
+    };
+    show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
+    show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
+    view.CoinIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+}
+
+void NewUpGradeUIController::ShowDelivery() {
+    const NewUpgradeShopItemModel* item = Selected();
+    if (!item) return;
+    int64_t left = item->LeftTime(), takes = item->StaticDataNext->DeliverTime * 1000;
+    bool videos = item->Sending && AdLogicManager::Instance().ShouldShowRV(video);
+    view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
+    view.DeliverBGTransform->SetActive(item->Sending);
+    view.LightMaskTransform->SetActive(item->Sending);
+    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
+    view.ImmediatelyFinishButtonView.transform->SetActive(videos);
+    if (videos && !view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
+    view.VideoButtonView.transform->SetActive(videos);
+    view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
+    for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
+        price->SetText(std::to_string(FinishPrice()));
+    constexpr int64_t quarter = 15 * 60 * 1000;
+    view.VideoButtonView.CountText->SetText(left <= quarter ? "1" : left <= 2 * quarter ? "2" : "2+");
+}
+
+// ---- Buying
+
+// The first hour costs a diamond for so many seconds, all beyond it half as much.
+int NewUpGradeUIController::FinishPrice() const {
+    const NewUpgradeShopItemModel* item = Selected();
+    const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
+    int64_t each = std::max(1, map ? map->AccelerateFactor : 36), seconds = item ? item->LeftTime() / 1000 : 0, hour = 3600;
+    auto rounded = [](int64_t number, int64_t by) { return (number + by - 1) / by; };
+    return static_cast<int>(rounded(std::min(seconds, hour), each) + rounded(std::max<int64_t>(seconds - hour, 0), 2 * each));
+}
+
+static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby); }
+
+void NewUpGradeUIController::OnBtnPurchase() {
+    NewUpgradeShopItemModel* item = Selected();
+    double now = Clock::Instance().Time();
+    if (!item || !item->IsForSale() || now < restsUntil) return;
+    if (DebugFlags::Now().FreeUpgrades) {
+        item->Bought();
+        item->Finish(0);
+        return;
+    }
+    if (item->Buy()) {                               // the next step's price stands in the same place: a second tap must not take it unseen
+        restsUntil = now + 0.6;
+        return;
+    }
+    const UpgradeConfig& next = *item->StaticDataNext;
+    if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
+    ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
+    int coin = CommonUtils::GetCurWorldCoin();
+    if (!exchange.CanTransition({coin})) return CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
+    // What is paid for comes, also when this window has closed meanwhile; or else the price is his again.
+    auto paid = [map = mapId, id = selected, level = item->Level, coins = next.Cash, diamonds = next.Diamond](bool done) {
+        if (!done) return;
+        NewUpgradeShopItemModel* bought = NewUpgradeManager::Instance().GetModel(map).Find(id);
+        if (bought && bought->Level == level && !bought->Sending) return bought->Bought();
+        ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(id), std::to_string(map)};
+        CoinModel::Instance().AddCoin(coins, reason);
+        DiamondModel::Instance().AddDiamond(diamonds, reason);
+    };
+    exchange.OpenAbsentTransition(coin, next.Cash, paid, next.Diamond > 0 ? DiamondReward : 0, next.Diamond);
+}
+
+void NewUpGradeUIController::OnBtnImmediatelyFinish() {
+    NewUpgradeShopItemModel* item = Selected();
+    if (!item || !item->Sending) return;
+    int price = FinishPrice();
+    if (DiamondModel::Instance().DiamondNumber() < price) return OpenStore();
+    item->Finish(price);
+}
+
+// Half of what is left, or all when that is little.
+void NewUpGradeUIController::OnBtnVideo() {
+    auto watched = [map = mapId, id = selected](bool whole) {
+        NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
+        if (!item || !item->Sending) return;
+        int64_t left = item->LeftTime(), saved = left < 15 * 60 * 1000 ? left : left / 2;
+        item->AddTime(saved);
+        MonetizationAdEvent event;
+        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(video);
+        event.data1 = std::to_string(saved / 1000);
+        ZIRA::Instance().SendEvent(event);
+    };
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_UpgradeCook");
+    AdLogicManager::Instance().TryShowRewardedVideo(video, watched);
+}
+
+// ---- Lessons
+
+struct NewUpGradeUIController::Lesson {
+    int from, until, item;                           // before these levels
+    GuideStepEnum buy, finish, leave;
+    int buyText, finishText, leaveText;
+};
+
+// The lobby sends him here until both steps are done.
+void NewUpGradeUIController::StartGuider() {
+    using enum GuideStepEnum;
+    static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_2, 5003, 5007, 5004},
+                                         {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 5012, 5016, 5013},
+                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 5023, 5029, 5026},
+                                         {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 12003, 5029, 5026}};
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
+    auto lesson = std::ranges::find_if(lessons, [next](const Lesson& each) { return each.from <= next && next <= each.until; });
+    if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
+    if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
+    if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // who has bought it knows how
+        guides.SaveStep(lesson->buy);
+        return guides.SaveStep(lesson->finish);
+    }
+    Select(lesson->item);
+    if (Selected()->IsForSale()) TeachToBuy(*lesson);
+    else TeachToFinish(*lesson);
+}
+
+// What dearer food is good for, the first time that a newcomer looks at it.
+void NewUpGradeUIController::StartGuideFoodTag() {
+    if (mapId != 1 || ClientMgr::Instance().GetCurrLevelIdInCurMap() > 1012) return;
+    WorldGuideData guide{.step = GuideStepEnum::E_NewUpgradeLevel8, .target = Owner(), .callback = [] {}, .tutorialId = 12004, .fullClick = true};
+    guide.showMask = guide.showArrow = false;
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
+    guide.callback = [this, &lesson] {
+        PayUpgrade();
+        OnBtnPurchase();
+        TeachToFinish(lesson);
+    };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// What has come at once needs no hurry.
+void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    Refresh();
+    if (!Selected()->Sending) {
+        guides.SaveStep(lesson.buy);
+        guides.SaveStep(lesson.finish);
+        Tween::After(0.5f, [this, &lesson] { TeachToLeave(lesson); }).On(*this);   // first he sees it shine
+        return;
+    }
+    Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
+                                                                                  : *view.ImmediatelyFinishButtonView.transform;
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
+    guide.callback = [this, &lesson] {
+        PayDelivery();
+        OnBtnImmediatelyFinish();
+        TeachToLeave(lesson);
+    };
+    guides.TryShowGuide(guide);
+}
+
+void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.leave, .subStep = 2, .target = Owner().FindBelow("CloseButton"), .tutorialId = lesson.leaveText};
+    guide.callback = [this] { Close(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
+// Nobody loses his first earnings to something that he had no choice about.
+void NewUpGradeUIController::PayUpgrade() { CoinModel::Instance().AddCoin(Selected()->StaticDataNext->Cash, {ItemChangeReason::Tutorial}); }
+void NewUpGradeUIController::PayDelivery() { DiamondModel::Instance().AddDiamond(FinishPrice(), {ItemChangeReason::Tutorial}); }

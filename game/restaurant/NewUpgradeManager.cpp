@@ -1,0 +1,81 @@
+#include "game/restaurant/NewUpgradeManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/restaurant/DecorateUIModel.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+NewUpgradeManager::NewUpgradeManager() = default;
+NewUpgradeManager::~NewUpgradeManager() = default;
+
+// What has arrived and was not shown yet is shown all the same.
+void NewUpgradeManager::Init() {
+    for (auto& [mapId, model] : _NewUpgradeShopModelDict)
+        for (const NeedUpAnim& item : model->Arrived()) unseen[mapId].push_back(item);
+    _NewUpgradeShopModelDict.clear();
+}
+
+// It is there before anything is read for it: that, and what its items bring, may ask for it.
+NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
+    if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
+    if (auto known = _NewUpgradeShopModelDict.find(mapId); known != _NewUpgradeShopModelDict.end()) return *known->second;
+    // A level that waits for these tables asks for its machines as soon as they are read, and must not find a model that is still empty.
+    if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) MapConfigManager::Instance().GetMapConfigSet(mapId);
+    std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
+    if (model) return *model;
+    model = std::make_unique<NewUpgradeShopModel>(mapId);
+    model->Init();
+    model->Refresh();
+    model->AddNeedUpAni(std::exchange(unseen[mapId], {}));
+    return *model;
+}
+
+void NewUpgradeManager::EnterWorld(int worldId) {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (!world) return;
+    for (const WorldMapConfig& map : world->MapConfigs) GetModel(map.MapId);
+}
+
+void NewUpgradeManager::Refresh(int mapId) { GetModel(mapId).Refresh(); }
+
+void NewUpgradeManager::Step() {
+    mTime += Clock::Instance().Delta();
+    if (mTime < 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
+    mTime = 0;
+    NewUpgradeShopModel& model = GetModel(0);
+    if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) model.AddUpdateCheck();
+    model.Refresh();
+}
+
+int NewUpgradeManager::GetLevel(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item ? item->Level : -1;
+}
+
+const UpgradeConfig* NewUpgradeManager::GetLevelCfg(int upgradeId, int level, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item ? item->StepAt(level) : nullptr;
+}
+
+bool NewUpgradeManager::IsMax(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item && item->Level >= item->MaxLevel;
+}
+
+bool NewUpgradeManager::CanUpgrade(int upgradeId, int mapId) {
+    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
+    return item && item->IsForSale();
+}
+
+int NewUpgradeManager::GetTips() { return GetModel(0).GetTips(); }
+int NewUpgradeManager::GetReputationByMap(int mapId) { return GetModel(mapId).GetReputation(); }
+int64_t NewUpgradeManager::GetLastTime() { return GetModel(0).GetLastTime(); }
+void NewUpgradeManager::SendFacilityIds() {
+    if (ClientMgr::Instance().CurrMapId() == ClientMgr::MAP_99_ID) return;   // its hall is not that of the kitchen
+    DecorateUIModel::Instance().ShowDevices(false, GetModel(0).FacilityIds());
+}
+void NewUpgradeManager::AddNeedUpAni(const NewUpgradeShopItemModel& item) { GetModel(item.Mapid).AddNeedUpAni(item); }

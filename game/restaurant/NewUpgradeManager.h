@@ -1,0 +1,38 @@
+// What the player has improved in each restaurant. Map 0 is the one whose kitchen is in use.
+#pragma once
+
+#include "engine/core/Manager.h"
+#include "game/restaurant/UpgradeEvents.h"
+
+#include <map>
+
+class NewUpgradeShopItemModel;
+class NewUpgradeShopModel;
+struct UpgradeConfig;
+
+class NewUpgradeManager : public Manager<NewUpgradeManager> {
+public:
+    NewUpgradeManager();
+    ~NewUpgradeManager() override;
+    void Init();                                            // the tables or the save are new
+    void EnterWorld(int worldId);
+    void Refresh(int mapId);                                // reads the save again, and gives what is free or has arrived
+    NewUpgradeShopModel& GetModel(int mapId);
+
+    int GetLevel(int upgradeId, int mapId = 0);             // -1 = he has not bought it, or there is no such thing
+    const UpgradeConfig* GetLevelCfg(int upgradeId, int level, int mapId = 0);   // null when there is none
+    bool IsMax(int upgradeId, int mapId = 0);
+    int GetTips();                                          // more coins for each order
+    int GetReputationByMap(int mapId);
+    int64_t GetLastTime();                                  // milliseconds until the next delivery; 0 = none is on its way
+    bool CanUpgrade(int upgradeId, int mapId);              // unlocked, not being delivered, below its highest level
+    void SendFacilityIds();                                 // shows them in the restaurant
+    void AddNeedUpAni(const NewUpgradeShopItemModel& item); // it has come: the restaurant will show it
+
+private:
+    void Step() override;
+
+    std::map<int, std::unique_ptr<NewUpgradeShopModel>> _NewUpgradeShopModelDict;
+    std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant, while there is no model
+    float mTime = 0;                                        // since deliveries were last looked for
+};

@@ -1,0 +1,126 @@
+#include "game/restaurant/NewUpgradeShopItemModel.h"
+
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/net/APIManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/UpgradeEvents.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
+
+NewUpgradeShopItemModel::NewUpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId)
+    : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), LevelConfigs(std::move(steps)) {
+    Read();
+}
+
+StorageCookUpgradeData* NewUpgradeShopItemModel::Saved() const { return PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(Mapid)); }
+StorageCookUpgradeData& NewUpgradeShopItemModel::Save() const { return ClientMgr::Instance().GetStorageCookUpgradeData(Mapid); }
+
+void NewUpgradeShopItemModel::Read() {
+    const StorageCookUpgradeData* saved = Saved();
+    std::string key = std::to_string(ID);
+    Level = saved ? std::clamp(saved->UpgradeLevels.Get(key, -1), -1, MaxLevel) : -1;
+    Sending = saved && Level < MaxLevel && saved->UpgradingId.Contains(key);
+    auto step = [this](int level) { return LevelConfigs[static_cast<size_t>(std::clamp(level, 0, MaxLevel))]; };
+    StaticData0 = step(0);
+    StaticData = step(Level);
+    StaticDataNext = step(Level + 1);
+    StaticDataMax = step(MaxLevel);
+
+    // His way through this restaurant counts, wherever he is now.
+    int next = ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid), first = CommonUtils::GetLevelId(Mapid, 1);
+    UnlockLevelId = CommonUtils::GetUnlockLevelId(*StaticData, Mapid);
+    bool locked = next < UnlockLevelId && UnlockLevelId != first;
+    ItemState = locked ? UpgradeShopItemState::Locked : Level < 0 ? UpgradeShopItemState::WillUnlock : UpgradeShopItemState::Unlock;
+    CanUp = int64_t{UnlockLevelId} + StaticDataNext->UnlockDelay <= next;
+}
+
+const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const { return level >= 0 && level <= MaxLevel ? LevelConfigs[static_cast<size_t>(level)] : nullptr; }
+
+void NewUpgradeShopItemModel::Refresh() {
+    Read();
+    if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) Rise(0, 0, false);
+    if (Sending && LeftTime() == 0) Rise(0, 0, true);
+    int gift = Level < MaxLevel && !Sending ? StaticDataNext->GiftLevelId : 0;
+    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) Rise(0, 0, false);
+}
+
+// ---- Buying
+
+bool NewUpgradeShopItemModel::IsForSale() const {
+    return !Sending && Level < MaxLevel && StaticDataNext->Level == Level + 1 && CanUp && ItemState != UpgradeShopItemState::Locked;
+}
+
+bool NewUpgradeShopItemModel::Buy() {
+    Refresh();
+    int coins = StaticDataNext->Cash, diamonds = StaticDataNext->Diamond;
+    if (!IsForSale() || CoinModel::Instance().CoinNumber() < coins || DiamondModel::Instance().DiamondNumber() < diamonds) return false;
+    ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
+    if (coins > 0) CoinModel::Instance().CostCoin(coins, reason);
+    if (diamonds > 0) DiamondModel::Instance().CostDiamond(diamonds, reason);
+    Bought();
+    return true;
+}
+
+void NewUpgradeShopItemModel::Bought() {
+    int coins = StaticDataNext->Cash, diamonds = StaticDataNext->Diamond;
+    ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinType();
+    if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
+    if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
+    if (StaticDataNext->DeliverTime <= 0) return Rise(coins, diamonds, true);
+    Order();
+    EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, true});
+    EventDispatcher::Raise(NewUpGradeCookerEvent{Mapid, ID, Level, coins, diamonds, false});
+}
+
+void NewUpgradeShopItemModel::Order() {
+    Save().UpgradingId.Set(std::to_string(ID), APIManager::Instance().GetServerTime());
+    StorageManager::Instance().SaveToLocal();
+    Read();
+}
+
+void NewUpgradeShopItemModel::Rise(int coins, int diamonds, bool show) {
+    int level = std::min(Level + 1, MaxLevel);
+    Save().UpgradeLevels.Set(std::to_string(ID), level);
+    Save().UpgradingId.Remove(std::to_string(ID));
+    if (show) StorageManager::Instance().SaveToLocal();
+    Read();
+    if (show) NewUpgradeManager::Instance().AddNeedUpAni(*this);
+    EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, false});
+    EventDispatcher::Raise(NewUpGradeCookerEvent{Mapid, ID, level, coins, diamonds, true});
+}
+
+// ---- Delivery
+
+// A clock that was set back does not make it wait longer than it takes.
+int64_t NewUpgradeShopItemModel::OrderedAt() const {
+    int64_t now = APIManager::Instance().GetServerTime();
+    const StorageCookUpgradeData* saved = Saved();
+    int64_t at = saved ? saved->UpgradingId.Get(std::to_string(ID), now) : now;
+    if (at > now) Save().UpgradingId.Set(std::to_string(ID), now);
+    return std::min(at, now);
+}
+
+int64_t NewUpgradeShopItemModel::LeftTime() const {
+    return Sending ? std::max<int64_t>(0, OrderedAt() + StaticDataNext->DeliverTime * 1000 - APIManager::Instance().GetServerTime()) : 0;
+}
+
+void NewUpgradeShopItemModel::AddTime(int64_t milliseconds) {
+    if (!Sending) return;
+    Save().UpgradingId.Set(std::to_string(ID), OrderedAt() - milliseconds);
+    Refresh();
+}
+
+bool NewUpgradeShopItemModel::Finish(int diamonds) {
+    Refresh();
+    if (!Sending) return false;
+    ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
+    if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
+    Rise(0, diamonds, true);
+    return true;
+}

@@ -1,0 +1,159 @@
+#include "game/restaurant/NewUpgradeShopModel.h"
+
+#include "engine/motion/Tween.h"
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/FindRow.h"
+#include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/DecorateUIModel.h"
+#include "game/restaurant/DeliverUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/UpdateCheckManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
+#include "game/world/ClientMgr.h"
+
+static constexpr int facility = 3;                   // the type of what stands in the dining hall
+
+void NewUpgradeShopModel::Init() {
+    if (WorldConfigManager::Instance().GetWorldMapConfig(MapId)) tables = MapConfigManager::Instance().GetMapConfigSet(MapId);
+    if (!tables) return;
+    OrderedMap<int, std::vector<const UpgradeConfig*>> items;
+    for (const UpgradeConfig& row : tables->UpgradeConfigs)
+        if (row.Level >= 0 && row.Level < 100) items[row.Id].push_back(&row);
+    for (auto& [id, steps] : items) {
+        std::ranges::stable_sort(steps, {}, &UpgradeConfig::Level);
+        // Where one is missing that before it stands in: what the player has bought is there all the same.
+        std::vector<const UpgradeConfig*> all;
+        for (const UpgradeConfig* step : steps) {
+            while (static_cast<int>(all.size()) < step->Level) all.push_back(all.empty() ? step : all.back());
+            if (static_cast<int>(all.size()) == step->Level) all.push_back(step);
+        }
+        ShopItemList.push_back(std::make_unique<NewUpgradeShopItemModel>(std::move(all), MapId));
+    }
+    std::ranges::stable_sort(ShopItemList, {}, [](auto& item) { return item->StaticData0->ShowPriority; });
+}
+
+void NewUpgradeShopModel::Refresh() {
+    for (auto& item : ShopItemList) item->Refresh();
+}
+
+NewUpgradeShopItemModel* NewUpgradeShopModel::Find(int id) {
+    auto item = std::ranges::find(ShopItemList, id, [](auto& each) { return each->ID; });
+    if (item == ShopItemList.end()) return nullptr;
+    (*item)->Read();
+    return item->get();
+}
+
+int NewUpgradeShopModel::GetReputation() {
+    int sum = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        if (item->Level >= 0) sum += item->StaticData->Reputation;
+    }
+    return sum;
+}
+
+int NewUpgradeShopModel::GetTips() {
+    int sum = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        if (item->Level >= 0 && item->StaticData->Type == facility) sum += item->StaticData->Property1Value;
+    }
+    return sum;
+}
+
+int64_t NewUpgradeShopModel::GetLastTime() {
+    int64_t next = 0;
+    for (auto& item : ShopItemList) {
+        item->Read();
+        int64_t left = item->LeftTime();
+        if (item->Sending && (next == 0 || left < next)) next = std::max<int64_t>(left, 1);
+    }
+    return next;
+}
+
+std::vector<int> NewUpgradeShopModel::FacilityIds() {
+    std::vector<int> ids;
+    for (auto& item : ShopItemList) {
+        if (item->StaticData->Type != facility) continue;
+        item->Read();
+        const std::vector<int>& shown = item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
+        ids.insert(ids.end(), shown.begin(), shown.end());
+    }
+    return ids;
+}
+
+// ---- What has arrived
+
+static void Note(std::vector<NeedUpAnim>& list, NeedUpAnim what) {
+    if (NeedUpAnim* known = FindRow(list, what.id, &NeedUpAnim::id)) known->level = std::max(known->level, what.level);
+    else list.push_back(what);
+}
+
+void NewUpgradeShopModel::AddNeedUpAni(const NewUpgradeShopItemModel& item) {
+    const UpgradeConfig& row = *item.StaticData;
+    Note(arrived.items, {row.Type, item.ID, item.Level});
+    for (const std::vector<int>* ids : {&row.FoodIds, &row.AreaIds})
+        for (int id : *ids) Note(arrived.kitchen, {row.Type, id, item.Level});
+    if (row.Type == facility) arrived.furniture.insert(arrived.furniture.end(), row.NewfacilityIds.begin(), row.NewfacilityIds.end());
+}
+
+void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
+    for (const NeedUpAnim& what : unseen)
+        if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
+}
+
+void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
+    if (arrived.items.empty()) return;
+    auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
+    // Before a level there is no time for a walk through the restaurant, and afterwards he knows what he has cooked with.
+    bool begins = UIManager::Instance().GetUIWindow("Common/EnterGameUI") != nullptr;
+    bool cameAtOnce = std::ranges::all_of(delivery->items, [this](const NeedUpAnim& item) {
+        const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, MapId);
+        return row && row->DeliverTime <= 0;
+    });
+    if (!seen && (!begins || !cameAtOnce)) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    if (begins) Present(*delivery);
+    else UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+}
+
+bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }
+
+void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
+    auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliver); };
+    if (IsElsewhere(*delivery)) {                    // it is unpacked where it belongs, when he is there again
+        NewUpgradeManager::Instance().GetModel(delivery->mapId).AddNeedUpAni(delivery->items);
+        return done();
+    }
+    if (!DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
+}
+
+// The view goes to where something is new, and there it appears. Then it goes back, and does not wait for who plays on.
+void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
+    auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
+    auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
+    if (!map || IsElsewhere(*delivery)) return done();
+    bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
+    constexpr float looked = 1.2f;
+    float before = map->Place();
+    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, before, done] {
+        Present(*delivery);
+        Tween::After(looked, [map, before] { map->MoveTo(before); }).On(*map);
+        UpdateCheckManager::Instance().AddUpdateTime(looked + 1);
+        done();
+    });
+    BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->StepAside(seconds + looked);
+}
+
+void NewUpgradeShopModel::Present(const Delivery& delivery) {
+    if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
+    if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
+    ReputationManager::Instance().OnChange();
+}

@@ -1,0 +1,44 @@
+// All that can be improved in one restaurant, and what was delivered there and still waits to be shown.
+#pragma once
+
+#include "game/restaurant/NewUpgradeShopItemModel.h"
+#include "game/restaurant/UpgradeEvents.h"
+
+#include <memory>
+
+struct MapConfigSet;
+
+class NewUpgradeShopModel {
+public:
+    explicit NewUpgradeShopModel(int mapId) : MapId(mapId), arrived{mapId, {}, {}, {}} {}
+    void Init();
+    void Refresh();
+    NewUpgradeShopItemModel* Find(int id);           // as the save has it now; null when there is no such item
+    int GetReputation();
+    int GetTips();                                   // more coins for each order
+    int64_t GetLastTime();                           // milliseconds until the next delivery; 0 = none is on its way
+    std::vector<int> FacilityIds();                  // the furniture that stands there because of it
+
+    void AddNeedUpAni(const NewUpgradeShopItemModel& item);
+    void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
+    const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
+    // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
+    void AddUpdateCheck(bool seen = false);
+
+    int MapId;
+    std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop
+
+private:
+    struct Delivery {
+        int mapId;
+        std::vector<NeedUpAnim> items, kitchen;      // what was improved, and the foods and areas that change with it
+        std::vector<int> furniture;
+    };
+    static void Present(const Delivery& delivery);
+    static void Unpack(std::shared_ptr<const Delivery> delivery);
+    static void Visit(std::shared_ptr<const Delivery> delivery);
+    static bool IsElsewhere(const Delivery& delivery);
+
+    std::shared_ptr<const MapConfigSet> tables;      // which hold the rows
+    Delivery arrived;
+};

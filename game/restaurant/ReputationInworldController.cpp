@@ -1,0 +1,67 @@
+#include "game/restaurant/ReputationInworldController.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
+#include "game/economy/EffectManager.h"
+#include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/ReputationModel.h"
+#include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/world/ClientMgr.h"
+
+void ReputationInworldController::Init(int mapId) {
+    if (!view.FindChildren(Owner(), false)) return;
+    MapId = mapId;
+    view.ReputationButtonButton->OnClick([this] { Onclick(); });
+    auto explain = [](Button& button, const Node& at) {
+        button.OnClick([&at] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), at); });
+    };
+    explain(*view.NotActiveButtonButton, *view.NotActiveButtonTransform);
+    explain(*view.ReputationBubbleButtonButton, Owner());   // above the whole plate, which has the restaurant's name too
+    view.CurrencyIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+    Refresh();
+}
+
+void ReputationInworldController::Refresh() {
+    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    int number = 0, stars = model ? model->Level : 0;
+    for (Node* star : {&*view.Star1Transform, &*view.Star2Transform, &*view.Star3Transform, &*view.Star4Transform, &*view.Star5Transform})
+        star->SetActive(++number <= stars);
+    view.ReputationButtonTransform->SetActive(stars > 0);
+    view.NotActiveButtonTransform->SetActive(model && stars == 0);
+    if (model) view.CurrencyCountText->SetText(std::to_string(model->IdleIncome()));
+    RefreshTime();
+}
+
+void ReputationInworldController::RefreshTime() {
+    const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    if (!model || !model->Earns()) return;
+    view.ClaimGroupTransform->SetActive(model->IdleLeft() <= 0);
+    if (model->IdleLeft() <= 0) return;
+    auto left = [id = MapId] {
+        const ReputationModel* now = ReputationManager::Instance().GetModel(id);
+        return now ? now->IdleLeft() : 0;
+    };
+    CommonUtils::CountDown(*view.TimeText, left, [this] { RefreshTime(); });
+}
+
+void ReputationInworldController::Onclick() {
+    ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
+    if (!model || model->TakeIncome() == 0) return;
+    RefreshTime();
+    std::function<void()> landed = [] {
+        EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
+    };
+    TopUIController* bar = TopUIController::InsUi();
+    if (!bar) return landed();
+    Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
+    EffectManager::Instance().FlyCoins(view.ReputationButtonTransform->World(), bar->CoinPosition(), 1.2f, model->IdleIncome(), landed);
+}

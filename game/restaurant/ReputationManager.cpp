@@ -1,0 +1,31 @@
+#include "game/restaurant/ReputationManager.h"
+
+#include "game/config/WorldConfigManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/ReputationModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+ReputationManager::ReputationManager() = default;
+ReputationManager::~ReputationManager() = default;
+
+void ReputationManager::Init() { _ReputationModelDict.clear(); }
+
+ReputationModel* ReputationManager::GetModel(int mapId) {
+    std::unique_ptr<ReputationModel>& model = _ReputationModelDict[mapId];
+    if (!model) model = std::make_unique<ReputationModel>(mapId);
+    return model->LevelMax > 0 ? model.get() : nullptr;
+}
+
+// Their coins are counted from now on.
+void ReputationManager::EnterWorld(int worldId) {
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
+    if (!world) return;
+    for (const WorldMapConfig& map : world->MapConfigs) GetModel(map.MapId);
+}
+
+void ReputationManager::OnChange() {
+    int mapId = ClientMgr::Instance().CurrMapId();
+    if (ReputationModel* model = GetModel(mapId)) model->Refresh();
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshReputation(mapId, true);
+}

@@ -1,0 +1,129 @@
+#include "game/restaurant/ReputationModel.h"
+
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
+#include "game/core/DebugUtil.h"
+#include "game/economy/CoinModel.h"
+#include "game/net/GameDay.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/ReputationUIController.h"
+#include "game/restaurant/UpdateCheckManager.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/world/ClientMgr.h"
+
+ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
+    if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
+    std::ranges::sort(ConfigList, {}, &ReputationConfig::Level);
+    LevelMax = static_cast<int>(ConfigList.size());
+    if (LevelMax > 0) Refresh();
+    else if (mapId != ClientMgr::MAP_99_ID) DebugUtil::LogWarning("Restaurant {} has no levels of reputation", mapId);   // that hall has no name to win
+}
+
+const ReputationConfig* ReputationModel::Row(int level) const {
+    return level >= 1 && level <= LevelMax ? &ConfigList[static_cast<size_t>(level) - 1] : nullptr;
+}
+
+StorageCookReputationData& ReputationModel::Record() const {
+    StorageCookReputationData& record = PlayerSave().ReputationDate.GetOrAdd(MapId);
+    record.Mapid = MapId;
+    return record;
+}
+
+// What the furniture adds.
+int ReputationModel::AcquirePrestige() const {
+    const StorageFurnitureData* room = PlayerSave().MapFurniture.Find(MapId);
+    auto tables = MapConfigManager::Instance().GetMapConfigSet(MapId);
+    int sum = 0;
+    if (room && tables)
+        for (int id : room->AddPrestige)
+            if (const FurnitureConfig* piece = tables->GetFurnitureById(id)) sum += piece->prestige;
+    return sum;
+}
+
+void ReputationModel::Refresh() {
+    if (ConfigList.empty()) return;
+    int all = NewUpgradeManager::Instance().GetReputationByMap(MapId) + AcquirePrestige();
+    Level = static_cast<int>(std::ranges::upper_bound(ConfigList, all, {}, &ReputationConfig::Reputation) - ConfigList.begin());
+    const ReputationConfig* next = Row(Level + 1);
+    CurExp = next ? all : all - Row(Level)->Reputation;
+    CurNeedExp = next ? next->Reputation : 0;
+
+    StorageCookReputationData& record = Record();
+    record.Level = Level;
+    firstOwed = 0;
+    if (Level < 1) return;
+    if (record.StartTime == 0) record.StartTime = GameDay::Now();
+    for (int level = Level; level >= 1; --level) {
+        if (!record.Reward.Contains(level)) record.Reward.Set(level, true);
+        if (record.Reward.Get(level)) firstOwed = level;
+    }
+    ShowReward();
+}
+
+// ---- Rewards
+
+int ReputationModel::ShowCurExp() const {
+    if (!HasReward()) return CurExp;
+    const ReputationConfig* before = Row(firstOwed - 1);
+    return before ? before->Reputation : 0;
+}
+int ReputationModel::ShowCurNeedExp() const { return HasReward() ? Row(firstOwed)->Reputation : CurNeedExp; }
+
+RewardList ReputationModel::NextRewards() const {
+    const ReputationConfig* row = Row(ShowLevel() + 1);
+    if (!row) return {};
+    return CommonUtils::RewardsOf({{row->Reward1_ID, row->Reward1_Value}, {row->Reward2_ID, row->Reward2_Value}, {row->Reward3_ID, row->Reward3_Value}});
+}
+
+RewardList ReputationModel::TakeReward() {
+    if (!HasReward()) return {};
+    RewardList rewards = NextRewards();
+    Record().Reward.Set(firstOwed, false);
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
+    StorageManager::Instance().SaveToLocal();
+    Refresh();
+    return rewards;
+}
+
+// In the restaurant itself the window comes by itself, once for each level.
+void ReputationModel::ShowReward() {
+    if (!HasReward() || MapId != ClientMgr::Instance().CurrMapId() || std::exchange(queued, firstOwed) == firstOwed) return;
+    UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [mapId = MapId] {
+        ReputationModel* due = ReputationManager::Instance().GetModel(mapId);
+        if (mapId != ClientMgr::Instance().CurrMapId() || !due->HasReward()) {
+            due->queued = 0;
+            return UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
+        }
+        ReputationUIController::Open(mapId, [mapId] {
+            UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
+            if (ReputationModel* model = ReputationManager::Instance().GetModel(mapId)) model->Refresh();
+        });
+    });
+}
+
+// ---- Coins of its own
+
+int ReputationModel::IdleIncome() const {
+    const ReputationConfig* row = Row(std::max(Level, 1));
+    return row ? row->IdleIncome : 0;
+}
+
+int64_t ReputationModel::IdleLeft() const {
+    StorageCookReputationData& record = Record();
+    int64_t now = GameDay::Now();
+    if (record.StartTime > now) record.StartTime = now;     // it was counted from a clock that was ahead
+    return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000LL - now;
+}
+
+int ReputationModel::TakeIncome() {
+    if (!Earns() || IdleLeft() > 0) return 0;
+    StorageCookReputationData& record = Record();
+    record.StartTime = GameDay::Now();
+    record.GetTime.Clear();                                 // older games noted each time there, for nobody
+    CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
+    StorageManager::Instance().SaveToLocal();
+    return IdleIncome();
+}

@@ -1,0 +1,117 @@
+#include "game/restaurant/ReputationUIController.h"
+
+#include "engine/motion/Figure.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/boot/SceneFsm.h"
+#include "game/character/doll/DollManager.h"
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/restaurant/ReputationManager.h"
+#include "game/restaurant/ReputationModel.h"
+#include "game/services/ZIRA.h"
+#include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/RestaurantModel.h"
+#include "game/world/WorldModel.h"
+#include "views/RewardCellView.h"
+
+WINDOW(ReputationUIController, ReputationUIController::Path)
+
+ReputationUIController* ReputationUIController::Open(int mapId, std::function<void()> done) {
+    ReputationUIController* window = nullptr;
+    if (ReputationManager::Instance().GetModel(mapId))
+        window = UIManager::Instance().OpenWindow<ReputationUIController>(Path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
+    if (window && done) UIManager::Instance().WhenClosed(Path, ReputationManager::Instance(), std::move(done));
+    else if (done) done();
+    return window;
+}
+
+void ReputationUIController::Init(int mapId) {
+    mReputationModel = ReputationManager::Instance().GetModel(mapId);
+    ClientMgr& client = ClientMgr::Instance();
+    const RestaurantModel* restaurant = client.GetWorldModel() ? client.GetWorldModel()->GetRestaurantModelById(mapId) : nullptr;
+    if (restaurant && !restaurant->StaticData->MapUnlockImage.empty())
+        view.HouseImage->SetSprite(fmt::format("World{0}Atlas/World{0}Atlas:{1}", client.CurrWorldId(), restaurant->StaticData->MapUnlockImage));
+    if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.CookFigure, player->Data());
+    SetUI();
+    view.HelpButtonButton->OnClick([this] {
+        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.HelpButtonTransform);
+    });
+    if (mReputationModel->HasReward()) Run(StartGuider());
+}
+
+void ReputationUIController::SetUI() {
+    const ReputationModel& model = *mReputationModel;
+    bool open = model.ShowLevel() < model.LevelMax;
+    Node* stars = &*view.StarsTransform;
+    for (int i = 0; i < stars->ChildCount(); ++i) stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    ShowGuests(model.ShowLevel());
+    view.ProgressTransform->SetActive(open);
+    view.NextTransform->SetActive(open);
+    view.FinishTransform->SetActive(!open);
+    CommonUtils::DestroyAllChildren(*view.RewardsTransform);
+    if (!open) return;
+    view.ExpText->SetText(fmt::format("{}/{}", model.ShowCurExp(), model.ShowCurNeedExp()));
+    view.FillImage->SetFill(Ratio(model.ShowCurExp(), model.ShowCurNeedExp()));
+    for (auto& [id, count] : model.NextRewards()) {
+        RewardCellView cell;
+        if (cell.Make(view.RewardsTransform)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
+    }
+}
+
+void ReputationUIController::ShowGuests(int star) {
+    for (int i = 0; i < view.GuestsTransform->ChildCount(); ++i) view.GuestsTransform->Child(i)->SetActive(i < star);
+    view.GlowImage->SetTint({1, 0.89f, 0.48f, 0.2f * static_cast<float>(star)});
+}
+
+// The first time a guide points at the reward, and the player unpacks it himself.
+Routine ReputationUIController::StartGuider() {
+    co_await Seconds(0.2f);
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !guides.IsFinished(GuideStepEnum::E_Reputation)) {
+        WorldGuideData guide;
+        guide.step = GuideStepEnum::E_Reputation;
+        guide.target = *view.RewardsTransform;
+        guide.radiusScale = 0.45f;                   // what stands in the middle of the row
+        guide.fullClick = true;
+        guide.showArrow = false;
+        guide.tutorialId = 3001;
+        guide.callback = [this] {
+            Run(CheckAnimation());
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUpgradeVoziverReward);
+        };
+        if (guides.TryShowGuide(guide)) co_return;
+    }
+    Run(CheckAnimation());
+}
+
+Routine ReputationUIController::CheckAnimation() {
+    int from = mReputationModel->ShowCurExp(), to = mReputationModel->ShowCurNeedExp(), star = mReputationModel->ShowLevel();
+    RewardList rewards = mReputationModel->TakeReward();
+    view.CloseButtonTransform->SetActive(false);             // it closes by itself
+    Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
+    view.ExpText->SetText(fmt::format("{}/{}", to, to));     // first, so that the bar is never ahead of it
+    Tween::Value(Ratio(from, to), 1.0f, 0.7f, [this](float part) { view.FillImage->SetFill(part); }).On(*this);
+    co_await Seconds(1);
+    Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
+    if (Node* reached = view.StarsTransform->Child(star)) {
+        reached->Get<Image>()->SetSprite("UICommon:icon_star");
+        CommonUtils::DoScale(*reached);
+        ShowGuests(star + 1);
+    }
+    co_await Seconds(0.8f);
+    std::function<void()> close = [this] { Close(); };
+    CommonGetRewardController::Open(rewards, OwnedBy(*this, close));
+}

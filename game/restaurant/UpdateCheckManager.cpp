@@ -1,0 +1,43 @@
+#include "game/restaurant/UpdateCheckManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/SceneFsm.h"
+#include "game/world/ClientMgr.h"
+
+void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
+    waiting.push_back({type, std::move(action)});
+    later = false;
+}
+
+void UpdateCheckManager::EndCur(UpdateCheckType type) {
+    if (!running || waiting.front().type != type) return;
+    running = false;
+    waiting.pop_front();
+}
+
+bool UpdateCheckManager::CanCheck() {
+    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+}
+
+void UpdateCheckManager::Step() {
+    if (UpdateTime > 0) {
+        UpdateTime -= Clock::Instance().Delta();
+        return;
+    }
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) {
+        running = false;   // what it showed has gone with the restaurant
+        return;
+    }
+    if (running || !CanCheck()) return;
+    CheckChainModel& lobby = CheckChainModel::Instance();
+    bool follows = HasNews() && waiting.front().type == UpdateCheckType::deliverAnim;   // a part of what he has just read
+    if (!HasNews() || (!follows && !lobby.MayGreet())) {
+        later = !waiting.empty();
+        return lobby.EndGreeting();
+    }
+    if (!follows) lobby.Greeted();
+    running = true;
+    auto [type, action] = waiting.front();   // it may end its turn at once
+    if (!Guarded("what the restaurant has to tell", action)) EndCur(type);
+}

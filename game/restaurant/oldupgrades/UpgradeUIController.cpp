@@ -1,0 +1,101 @@
+#include "game/restaurant/oldupgrades/UpgradeUIController.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/config/LocalizationManager.h"
+#include "game/config/MapTables.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
+#include "game/world/WorldModel.h"
+
+WINDOW(UpgradeUIController, "Common/UpgradeUI")
+
+static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
+
+UpgradeUIController* UpgradeUIController::Open(const UpgradeDetailModel& detail) {
+    auto open = [&](UpgradeUIController& window) { window.Init(detail); };
+    return UIManager::Instance().OpenWindow<UpgradeUIController>("Common/UpgradeUI", UIWindowType::PopupTip, open);
+}
+
+void UpgradeUIController::Init(const UpgradeDetailModel& detail) {
+    TheUpgradeDetailModel = detail;
+    const UpgradeShopItemModel& item = *detail.TheItemModel;
+    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString(item.StaticData->Name));
+    view.PictureImage->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image));
+    ShowChange(view.CoinView, detail.UpCoin, detail.CoinFrom, detail.CoinTo);
+    ShowChange(view.TimeView, detail.UpTime, detail.TimeFrom, detail.TimeTo);
+    ShowChange(view.TrenchView, detail.UpTrench, detail.TrenchFrom, detail.TrenchTo);
+
+    bool sold = !item.IsComplete(), pays = detail.ButtonType == UpgradeButtonType::Upgrade;
+    view.StarTransform->SetActive(!sold);
+    view.UpgradeButtonTransform->SetActive(sold && pays);
+    view.FindButtonTransform->SetActive(sold && !pays);
+    view.WatchButtonTransform->SetActive(sold && detail.ButtonType == UpgradeButtonType::WatchAndFind);
+    view.DiamondTransform->SetActive(detail.UseDiamond > 0);
+    view.CoinPriceText->SetText(Utils::FormatNumber(pays ? detail.UseCoin : item.CastCoin));
+    view.DiamondPriceText->SetText(Utils::FormatNumber(detail.UseDiamond));
+    view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
+    view.FindButtonButton->OnClick([this] { OnBtnFindCoin(); });
+    view.WatchButtonButton->OnClick([this] { OnBtnWatch(); });
+    Tween::After(0.3f, [this] { StartGuider(); }).On(*this);
+}
+
+void UpgradeUIController::ShowChange(UpgradeChangeView& row, bool shown, int from, int to) {
+    row.transform->SetActive(shown);
+    row.FromText->SetText(std::to_string(from));
+    row.ToText->SetText(std::to_string(to));
+    row.NextTransform->SetActive(from != to);
+}
+
+// Diamonds are only taken when he says so.
+void UpgradeUIController::OnBtnUpgrade() {
+    auto pay = OwnedBy(*this, [this] {
+        Sound::Instance().PlayEffect("sfx_upgrade_confirm");
+        TheUpgradeDetailModel->TheItemModel->Upgrade(TheUpgradeDetailModel->UseCoin, TheUpgradeDetailModel->UseDiamond);
+        Close();
+    });
+    if (TheUpgradeDetailModel->UseDiamond < 1) return pay();
+    const LocalizationManager& texts = LocalizationManager::Instance();
+    std::string coins = Utils::FormatNumber(TheUpgradeDetailModel->UseCoin), diamonds = std::to_string(TheUpgradeDetailModel->UseDiamond);
+    NoticeController::Open(*this, {.DescString = texts.GetLocalizedStringWithFormats("UI_upgrade_with_gems", coins, diamonds), .OKCallback = pay, .HasCancelButton = true});
+}
+
+void UpgradeUIController::OnBtnFindCoin() {
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    ClientMgr::Instance().BeforeEnterWorld({.RecommendLevel = true, .AutoOpenLevelId = world ? world->GetRecommendedNextLevel() : -1});
+}
+
+// It stands for the coins that are missing.
+void UpgradeUIController::OnBtnWatch() {
+    auto watched = OwnedBy(*this, std::function([this](bool whole) {
+        if (!whole) return Close();
+        MonetizationAdEvent event;
+        event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
+        event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(video);
+        ZIRA::Instance().SendEvent(event);
+        TheUpgradeDetailModel->TheItemModel->Upgrade(TheUpgradeDetailModel->UseCoin, 0);
+        Close();
+    }));
+    AdLogicManager::Instance().TryShowRewardedVideo(video, watched);
+}
+
+void UpgradeUIController::StartGuider() {
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    bool cooker = std::exchange(guides.On_E_UpgradeCooker, false), tray = std::exchange(guides.On_E_UpgradeTray, false);
+    if (!cooker && !tray) return;
+    guides.TryShowGuide({.step = cooker ? GuideStepEnum::E_UpgradeCooker : GuideStepEnum::E_UpgradeTray, .subStep = 3, .target = *view.UpgradeButtonTransform,
+                         .callback = [this] { OnBtnUpgrade(); }});
+}

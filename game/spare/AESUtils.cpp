@@ -1,0 +1,34 @@
+#include "game/spare/AESUtils.h"
+
+#include "engine/data/Ciphers.h"
+#include "game/core/ConfigurationController.h"
+#include "game/core/DebugUtil.h"
+
+#include <unistd.h>
+
+static constexpr size_t blockSize = 16;
+
+std::optional<std::string> AESUtils::AESEncrypt(std::string_view bytes) {
+    char vector[blockSize];
+    if (getentropy(vector, sizeof vector) != 0) return std::nullopt;
+    // The reader takes the first block of the result for the vector of the second, so it needs to be told nothing else.
+    std::string text(vector, blockSize);
+    text += bytes;
+    size_t padding = blockSize - text.size() % blockSize;
+    text.append(padding, static_cast<char>(padding));
+    auto result = EncryptAesCfb(text, ConfigurationController::Instance().AesKey, {vector, blockSize});
+    if (!result) DebugUtil::LogError("AESUtils: the key has not 16, 24 or 32 bytes");
+    return result;
+}
+
+std::optional<std::string> AESUtils::AESDecrypt(std::string_view bytes) {
+    std::optional<std::string> text;
+    if (bytes.size() >= 2 * blockSize)
+        text = DecryptAesCfb(bytes.substr(blockSize), ConfigurationController::Instance().AesKey, bytes.substr(0, blockSize));
+    size_t padding = text ? static_cast<unsigned char>(text->back()) : 0;
+    if (padding < 1 || padding > blockSize) {
+        DebugUtil::LogError("AESUtils: {} bytes cannot be deciphered", bytes.size());
+        return std::nullopt;
+    }
+    return text->substr(0, text->size() - padding);
+}

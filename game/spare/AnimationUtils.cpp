@@ -1,0 +1,44 @@
+#include "game/spare/AnimationUtils.h"
+
+#include "engine/core/Node.h"
+#include "game/spare/TimerManager.h"
+
+namespace {
+
+// False when it cannot play all the same, below something hidden.
+template <class Animation>
+bool SwitchOn(Ref<Animation> animation) {
+    animation->Owner().SetActive(true);
+    if (animation) animation->SetEnabled(true);
+    return animation && animation->Running();
+}
+
+Routine TellEnd(Ref<Animator> animator, std::string state, std::function<void(Animator&)> end) {
+    while (animator->State() == state && animator->Part() < 1) co_await NextFrame();
+    if (animator->State() == state) end(*animator);
+}
+
+Routine TellEnd(Ref<Clip> clip, std::function<void()> end) {
+    while (clip && clip->Playing()) co_await NextFrame();
+    if (!clip) co_return;
+    bool played = clip->Running();
+    clip->SetEnabled(false);
+    if (played && end) end();
+}
+
+}  // namespace
+
+bool ExtendMethods::Play(Ref<Animator> animator, const std::string& state, float from, std::function<void(Animator&)> end) {
+    if (!animator || !animator->Has(state) || !SwitchOn(animator)) return false;
+    animator->PlayFrom(state, from);
+    if (end && animator->Running()) animator->Run(TellEnd(animator, state, std::move(end)));
+    return true;
+}
+
+bool ExtendMethods::Play(Ref<Clip> clip, std::function<void()> end) {
+    if (!clip || !clip->HasKeys() || !SwitchOn(clip)) return false;
+    clip->Play();
+    // Not on the clip itself, whose routines end with the node that may be switched off meanwhile.
+    TimerManager::Instance().Run(TellEnd(clip, std::move(end)));
+    return true;
+}

@@ -1,0 +1,51 @@
+#include "game/spare/UIBlockTarget.h"
+
+#include "engine/draw/Canvas.h"
+#include "game/core/DelayUtils.h"
+#include "game/ui/windows/UIRoot.h"
+
+UIBlockTarget& UIBlockTarget::Create(Node& target, std::function<void(Node&)> onDestroy, Test onBlockClick, Test onRayCast) {
+    UIRoot& root = UIRoot::Instance();
+    Node& node = root.mRoot().Make("Block");
+    node.SetAnchors({0, 0}, {1, 1});
+    Canvas& canvas = node.Add<Canvas>();
+    canvas.SetOverride(true);
+    int order = root.CanvasOrder();
+    if (Canvas* above = Canvas::Of(target)) {
+        canvas.SetLayer(above->Layer());
+        order = std::max(order, above->Order());
+    }
+    canvas.SetOrder(order + 10);
+    auto& block = node.Add<UIBlockTarget>();
+    block.SetTakesTaps(true);
+    block.target = target;
+    block.m_onDestroy = std::move(onDestroy);
+    block.m_onBlockClick = std::move(onBlockClick);
+    block.m_onRayCast = std::move(onRayCast);
+    return block;
+}
+
+void UIBlockTarget::Step() {
+    if (!target) Owner().Destroy();
+}
+
+// Asked several times in a frame; the first answer to a press counts.
+bool UIBlockTarget::Takes(Vec2 pixel) {
+    if (m_raycating || !target) return false;
+    m_raycating = true;
+    std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
+    m_raycating = false;
+    Node* first = hits.empty() ? nullptr : &hits.front().graphic->Owner();
+    if (!Input::Instance().WentDown()) return !first;
+
+    bool onTarget = first && first->Below(*target);
+    if (!std::exchange(deciding, true)) Run(CommonUtils::EndOfFrameWork([this, pressed = Ref<Node>(first), onTarget] { Decide(pressed, onTarget); }));
+    return onTarget ? !m_onRayCast || m_onRayCast(*first) : !first;
+}
+
+void UIBlockTarget::Decide(Ref<Node> pressed, bool onTarget) {
+    deciding = false;
+    if (!target || (onTarget && !(pressed && m_onBlockClick && m_onBlockClick(*pressed)))) return;
+    Owner().Destroy();
+    if (m_onDestroy) m_onDestroy(*target);
+}

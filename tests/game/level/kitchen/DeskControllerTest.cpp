@@ -1,0 +1,296 @@
+// What neither kitchen has yet, put into the first one.
+#include "game/level/kitchen/DeskController.h"
+
+#include "game/guide/tutorial/GuideGameEvent.h"
+#include "game/level/customers/OrderFrameController.h"
+#include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/FoodComponent.h"
+#include "game/level/kitchen/GameHelper.h"
+#include "game/level/kitchen/PlateComponent.h"
+#include "game/level/kitchen/TableComponent.h"
+#include "game/level/roles/HelperComponent.h"
+#include "game/level/roles/HelperManager.h"
+#include "game/level/roles/MasterComponent.h"
+#include "game/restaurant/UpgradeEvents.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+struct DeskControllerTest : LevelFixture {
+    template <class Place>
+    Place& At(const std::string& name) {
+        return *level->DeskCtr->Owner().Find(name)->Get<Place>();
+    }
+    bool InHand(int foodId) const {
+        return std::ranges::any_of(MasterComponent::Instance()->GetPlateComponents("Default"), [=](PlateComponent* hand) { return hand->CurrentFoodId == foodId; });
+    }
+};
+
+constexpr int soda = 1, rawPatty = 2, barePatty = 6, burger = 7;
+
+TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
+    EnterRestaurant(1002);
+    StartLevel();
+    const auto& tables = level->DeskCtr->TableComponents;
+    auto taken = tables.end();
+    Until([&] { return (taken = std::ranges::find_if(tables, &TableComponent::Customer)) != tables.end(); });
+    (*taken)->SetGold(10, 2);
+    Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
+    EXPECT_EQ(Result().RewardCoins, 12);
+
+    // Also when it comes from a stove: nobody is sent there.
+    (*taken)->SetGold(10, 2);
+    auto pixel = [](Node& node) { return Screen::Instance().FromNode(node, node.Rect().Center()); };
+    Vec2 from = pixel(*level->DeskCtr->Owner().Find("ResponseArea/Grill1")), to = pixel(*(*taken)->GoldRootTs());
+    Input::Instance().Add({Input::Action::Down, 0, from, {}});
+    Frames(2);
+    EXPECT_TRUE(MasterComponent::Instance()->IsWork());
+    Input::Instance().Add({Input::Action::Move, 0, to, {}});
+    Frames(2);
+    Input::Instance().Add({Input::Action::Up, 0, to, {}});
+    Frames(2);
+    EXPECT_EQ(Result().RewardCoins, 24);
+    EXPECT_FALSE(MasterComponent::Instance()->IsWork());
+}
+
+TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
+    for (int levelId : {1002, 2002}) {
+        EnterRestaurant(levelId);
+        level->Switch(levelId);
+        StartLevel();
+        Until([&] { return level->CustomerMgr->NewestCustomer && level->CustomerMgr->NewestCustomer->CanProvideFood(); }, 30);
+        constexpr Vec2 dishes{0, 80};
+        level->DeskCtr->CheckClickEvent(level->CustomerMgr->NewestCustomer->OrderController->Owner().Map(dishes, *level->DeskCtr->Owner().Find("ResponseArea")), false);
+        EXPECT_TRUE(MasterComponent::Instance()->IsWork()) << levelId;
+    }
+}
+
+TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
+    EnterRestaurant(1001, [](MapConfigSet& tables, Node& kitchen) {
+        std::ranges::find(tables.FoodRegionConfigs, "Cheese", &FoodRegionConfig::HungNode)->SupplyMaterial = soda;
+        for (const char* look : {"JuiceMachine/Normal/Level0", "Cheese/Level0"}) kitchen.Find(look)->Make("AnchorNode");
+    });
+    StartLevel();
+    FoodComponent& tray = At<FoodComponent>("Cheese");
+    EXPECT_TRUE(tray.IsLackLimitFood(soda));
+    for (int i = 0; i < 2; ++i) {
+        Until([&] { return !tray.IsLackLimitFood(soda); });
+        EXPECT_FALSE(tray.OnBtnEvent()) << "it is still in the air";
+        Play(0.3f);
+        EXPECT_FALSE(At<CookComponent>("JuiceMachine").OnBtnEvent()) << "there is no room for another one";
+        EXPECT_TRUE(tray.OnBtnEvent());
+        EXPECT_FALSE(tray.OnBtnEvent());
+    }
+}
+
+TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
+    EnterRestaurant(1007);
+    StartLevel();
+    CookComponent &grill = At<CookComponent>("Grill1"), &fountain = At<CookComponent>("JuiceMachine");
+    MasterComponent& chef = *MasterComponent::Instance();
+    Until([&] { return !fountain.IsWork(); });
+    grill.StartProcessRawFoodWork(rawPatty);
+    grill.OnBtnClick(true);
+    fountain.OnBtnClick(true);
+    At<FoodComponent>("Bread").OnBtnClick(true);
+    Until([&] { return InHand(soda); });
+    EXPECT_TRUE(grill.IsWork()) << "there was time for the soda";
+    Until([&] { return InHand(burger); });
+
+    for (PlateComponent* hand : chef.GetPlateComponents("Default")) hand->Reset();
+    Customer* guest = nullptr;
+    Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->OrdersIn() > 1; }, 30);
+    int dish = guest->TimelineInfo.NewFoods[0];
+    level->DeskCtr->AddChildFoodToPlate(dish);
+    chef.RefreshHands();
+    guest->TableComponent->OnBtnClick(true);
+    Until([&] { return chef.IsIdle(); });
+    EXPECT_FALSE(InHand(dish)) << "he has waited for the order";
+}
+
+// Who taps a burger together, and the next patty onto the grill, while the first one still fries.
+TEST_F(DeskControllerTest, TapsAheadKeepTheirOrder) {
+    EnterRestaurant(1007);
+    StartLevel();
+    CookComponent& grill = At<CookComponent>("Grill1");
+    PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
+    grill.StartProcessRawFoodWork(rawPatty);
+    for (BaseComponent* tapped : std::initializer_list<BaseComponent*>{&grill, &At<FoodComponent>("Bread"), &plate, &At<FoodComponent>("RawSteak"), &grill})
+        tapped->OnBtnClick(true);
+    Until([&] { return plate.CurrentFoodId != 0; });
+    EXPECT_EQ(plate.CurrentFoodId, burger);
+    Until([] { return MasterComponent::Instance()->IsIdle(); });
+    EXPECT_TRUE(grill.IsWork());
+}
+
+TEST_F(DeskControllerTest, FullHandsSayNo) {
+    EnterRestaurant(1002);
+    StartLevel();
+    MasterComponent& chef = *MasterComponent::Instance();
+    for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
+    chef.RefreshHands();
+    Node& dish = chef.GetPlateComponents("Default")[0]->Owner();
+    Vec2 at = dish.Local();
+    At<FoodComponent>("RawSteak").OnBtnClick(true);
+    Until([&] { return dish.Local() != at; });
+    Play(0.5f);
+    EXPECT_EQ(dish.Local(), at);
+}
+
+TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
+    EnterRestaurant(1002);
+    StartLevel();
+    Customer* guest = nullptr;
+    Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->CanProvideFood(); }, 30);
+    int wanted = guest->TimelineInfo.NewFoods[0], other = wanted == soda ? burger : soda;
+    PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
+    for (int first : {wanted, other}) {
+        plate.Reset();
+        MasterComponent::Instance()->Reset();
+        for (int dish : {first, wanted + other - first}) level->DeskCtr->AddChildFoodToPlate(dish);
+        MasterComponent::Instance()->RefreshHands();
+        plate.OnBtnClick(true);
+        Until([&] { return plate.CurrentFoodId != 0; });
+        EXPECT_EQ(plate.CurrentFoodId, other);
+        EXPECT_TRUE(InHand(wanted));
+    }
+}
+
+TEST_F(DeskControllerTest, ABunAloneIsNothing) {
+    EnterRestaurant(1002);
+    StartLevel();
+    Node& words = *MasterComponent::Instance()->Owner().Find("CharacterTipBox");
+    At<FoodComponent>("Bread").OnBtnClick(true);
+    Until([&] { return words.Active(); });
+    Play(0.3f);
+    Picture("bun-alone.png");
+    EXPECT_EQ(words.GetBelow<Label>()->Text(), "First take the food in hand!");
+}
+
+// Behind him she would hide, and before him he.
+TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
+    EnterRestaurant(1004);
+    level->mHelperID = "0";
+    StartLevel();
+    Play(4);                                         // she comes in
+    MasterComponent& chef = *MasterComponent::Instance();
+    for (const char* stove : {"Grill1", "JuiceMachine"}) {
+        level->DeskCtr->AddChildFoodToPlate(rawPatty);
+        chef.RefreshHands();
+        At<CookComponent>(stove).OnBtnClick(true);
+        Play(3);
+        Picture(fmt::format("helper-{}.png", stove));
+        EXPECT_GT(std::abs(HelperManager::Instance().Main()->Owner().Local().x - chef.Owner().Local().x), 130);
+    }
+}
+
+TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedOnce) {
+    auto flags = [this] { return std::ranges::count_if(level->DeskCtr->Owner().Children(), [](Node* node) { return node->Name() == "New"; }); };
+    for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {3008, 1}, {1010, 0}}) {
+        EnterRestaurant(levelId);
+        StartLevel();
+        EXPECT_EQ(flags(), count) << levelId;
+        Play(1);
+        Picture(fmt::format("new{}.png", levelId));
+        Play(4);
+        EXPECT_EQ(flags(), 0);
+    }
+    EnterRestaurant(1006);
+    for (int i = 0; i < 2; ++i) GameHelper::AddLevelEnterTime(1006);
+    StartLevel();
+    EXPECT_EQ(flags(), 0) << "a second try";
+}
+
+TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {
+    for (int kind : {1, 2, 4, 5}) {
+        SCOPED_TRACE(kind);
+        EnterRestaurant(1005, [kind](MapConfigSet& tables, Node& kitchen) {
+            kitchen.Make("Bottle").Make("Normal").Make("Level0");
+            for (const char* grill : {"Grill1", "Grill2"}) {
+                auto row = std::ranges::find(tables.CookRegionConfigs, grill, &CookRegionConfig::HungNode);
+                row->AnimNode = "Bottle";
+                row->AnimType = kind;
+                kitchen.Find(std::string(grill) + "/Normal/Level0")->Make("AnimNode");
+            }
+        });
+        StartLevel();
+        Node& bottle = *level->DeskCtr->Owner().Find("Bottle");
+        Vec2 home = bottle.World();
+        std::vector<std::string> visits;
+        At<CookComponent>("Grill1").StartProcessRawFoodWork(rawPatty);
+        Play(0.5f);
+        At<CookComponent>("Grill2").StartProcessRawFoodWork(rawPatty);
+        for (int frame = 0; frame < 60 * 7; ++frame) {
+            Frames();
+            for (const char* grill : {"Grill1", "Grill2"})
+                if ((At<CookComponent>(grill).GetAnimNodePos() - bottle.World()).Length() < 0.001f && (visits.empty() || visits.back() != grill)) visits.push_back(grill);
+        }
+        EXPECT_THAT(visits, testing::ElementsAre("Grill1", "Grill2"));
+        EXPECT_LT((bottle.World() - home).Length(), 0.001f);
+    }
+}
+
+TEST_F(DeskControllerTest, WhatIsDoneCanAlsoBeTakenFromItsDish) {
+    EnterRestaurant(1002, [](MapConfigSet& tables, Node&) { tables.CookRegionConfigs[0].DishNode = "Cheese"; });
+    StartLevel();
+    CookComponent& grill = At<CookComponent>("Grill1");
+    CookDishComponent& dish = At<CookDishComponent>("Cheese");
+    grill.StartProcessRawFoodWork(rawPatty);
+    EXPECT_FALSE(dish.OnBtnEvent());
+    Until([&] { return !grill.IsWork(); });
+    dish.OnBtnClick(true);
+    Until([&] { return InHand(barePatty); });
+    EXPECT_TRUE(grill.IsIdle());
+}
+
+TEST_F(DeskControllerTest, WhatAGuideCooksTellsOtherGuidesNothing) {
+    EnterRestaurant(1002);
+    StartLevel();
+    std::vector<GGEventTypeEnum> told;
+    auto listens = EventDispatcher::Listen<GuideGameEvent>([&](const GuideGameEvent& event) { told.push_back(event.GuideEventType); });
+    CookComponent& grill = At<CookComponent>("Grill1");
+    grill.InstantWorkForGameGuide();
+    EXPECT_FALSE(grill.IsIdle() || grill.IsWork());
+    Frames(2);
+    EXPECT_THAT(told, testing::Not(testing::Contains(GGEventTypeEnum::FoodDone)));
+    EXPECT_TRUE(grill.OnBtnEvent());
+    EXPECT_TRUE(InHand(barePatty));
+}
+
+TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
+    EnterRestaurant(1002);
+    Node* grill = level->DeskCtr->Owner().Find("Grill1");
+    Vec2 place = grill->Local();
+    std::vector<Ref<Node>> shown;
+    auto finished = EventDispatcher::Listen<UpGradeFinishEvent>([&](const UpGradeFinishEvent& event) { shown = event.Shown; });
+    EventDispatcher::Raise(UpGradeEvent{{{.id = 11, .level = 1}, {.id = 13, .level = 1}}});   // the second one is not there yet
+    Frames(5);
+    EXPECT_GT(grill->Local().y, place.y);
+    Play(1.1f);
+    EXPECT_THAT(shown, testing::ElementsAre(Ref<Node>(grill), Ref<Node>(level->DeskCtr->Owner().Find("Stars/Grill1"))));
+    EXPECT_EQ(grill->Local(), place);
+}
+
+// With a waffle in each hand, one of them with berries: on both it would be another dish.
+TEST_F(DeskControllerTest, CreamGoesWhereSomebodyWantsIt) {
+    static constexpr int bareWaffle = 8, berries = 50, cream = 51, berryWaffle = 53, creamWaffle = 55, fullWaffle = 56;
+    auto wanted = [this] {
+        return std::ranges::any_of(level->DeskCtr->TableComponents, [](const TableComponent* table) {
+            if (!table->Customer || !table->Customer->CanProvideFood()) return false;
+            auto foods = table->Customer->OrderController->GetDemandFoods();
+            return std::ranges::find(foods, creamWaffle, &FoodConfig::Id) != foods.end();
+        });
+    };
+    for (bool sold : {false, true}) {
+        EnterRestaurant(3007, [sold](MapConfigSet& tables, Node&) {
+            if (sold) std::ranges::find(tables.FoodConfigs, fullWaffle, &FoodConfig::Id)->UnlockLevel = 3001;
+        });
+        StartLevel();
+        if (sold) Until(wanted, 60);
+        for (int food : {bareWaffle, bareWaffle, berries, cream}) level->DeskCtr->AddChildFoodToPlate(food);
+        EXPECT_TRUE(InHand(berryWaffle) && InHand(creamWaffle)) << sold;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,130 @@
+#include "game/activity/checkchain/CheckChain.h"
+#include "game/economy/BillModel.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/DecorateUIModel.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/windows/UIManager.h"
+#include "tests/game/level/LevelFixture.h"
+
+namespace {
+
+class DecorateUITest : public LevelFixture {
+protected:
+    void EnterLobby(int levelId) {
+        EnterRestaurant(levelId);
+        UIManager::Instance().HideLoading();         // which lay over the change of restaurants
+        ClientMgr::Instance().Checkchain->Destroy(); // today the lobby has nothing to say
+        level->MainUICtr = MainUIController::Open();
+        level->MainUICtr->Init(Scene().lvCollection);
+        Play(0.5f);
+    }
+    void OpenEditor() {
+        Tap("MainUI/LeftBottomUI/ResidentGroup/DressButton");
+        Play(1);
+    }
+    Node& Hall() { return *UIRoot::Instance().mRoot().FindBelow("GameOut"); }
+    bool Shown(const char* piece) { return Hall().FindBelow(piece)->Active(); }
+    void OpenList() {
+        Tap(*Hall().Find("Change_Floor/DecorateUIEnterButton"));
+        Play(0.6f);
+    }
+    Node& Part(const std::string& name) { return *Hall().FindBelow("DecorateWindowUI")->FindBelow(name); }
+    Node& Cell(const char* piece) { return Part(std::string("furniture_name:furniture_") + piece); }
+    static bool LobbyOpen() { return UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen(); }
+};
+
+TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
+    struct {
+        int map, level;
+        const char *category, *old, *tried, *tryCell, *bought, *buyCell;
+        int id;
+    } halls[] = {{1, 1017, "map1_MarbleFloor", "Floor_Wood", "Floor_Marble", "1_floor_marble", "Floor_Mosaic", "1_floor_mosaic", 18},
+                 {2, 2017, "map2_Floor", "Floor_Wood", "Floor_Tatami", "2_floor_tatami", "Floor_Waves", "2_floor_waves", 104},
+                 {3, 3017, "map3_Floor", "Floor_Planks", "Floor_Clouds", "3_floor_clouds", "Floor_Night", "3_floor_night", 104}};
+    for (auto& hall : halls) {
+        SCOPED_TRACE(hall.map);
+        ClientMgr::Instance().GetStorageCookUpgradeData(hall.map).LevelResults.GetOrAdd(std::to_string(hall.level - 1)).Success = true;
+        EnterLobby(hall.level);
+        BillModel::Instance().SetBillNumber(45);
+        OpenEditor();
+        Pictures(fmt::format("decorate{}", hall.map));
+        EXPECT_FALSE(LobbyOpen());
+        OpenList();
+        Pictures(fmt::format("decorate{}-list", hall.map));
+
+        // What is only tried goes with the list.
+        Tap(Cell(hall.tryCell));
+        EXPECT_TRUE(Shown(hall.tried));
+        EXPECT_FALSE(Shown(hall.old));
+        UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key: out of the list, not of the room
+        Play(0.2f);
+        EXPECT_TRUE(Shown(hall.old));
+        EXPECT_FALSE(Shown(hall.tried));
+
+        // What is applied is paid for, once, and stays.
+        StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(hall.map);
+        for (bool again : {false, true}) {
+            OpenList();
+            if (!again) Tap(Cell(hall.buyCell));
+            Play(0.3f);
+            Picture(fmt::format("decorate{}-tried.png", hall.map));
+            if (hall.map == 2 && !again) {           // who has paid need not say that he likes it
+                Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
+                Tap(Part("CloseButton"));
+            } else {
+                Tap(Part("ApplyButton"));
+            }
+            Play(0.2f);
+            EXPECT_TRUE(Shown(hall.bought));
+            EXPECT_EQ(BillModel::Instance().BillNumber(), 5);
+            EXPECT_EQ(room.CategoryFurniture.Get(hall.category), hall.id);
+            EXPECT_EQ(std::ranges::count(room.Buys, hall.id), 1);
+            EXPECT_EQ(std::ranges::count(room.AddPrestige, hall.id), 1);
+        }
+        if (hall.map == 1) {                         // what is free need not be taken first
+            OpenList();
+            Tap(Cell(hall.tryCell));
+            Tap(Part("ApplyButton"));
+            Play(0.2f);
+            EXPECT_TRUE(Shown(hall.tried) && room.Buys.Contains(15));
+            std::swap(hall.bought, hall.tried);
+        }
+        Tap("DecorateUI/Root/CloseButton");
+        Play(1);
+        EXPECT_TRUE(LobbyOpen());
+        EnterRestaurant(hall.level);                 // the next time too
+        EXPECT_TRUE(Shown(hall.bought));
+        EXPECT_FALSE(Shown(hall.old));
+    }
+}
+
+TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
+    auto tables = MapConfigManager::Instance().GetMapConfigSet(1);
+    const auto& categories = tables->GetAllCategoryFurniture();
+    for (size_t i : {0u, 1u})
+        const_cast<MapConfigSet&>(*tables).furnitureSetup.push_back({categories[i].id, "UICommon", i ? "decor_wall" : "decor_floor", ""});
+    EnterLobby(1017);
+    OpenEditor();
+    DecorateUIModel::Instance().OpenPage(categories[0].id);
+    Play(0.6f);
+    Pictures("decorate-tabs");
+    Tap(*Part("Tabs").Child(1));
+    Play(0.6f);
+    const FurnitureConfig& other = *tables->GetFurnitureByPageId(categories[1].id).front();
+    EXPECT_TRUE(Hall().FindBelow("furniture_name:" + other.name));
+}
+
+// Whatever a table or the scene lacks, what was bought is seen.
+TEST_F(DecorateUITest, AWrongRowHidesNothingElse) {
+    StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(1);
+    for (auto [category, id] : {std::pair{"map1_MarbleFloor", 999}, {"map1_Wall", 113}}) room.CategoryFurniture.Set(category, id);
+    ExpectLog(testing::HasSubstr("Change_Floor"));
+    EnterRestaurant(1004, [](MapConfigSet&, Node& kitchen) { kitchen.Parent()->Find("GameOut/Change_Floor")->SetName("Gone"); });
+    EXPECT_TRUE(Shown("Wall_Mint"));
+    EXPECT_FALSE(Shown("Wall_Toast"));
+    EXPECT_TRUE(Shown("Floor_Wood"));
+    EXPECT_TRUE(DecorateUIModel::Instance().OpenDecorate(1));
+    EXPECT_TRUE(Hall().Find("Change_Wall")->Active());
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+#include "game/restaurant/UpdateCheckManager.h"
+
+#include "tests/game/QuietLobby.h"
+#include "tests/game/boot/BootFixture.h"
+
+struct UpdateCheckManagerTest : BootFixture {
+    void GoTo(SceneType scene) {
+        if (scene == SceneType::Game) SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+        else SceneFsm::Instance().BackToLogin();
+        Await(scene);
+        Play(3);
+    }
+};
+
+TEST_F(UpdateCheckManagerTest, TheRestaurantTellsOneThingAtATime) {
+    auto& checks = UpdateCheckManager::Instance();
+    std::string told;
+    checks.Add(UpdateCheckType::deliver, [&] { told += "delivery "; });
+    checks.Add(UpdateCheckType::reputation, [&] {
+        told += "reputation ";
+        checks.EndCur(UpdateCheckType::reputation);
+    });
+    StartToTitle();
+    QuietLobby();
+    Play(1);
+    EXPECT_EQ(told, "");
+    GoTo(SceneType::Game);
+    EXPECT_EQ(told, "delivery ");
+    checks.EndCur(UpdateCheckType::reputation);   // it is not its turn
+    Play(1);
+    EXPECT_EQ(told, "delivery ");
+
+    GoTo(SceneType::Login);   // what was shown has gone, so it comes once more
+    GoTo(SceneType::Game);
+    EXPECT_EQ(told, "delivery delivery ");
+    checks.EndCur(UpdateCheckType::deliver);
+    Play(1);
+    EXPECT_EQ(told, "delivery delivery reputation ");
+}

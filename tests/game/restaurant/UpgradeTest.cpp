@@ -1,0 +1,158 @@
+// The shop for better machines, from the order to the van, and the kitchen that proves it.
+#include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/lobby/MainUIController.h"
+#include "game/restaurant/NewUpGradeUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/save/StorageManager.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct UpgradeTest : LevelFixture {
+    static constexpr int grill = 21, grillArea = 11;
+
+    UpgradeTest() {
+        ClientMgr::Instance().DebugFinishLevel(1010);
+        QuietLobby();
+        EnterRestaurant(1011);
+        level->MainUICtr = MainUIController::Open();
+        level->MainUICtr->Init(Scene().lvCollection);
+        CoinModel::Instance().SetCoin(2000);
+        Play(3);
+    }
+    static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
+    static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }
+    static bool Unpacks() {                           // the good name of the house brings presents too
+        for (const char* other : {"Common/CommonGetRewardNew", "Common/ReputationUI"}) UIManager::Instance().CloseWindow(other);
+        return UIManager::Instance().GetUIWindow("Common/DeliverUI");
+    }
+    const std::string panel = "NewUpGradeUI/__Panel/";
+};
+
+TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
+    EXPECT_EQ(Item().Level, 0) << "the first one is there from the start";
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Pictures("upgrades");
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");   // comes at once
+    Frames(2);
+    EXPECT_EQ(Item().Level, 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1600);
+    Item().Buy();                                     // the next one takes a minute
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
+    EXPECT_FALSE(Item().Buy()) << "one at a time";
+    EXPECT_EQ(Item().Level, 1);
+    Play(1.2f);
+    Picture("upgrade-sending.png");
+    Tap(panel + "ToggleGroup/FacilityToggle");
+    Frames(2);
+    Picture("upgrade-room.png");
+    Tap(panel + "CloseButton");
+    EXPECT_TRUE(At("MainUI/RightBottomUI/UpgradeButton/UpgradeCountDown").Active());
+    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "he has seen it come";
+    EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
+
+    Wait(61);
+    Until([] { return Unpacks(); });
+    Play(1);
+    Pictures("delivered");
+    Tap("DeliverUI/__Panel/OKButton");
+    Play(0.5f);
+    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
+    EXPECT_EQ(Item().Level, 2);
+    StartLevel();
+    EXPECT_EQ(level->AreaLevels[grillArea], 2);
+}
+
+// A lesson without something to buy would be passed over, and nobody would miss it.
+TEST_F(UpgradeTest, WhatALessonSellsIsForSaleBeforeItsLevel) {
+    for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {
+        const NewUpgradeShopItemModel& item = Item(id);
+        EXPECT_GT(item.MaxLevel, 0) << id;
+        EXPECT_LE(item.UnlockLevelId + item.StaticDataNext->UnlockDelay, level) << id;
+    }
+}
+
+// The second plate came by itself with this level before it was sold.
+TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
+    EXPECT_EQ(Item(10).Level, 1);
+}
+
+// It is in the save, and so on every device that has it.
+TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Item().Buy();
+    Item().Buy();
+    Play(1.2f);
+    DiamondModel::Instance().SetDiamondNumber(0);
+    const std::string speed = panel + "RightDetailGroup/BottomGroup/DeliverSpeedGroup/";
+    const std::string now = speed + (CanTap(speed + "VideoButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVideo_Button");
+    Tap(now);
+    Play(0.6f);
+    Tap("StoreUINew/CloseButton");
+    Play(0.6f);
+    EXPECT_TRUE(CanTap(now));
+    EXPECT_TRUE(Item().Sending);
+}
+
+TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
+    ASSERT_TRUE(Item().Buy());
+    ASSERT_TRUE(Item().Buy());
+    std::string save = StorageManager::Instance().ToJson();
+    Wait(3600);
+    for (int device = 0; device < 2; ++device) {
+        ASSERT_TRUE(StorageManager::Instance().Replace(save, 1));
+        NewUpgradeManager::Instance().Init();
+        EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(grill, 1), 2);
+        NewUpgradeManager::Instance().Refresh(1);
+        EXPECT_EQ(Item().Level, 2);
+        EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
+        Until([] { return Unpacks(); });
+        UIManager::Instance().CloseWindow("Common/DeliverUI");
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks());
+    }
+}
+
+TEST_F(UpgradeTest, WhoLacksCoinsPaysWithDiamonds) {
+    CoinModel::Instance().SetCoin(100);
+    DiamondModel::Instance().SetDiamondNumber(1000);
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+    Play(0.6f);
+    Picture("upgrade-short.png");
+    EXPECT_EQ(Item().Level, 0);
+    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
+    Play(0.6f);
+    EXPECT_EQ(Item().Level, 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    EXPECT_LT(DiamondModel::Instance().DiamondNumber(), 1000);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) << "he may go on";
+}
+
+TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
+    DiamondModel::Instance().SetDiamondNumber(10);
+    EXPECT_FALSE(Item().Finish(0));
+    Item().AddTime(1'000'000);
+    EXPECT_EQ(Item().Level, 0);
+    CoinModel::Instance().SetCoin(1299);
+    EXPECT_TRUE(Item().Buy());
+    EXPECT_FALSE(Item().Buy()) << "a coin is missing";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 899);
+    CoinModel::Instance().SetCoin(900);
+    EXPECT_TRUE(Item().Buy());
+    Item().AddTime(30'000);
+    EXPECT_EQ(Item().LeftTime(), 30'000);
+    Wait(-1000);                                      // the clock was set back
+    EXPECT_LE(Item().LeftTime(), 60'000);
+    EXPECT_TRUE(Item().Finish(2));
+    EXPECT_FALSE(Item().Finish(2)) << "a second tap";
+    EXPECT_EQ(Item().Level, 2);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 8);
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(999, 1), -1);
+    EXPECT_FALSE(NewUpgradeManager::Instance().CanUpgrade(31, 2)) << "another restaurant's, where he has won nothing";
+}

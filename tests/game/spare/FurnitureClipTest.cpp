@@ -1,0 +1,31 @@
+#include "game/spare/FurnitureClip.h"
+
+#include "engine/draw/Screen.h"
+#include "tests/Fixture.h"
+
+struct FurnitureClipTest : Fixture {
+    // "rgb": the strong colours there; empty where nothing is seen.
+    static std::string At(const Pixels& picture, int x, int y) {
+        const uint8_t* pixel = picture.At(x, y);
+        std::string colours;
+        for (int i = 0; i < 3; ++i)
+            if (pixel[3] > 128 && pixel[i] > 128) colours += "rgb"[i];
+        return colours;
+    }
+};
+
+// A round green one; in its left half lies a red box, and in that a narrower clip whose own picture is not seen, with a blue one.
+TEST_F(FurnitureClipTest, WhatLiesBelowIsSeenWhereThePictureCovers) {
+    Node& clip = *FromXml(R"(<canvas name='Screen'><image name='Clip' size='200 200' round='100' color='#00ff00'><FurnitureClip/>
+        <image at='-50 0' size='100 200' color='#ff0000'/>
+        <image at='-20 0' size='20 20' color='#ffffff'><FurnitureClip showGraphic='0'/><image at='5 0' size='10 400' color='#0000ff'/></image>
+        </image></canvas>)").Child(0);
+    Frames(2);
+    Pixels seen = Screen::Instance().Picture(clip, 200, 200);
+    EXPECT_EQ(At(seen, 150, 100), "g");
+    EXPECT_EQ(At(seen, 50, 100), "r");
+    EXPECT_EQ(At(seen, 3, 3), "") << "the red box reaches beyond the round picture";
+    EXPECT_EQ(At(seen, 85, 100), "b");
+    EXPECT_EQ(At(seen, 75, 100), "r") << "the inner picture only cuts";
+    EXPECT_EQ(At(seen, 85, 60), "r") << "the blue one is longer than that";
+}

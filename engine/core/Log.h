@@ -11,9 +11,10 @@ enum class LogLevel { Info, Warning, Error };
 
 class Log {
 public:
+    // A note for those who build the game: a release neither makes nor writes it.
     template <class... Args>
     static void Info(fmt::format_string<Args...> pattern, Args&&... args) {
-        Write(LogLevel::Info, fmt::format(pattern, std::forward<Args>(args)...));
+        if constexpr (DEVELOPMENT) Write(LogLevel::Info, fmt::format(pattern, std::forward<Args>(args)...));
     }
     template <class... Args>
     static void Warning(fmt::format_string<Args...> pattern, Args&&... args) {

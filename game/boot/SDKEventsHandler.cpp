@@ -1,4 +1,5 @@
 #include "game/boot/SDKEventsHandler.h"
+#include "game/config/Text.h"
 
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModel.h"
@@ -42,7 +43,7 @@ void SDKEventsHandler::Created() {
         LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
     });
     on([this](const ReauthFacebookAccessTokenConfirmEvent&) {
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_facebook_reauth"),
+        NoticeController::Open(*this, {.DescString = Text("UI_facebook_reauth"),
                                        .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
                                        .HasCancelButton = true});
     });
@@ -67,7 +68,7 @@ void SDKEventsHandler::Created() {
 // loads, and the next scene's windows must not hide it.
 void SDKEventsHandler::Notice(const std::string& text) {
     if (!shown.insert(text).second) return;
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(text), .IsHighSortingOrder = true});
+    NoticeController::Open(*this, {.DescString = Text(text), .IsHighSortingOrder = true});
     UIManager::Instance().WhenClosed("Common/Notice", *this, [this] { shown.clear(); });
 }
 
@@ -77,7 +78,7 @@ void SDKEventsHandler::LockedNotice(Locked notice) {
 }
 
 void SDKEventsHandler::ShowLocked() {
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(locked.back().key),
+    NoticeController::Open(*this, {.DescString = Text(locked.back().key),
                                    .OKCallback =
                                        [this] {
                                            for (Locked& answered : std::exchange(locked, {})) answered.done();

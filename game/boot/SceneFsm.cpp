@@ -8,7 +8,7 @@
 #include "game/boot/SceneFsmUpgradeShop.h"
 #include "game/boot/SceneFsmWorld.h"
 #include "game/boot/SceneWipe.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/restaurant/UpdateCheckManager.h"
@@ -84,10 +84,9 @@ void SceneFsm::ChangeState(Change change) {
     if (FsmState* left = State(current)) Guarded("leaving a scene", [left] { left->Exit(); });
     previous = std::exchange(current, change.type);
     if (!Guarded("entering a scene", [&] { State(current)->Enter(std::move(change.parm)); })) {
-        auto& texts = LocalizationManager::Instance();
-        NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_download_resources_error"),
+        NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                        .OKCallback = [this] { BackToLogin(); },
-                                       .OKButtonText = texts.GetLocalizedString("UI_button_retry_text"),
+                                       .OKButtonText = Text("UI_button_retry_text"),
                                        .HasCloseButton = false,
                                        .IsLockSystemBack = true});
     }

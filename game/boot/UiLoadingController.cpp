@@ -3,11 +3,11 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/ui/UiUtils.h"
+#include "game/world/ClientMgr.h"
 
 COMPONENT(UiLoadingController)
 
@@ -38,7 +38,7 @@ void UiLoadingController::ShowProgress(float percent) {
     float room = view.ProgressBarTransform->Parent()->Size().x, least = view.ProgressBarTransform->Size().y;
     view.ProgressBarTransform->SetWidth(least + (room - least) * percent / 100);
     // While the player is asked something, and until the server answers, there is nothing to tell.
-    view.ProgressText->SetText(percent <= 0 ? "" : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
+    view.ProgressText->SetText(percent <= 0 ? "" : Text("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
 }
 
 void UiLoadingController::ShowTip(const std::string& text) { view.TipsText->SetText(text); }

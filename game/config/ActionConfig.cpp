@@ -1,7 +1,7 @@
 #include "game/config/ActionConfig.h"
 
+#include "engine/core/Log.h"
 #include "game/config/TableReader.h"
-#include "game/core/DebugUtil.h"
 
 COLUMNS(ActionConfig, AnimationId, BMirror, Loop, Animation)
 
@@ -11,6 +11,6 @@ void ActionTables::Read(TableReader& file) {
         std::vector<ActionConfig> actions;
         std::string fault = TableReader::Fault(rows, actions);
         if (fault.empty()) NPCActionConfigsMap[std::string(figure)] = std::move(actions);
-        else DebugUtil::LogError("NPCConfigManager.InitConfigs {} {}", figure, fault);
+        else Log::Error("NPCConfigManager.InitConfigs {} {}", figure, fault);
     }
 }

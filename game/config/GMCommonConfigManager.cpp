@@ -1,6 +1,6 @@
 #include "game/config/GMCommonConfigManager.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 #include "game/net/APIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "proto/others.pb.h"
@@ -24,7 +24,7 @@ void GMCommonConfigManager::Request() {
             Run(RequestAfter(REQUEST_CD));
         },
         [this](ErrorCode code, const std::string& text, const SGetConfig*) {
-            DebugUtil::LogWarning("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
+            Log::Warning("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
             Run(RequestAfter(RequestCount < 3 ? retry : REQUEST_CD));
         });
 }

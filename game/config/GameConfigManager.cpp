@@ -1,8 +1,8 @@
 #include "game/config/GameConfigManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "game/config/PartsCheck.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/MaskWord.h"
 #include "game/core/TextUtils.h"
@@ -98,7 +98,7 @@ void GameConfigManager::InitConfigs() {
 
 const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
     const ShopConfig* found = ShopConfigsDic.Get(id);
-    if (!found) DebugUtil::LogError("There is no product {}", id);
+    if (!found) Log::Error("There is no product {}", id);
     return found;
 }
 

@@ -1,9 +1,9 @@
 #include "game/config/LocaleConfigManager.h"
 
+#include "engine/core/Log.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/ReplaceLocalConfigManager.h"
-#include "game/core/DebugUtil.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ struct LocaleTable {
         file.Value("it", file.Root(), rows);
         if (rows.empty()) file.Fail("it has no texts");
         for (LocaleItemConfig& row : rows) {
-            if (row.Key.empty()) DebugUtil::LogError("The text \"{}\" has no key", row.Value);
+            if (row.Key.empty()) Log::Error("The text \"{}\" has no key", row.Value);
             else texts[row.Key] = std::move(row.Value);
         }
         Expansion::Find find = [this](const std::string& key) {
@@ -107,6 +107,6 @@ std::string LocaleConfigManager::GetLocalString(const std::string& key, const st
     Expansion::Find find = [&](const std::string& name) { return Find(name, locale); };
     Expansion expansion(find);
     std::string text = expansion.Text(key);
-    if (expansion.Endless()) DebugUtil::LogError("The text of {} refers to itself", key);
+    if (expansion.Endless()) Log::Error("The text of {} refers to itself", key);
     return text;
 }

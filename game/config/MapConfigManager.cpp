@@ -1,11 +1,11 @@
 #include "game/config/MapConfigManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/data/Worker.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 
 static constexpr float DELAY_TIME = 2;
 
@@ -27,9 +27,9 @@ MapConfigManager::Set MapConfigManager::GetMapConfigSet(int mapId) {
     if (Set set = TryGetMapConfigSet(mapId)) return set;
     double start = Clock::Steady();
     Set set;
-    if (!WorldConfigManager::Instance().GetWorldMapConfig(mapId)) DebugUtil::LogError("No world has the restaurant {}", mapId);
+    if (!WorldConfigManager::Instance().GetWorldMapConfig(mapId)) Log::Error("No world has the restaurant {}", mapId);
     else set = MapConfigSet::FileOf(mapId).Read<MapConfigSet>();
-    DebugUtil::Log("The tables of restaurant {} took {:.1f} ms", mapId, (Clock::Steady() - start) * 1000);
+    Log::Info("The tables of restaurant {} took {:.1f} ms", mapId, (Clock::Steady() - start) * 1000);
     Finish(mapId, set);
     return set;
 }

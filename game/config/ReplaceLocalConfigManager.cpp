@@ -1,8 +1,8 @@
 #include "game/config/ReplaceLocalConfigManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/DebugUtil.h"
 
 COLUMNS(AddedI18nConfig, Key, En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht)
 
@@ -17,7 +17,7 @@ void ReplaceLocalConfigManager::AddedI18nConfigs(std::span<const AddedI18nConfig
         for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
             const std::string& text = row.GetI18nString(locale);
             if (!text.empty()) localeConfigs[locale][row.Key] = text;
-            else if (row.En.empty()) DebugUtil::LogWarning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
+            else if (row.En.empty()) Log::Warning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
         }
     }
 }

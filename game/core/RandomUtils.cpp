@@ -1,11 +1,11 @@
 #include "game/core/RandomUtils.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 
 std::vector<int> CommonUtils::GenerateRandom(int count, int min, int max) {
     int64_t range = int64_t{max} - min;
     if (count < 0 || range <= 0 || range > INT32_MAX || count > range) {
-        DebugUtil::LogError("cannot draw {} different numbers from {} to {}", count, min, max);
+        Log::Error("cannot draw {} different numbers from {} to {}", count, min, max);
         return {};
     }
     std::vector<int> numbers = Random::Instance().Distinct(count, static_cast<int>(range));

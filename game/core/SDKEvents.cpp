@@ -1,6 +1,6 @@
 #include "game/core/SDKEvents.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 
 #include <algorithm>
 
@@ -13,5 +13,5 @@ DeepLinkEvent::DeepLinkEvent(Values values) : rawData(std::move(values)) {
 }
 
 AdsOnCurrencySpend::AdsOnCurrencySpend(std::string name, int cut) : name(std::move(name)), cut(std::max(cut, 0)) {
-    DebugUtil::Log("AdsOnCurrencySpend: {} {}", this->name, cut);
+    Log::Info("AdsOnCurrencySpend: {} {}", this->name, cut);
 }

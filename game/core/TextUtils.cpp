@@ -1,10 +1,10 @@
 #include "game/core/TextUtils.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Json.h"
 #include "engine/data/Utf8.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/Format.h"
 
 #include <algorithm>
@@ -55,7 +55,7 @@ void GetStartAndEndValue(std::string_view text, int& start, int& end) {
     std::string plain(text);
     std::erase_if(plain, [](char c) { return c == '[' || c == ']'; });
     std::vector<int> values = StringToIntList(plain);
-    if (values.size() < 2) DebugUtil::LogError("\"{}\" is no range", text);
+    if (values.size() < 2) Log::Error("\"{}\" is no range", text);
     start = values.size() < 2 ? 0 : values[0];
     end = values.size() < 2 ? 0 : values[1];
 }

@@ -1,7 +1,7 @@
 #include "game/core/TimeUtils.h"
 
 #include "engine/core/Clock.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Format.h"
 #include "game/core/TextUtils.h"
 
@@ -58,11 +58,10 @@ std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {
     Span span(milliseconds / 1000);
     if (span.days == 0) return Format("{0:D2}:{1:D2}:{2:D2}", span.hours, span.minutes, span.seconds);
 
-    auto& texts = LocalizationManager::Instance();
-    std::string day = texts.GetLocalizedString("&key.UI_common_time_d");
+    std::string day = Text("&key.UI_common_time_d");
     if (usingFullFormat) return Format("{0}{1} {2:D2}:{3:D2}", span.days, day, span.hours, span.minutes);
     if (span.hours == 0 && span.minutes < 30) return Format("{0}{1}", span.days, day);
-    std::string hour = texts.GetLocalizedString("&key.UI_common_time_h");
+    std::string hour = Text("&key.UI_common_time_h");
     return Format("{0}{1} {2}{3}", span.days, day, std::max<int64_t>(span.hours, 1), hour);
 }
 

@@ -76,7 +76,7 @@ Entries Search(std::string_view words) {
 }
 
 void Tell(const std::string& text) {
-    Log::Info("{}", text);
+    Log::Write(LogLevel::Info, text);
     NoticeController::Open(UIManager::Instance(), {.DescString = text, .HasCloseButton = false});
 }
 

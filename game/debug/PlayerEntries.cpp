@@ -1,5 +1,6 @@
 // The player: his save, his clothes, his rooms, his consent.
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "game/character/create/CreateRoleUIModel.h"
@@ -9,7 +10,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/DebugFlags.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/debug/DebugMenu.h"
@@ -65,7 +65,7 @@ static const DebugArea player("Player", {
     {"Ask for consent", [] { Close(), PrivacyModel::Instance().TryToShowPrivacy(); }},
     {"Take his consent back", ForgetConsent},
     {"Hide these tools", [] { Close(), DebugTools::Hide(); }},
-    {"No log any more", [] { DebugUtil::LogEnable(false); }},
+    {"No log any more", [] { Log::SetEnabled(false); }},
 });
 
 static const DebugArea look("Clothes and rooms", {

@@ -1,6 +1,6 @@
 // Sales and offers.
 #include "engine/data/Preferences.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
 #include "game/debug/DebugMenu.h"
 #include "game/save/StorageCook.h"
@@ -38,7 +38,7 @@ static void ForgetBoostOffer() {
     save.BoostSpecialOfferBuyTimeDic.Clear();
 }
 static void TellFailedOrder() {
-    NoticeController::Open(UIManager::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"),
+    NoticeController::Open(UIManager::Instance(), {.DescString = Text("&key.UI_store_common_offlineerr_text"),
                                                    .OKCallback = [] { UIManager::Instance().OpenWindow("Common/ContactUs", UIWindowType::PopupTip); },
                                                    .HasCloseButton = false});
 }

@@ -1,7 +1,7 @@
 #include "game/economy/EnergyModel.h"
 
+#include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
@@ -83,7 +83,7 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
     extraMaxEnergy = value;                          // known only after the start: what has come back since the last visit still counts
-    DebugUtil::Log("EnergyModel: ExtraMaxEnergy changed to {}", value);
+    Log::Info("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
 

@@ -1,5 +1,6 @@
 #include "game/economy/RewardUtils.h"
 
+#include "engine/core/Log.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
@@ -7,8 +8,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
-#include "game/core/DebugUtil.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/BillModel.h"
@@ -49,7 +49,7 @@ static void AddFragments(const RewardsConfig& pieces, int count, const ItemChang
 void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa, bool raiseEvent) {
     const RewardsConfig* reward = Find(rewardId);
     if (!reward || count < 0) return;
-    DebugUtil::Log("Reward {}: {}", reward->Id, count);
+    Log::Info("Reward {}: {}", reward->Id, count);
     switch (reward->Type) {
         case RewardType::Diamond: DiamondModel::Instance().AddDiamond(count, reason, raiseEvent); break;
         case RewardType::Coin: CoinModel::Instance().AddCoinByWorldId(WorldOf(*reward), count, reason, raiseEvent); break;
@@ -187,10 +187,9 @@ Item CommonUtils::GetBIItemType(int rewardId) {
 
 std::string CommonUtils::ParseItemDesc(const RewardsConfig* reward) {
     if (!reward) return "";
-    LocalizationManager& texts = LocalizationManager::Instance();
-    if (reward->ItemDescription.empty()) return texts.GetLocalizedString(reward->ItemName);
-    if (reward->BoostId != BoostTypeEnum::E_Skates) return texts.GetLocalizedString(reward->ItemDescription);
-    return texts.GetLocalizedStringWithFormats(reward->ItemDescription, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
+    if (reward->ItemDescription.empty()) return Text(reward->ItemName);
+    if (reward->BoostId != BoostTypeEnum::E_Skates) return Text(reward->ItemDescription);
+    return Text(reward->ItemDescription, GameConfigManager::Instance().GlobalConfig.PlayerSkatesTime);
 }
 
 // ---- How they look
@@ -216,7 +215,7 @@ std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
     bool hours = seconds >= 3600;
     float amount = static_cast<float>(seconds) / (hours ? 3600.0f : 60.0f);
     return Format("{0:0.##}", amount) +
-           LocalizationManager::Instance().GetLocalizedString(hours ? "&key.UI_common_time_h" : "&key.UI_common_time_m");
+           Text(hours ? "&key.UI_common_time_h" : "&key.UI_common_time_m");
 }
 
 // The golden ticket of the pass makes two boosts stronger, and they look so.

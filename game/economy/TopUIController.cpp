@@ -5,7 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/BillModel.h"
@@ -62,7 +62,7 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
-    view.TopBanknoteUIButton->OnClick([this] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_bills_from"), *view.BankNoteIconTransform); });
+    view.TopBanknoteUIButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_bills_from"), *view.BankNoteIconTransform); });
     bool shop = WindowRegistry::Find("Common/StoreUINew");
     view.TopDiamondUIButton->SetEnabled(shop);
     if (!shop) HideDiamondsPlus();
@@ -184,5 +184,5 @@ void TopUIController::OnDiamondButtonClick() {
 
 void TopUIController::OnClickEnergyBtn() {
     if (!EnergyModel::Instance().IsEnergyFull()) BuyEnergyController::Open();
-    else NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_energy_full_and_no_need_buy_text")});
+    else NoticeController::Open(*this, {.DescString = Text("&key.UI_energy_full_and_no_need_buy_text")});
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
@@ -56,14 +56,13 @@ void ChooseProgressController::SetData(const Profile& server) {
 }
 
 void ChooseProgressController::Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save) {
-    const LocalizationManager& texts = LocalizationManager::Instance();
     card.KeepButtonButton->SetInteractable(save.has_value());
     if (!save) return;
     int mapId = CommonUtils::GetMapIdByLevelId(save->MaxLevel);
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(mapId);
-    std::string world = texts.GetLocalizedString(fmt::format("&key.UI_world_name{}", CommonUtils::GetWorldIdByMapId(mapId)));
-    card.PlaceText->SetText(restaurant ? fmt::format("{}, {}", world, texts.GetLocalizedString(restaurant->MapName)) : world);
-    card.LevelText->SetText(fmt::format("{} {}", texts.GetLocalizedString("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
+    std::string world = Text(fmt::format("&key.UI_world_name{}", CommonUtils::GetWorldIdByMapId(mapId)));
+    card.PlaceText->SetText(restaurant ? fmt::format("{}, {}", world, Text(restaurant->MapName)) : world);
+    card.LevelText->SetText(fmt::format("{} {}", Text("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
     card.DiamondsText->SetText(std::to_string(save->DiamondNum));
     card.TimeText->SetText(Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm"));
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/character/create/CreateRoleUIModel.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/lobby/LoginController.h"
 #include "game/net/AccountManager.h"
 #include "game/net/AppleLoginManager.h"
@@ -90,7 +90,7 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     OnLoginStateChanged();
     if (!success) {
         const char* term = apple ? "&key.UI_bind_Apple_fail_authen_error_text" : "&key.UI_bind_fb_fail_authen_error_text";
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(term)});
+        NoticeController::Open(*this, {.DescString = Text(term)});
         return;
     }
     if (!apple) SDK::Instance().TrackSocialLogin();

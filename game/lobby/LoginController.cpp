@@ -4,10 +4,9 @@
 #include "engine/draw/WindowIcon.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -26,6 +25,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ClientMgr.h"
 #include "platform/SocialAccess.h"
 
 WINDOW(LoginController, "Common/Login")
@@ -102,10 +102,9 @@ void LoginController::BindFacebook() {
     AccountManager::Instance().BindFacebook(*this, [this](bool success) {
         WaitingManager::Instance().CloseWindow();
         ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginFacebookFinish : GameEventType::GameEventLoginFacebookFailure);
-        auto& texts = LocalizationManager::Instance();
         if (!success) {
             Lock(false);
-            NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_bind_fb_fail_authen_error_text")});
+            NoticeController::Open(*this, {.DescString = Text("UI_bind_fb_fail_authen_error_text")});
             return;
         }
         SDK::Instance().TrackSocialLogin();

@@ -16,7 +16,7 @@
 #include "game/config/GMCommonConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -122,7 +122,7 @@ void MainUIController::PrivateAwake() {
 void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     level = next;
     std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
-    view.StartLevelText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_GameStart_Level", number));
+    view.StartLevelText->SetText(Text("&key.UI_GameStart_Level", number));
     SetButtonsActive();
     ActivityButtonListController->ReloadFromData();
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
@@ -380,7 +380,7 @@ void MainUIController::ShowMap99Time() {
     std::function<void()> over;
     if (left() > 0) over = [this] { ShowMap99Time(); };
     CommonUtils::CountDown(*view.GrayTimeText, left, over, [](int64_t time) {
-        return LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(time));
+        return Text("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(time));
     });
 }
 

@@ -7,7 +7,7 @@
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/lobby/RedPointController.h"
@@ -52,7 +52,7 @@ void SetController::PrivateAwake() {
     if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
     view.NameText->SetForeignText(OwnName());
     uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
-    view.UserIDText->SetText(fmt::format("{} {}", LocalizationManager::Instance().GetLocalizedString("UI_setting_user_id"), Utils::PlayerIdToString(player)));
+    view.UserIDText->SetText(fmt::format("{} {}", Text("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDisplayVersion());
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSettingsOpen);
     ShowAccount();
@@ -70,7 +70,7 @@ void SetController::Leave() {
     accounts.LogoutWithFacebook(accounts, [&accounts](bool left) {
         WaitingManager::Instance().CloseWindow();
         if (left) FBModel::Instance().ClearFriendListAndGiftList();
-        else NoticeController::Open(accounts, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_facebook_logout_failed_msg"), .HasCloseButton = false});
+        else NoticeController::Open(accounts, {.DescString = Text("&key.UI_facebook_logout_failed_msg"), .HasCloseButton = false});
         UIManager& windows = UIManager::Instance();
         if (auto* settings = windows.GetUIWindow<SetController>("Common/Set")) settings->ShowAccount();
     });
@@ -78,7 +78,7 @@ void SetController::Leave() {
 
 void SetController::OnClickFBButton() {
     if (!AccountManager::Instance().HasBindFacebook()) return void(ConnectUIController::Open(false));
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_facebook_logout_confirm_msg"),
+    NoticeController::Open(*this, {.DescString = Text("&key.UI_facebook_logout_confirm_msg"),
                                    .OKCallback = Leave,
                                    .HasCancelButton = true,
                                    .HasCloseButton = false});

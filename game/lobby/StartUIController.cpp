@@ -6,8 +6,8 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -35,7 +35,7 @@ StartUIController* StartUIController::Open(std::shared_ptr<LevelModel> level) {
 void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     const CopyConfig& rules = *level->StaticData();
     int mapId = CommonUtils::GetMapIdByLevelId(rules.LevelId);
-    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(rules.LevelId)));
+    view.TitleTextText->SetText(Text("&key.UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(rules.LevelId)));
     bool again = level->LevelState == LevelState::Reunlock, won = level->LevelState >= LevelState::Star1 && !again;
     view.ExtraTransform->SetActive(again);
     view.HatTransform->SetActive(!again);

@@ -1,10 +1,10 @@
 #include "game/net/APIManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Uptime.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugFlags.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
@@ -120,7 +120,7 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
                                                      OwnedBy(owner, std::move(onResponse)), OwnedBy(owner, std::move(onError))});
     const std::string &name = request->name, &reply = replyType->GetDescriptor()->name();
     if (name[0] != 'C' || reply[0] != 'S' || name.substr(1) != reply.substr(1)) {
-        DebugUtil::LogError("request type {} response type {} not match", name, reply);
+        Log::Error("request type {} response type {} not match", name, reply);
         return Fail(*request, ErrorCode::ParameterError, "request and response type not match");
     }
     request->route = APIConfig::Find(name);

@@ -1,12 +1,12 @@
 #include "game/net/AccountManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "engine/net/Http.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"

@@ -1,9 +1,9 @@
 #include "game/net/DownloadManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/net/Http.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
@@ -132,7 +132,7 @@ void DownloadManager::Start(const DownloadRef& download) {
     info.downloadedSize = Files::Size(download->tempPath).value_or(0);
     if (download->furthest >= 0) return GetFile(download);
 
-    DebugUtil::Log("Start Download:{}", info.fileName);
+    Log::Info("Start Download:{}", info.fileName);
     Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
     download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head, .limit = silence}, [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
@@ -147,7 +147,7 @@ void DownloadManager::Start(const DownloadRef& download) {
         }
         bool late = reply.end == HttpEnd::ConnectTimeOut || reply.end == HttpEnd::TimeOut;
         Tell(late ? CommonGameEventType::HeadFileTimeout : CommonGameEventType::HeadFileFailure, info, "0", std::to_string(info.retry));
-        DebugUtil::Log("No size of {}: status {} {}", info.fileName, reply.status, reply.error);
+        Log::Info("No size of {}: status {} {}", info.fileName, reply.status, reply.error);
         Retry(download, reply.end == HttpEnd::Finished ? DownloadResult::Failed : DownloadResult::ServerUnreachable);
     });
 }
@@ -172,7 +172,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         if (download->over) return;   // aborted meanwhile
         if (!download->fault.empty()) return Retry(download, DownloadResult::Failed);
         if (reply.Ok()) return Finish(download);
-        DebugUtil::Log("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
+        Log::Info("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
         if (reply.end != HttpEnd::Finished) {
             Tell(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
             return Retry(download, DownloadResult::ServerUnreachable);
@@ -209,7 +209,7 @@ void DownloadManager::Finish(const DownloadRef& download) {
     DownloadInfo& info = *download->info;
     std::string md5 = AssetUtils::BuildFileMd5(download->tempPath).value_or("");
     if (md5 != Trimmed(info.fileMd5)) {
-        DebugUtil::Log("md5 error, retry download:{} => {} ## {}", download->tempPath, md5, info.fileMd5);
+        Log::Info("md5 error, retry download:{} => {} ## {}", download->tempPath, md5, info.fileMd5);
         Files::Delete(download->tempPath);
         Raise(info, "failure");
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "md5");

@@ -1,10 +1,10 @@
 #include "game/net/FacebookManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/VelkarNativeBridge.h"
@@ -93,7 +93,7 @@ void FacebookManager::SendRequest(const std::vector<std::string>& ids) {
     // It becomes a part of an address.
     if (ids.empty() || ids[0].empty() || ids[0].find_first_not_of("0123456789") != std::string::npos) return;
     SocialAccess::Instance().AskGraph(ids[0] + "/apprequests", {{"action_type", "SEND"}, {"message", "Come play"}},
-                                      [](const std::string& error, const std::string&) { DebugUtil::Log("app request: {}", error); });
+                                      [](const std::string& error, const std::string&) { Log::Info("app request: {}", error); });
 }
 
 void FacebookManager::AppRequest(const std::string& message) { SocialAccess::Instance().InviteFriends(message); }

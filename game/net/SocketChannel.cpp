@@ -1,8 +1,8 @@
 #include "game/net/SocketChannel.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
@@ -69,7 +69,7 @@ void SocketChannel::Receive(const std::string& event, const GameSocket::Packet& 
     if (event == "connect") report(SocketIOConnected{}, CommonGameEventType::SocketIoConnected);
     else if (event == "disconnect") report(SocketIODisconnected{}, CommonGameEventType::SocketIoDisconnected);
     else if (event == "error") report(SocketIOError{}, CommonGameEventType::SocketIoError);
-    else if (event == "/debug" || event == "/error") DebugUtil::Log("websocket {}: {}", event.substr(1), packet.arguments);
+    else if (event == "/debug" || event == "/error") Log::Info("websocket {}: {}", event.substr(1), packet.arguments);
     else if (event == "/push") {
         auto document = JsonDocument::Parse(packet.arguments);
         if (document && document->Root()[0].IsText()) onPush(std::string(document->Root()[0].Text()), {packet.bytes, false});

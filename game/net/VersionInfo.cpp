@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
-#include "game/core/DebugUtil.h"
 
 COLUMNS(AssetBundleInfo, AssetBundleName, DependenciesBundleNames, HashString, Md5, Crc, State, FromOutside, AssetBundleNameOutside)
 COLUMNS(VersionItemInfo, AssetBundles, Version, UpdateWholeGroup)
@@ -36,7 +35,7 @@ std::string VersionInfo::Write() const {
 }
 
 void VersionInfo::Add(const std::string& group, VersionItemInfo item) {
-    if (ResGroups.Find(group)) DebugUtil::LogError("The version file has two groups {}", group);
+    if (ResGroups.Find(group)) Log::Error("The version file has two groups {}", group);
     else ResGroups[group] = std::move(item);
 }
 
@@ -71,24 +70,24 @@ std::string VersionInfo::GetAssetBundleByKeyAndName(const std::string& group, co
 
 std::string VersionInfo::GetAssetBundleHash(const std::string& group, const std::string& bundle) const {
     const AssetBundleInfo* found = Find(group, bundle);
-    if (!found) DebugUtil::LogError("GetAssetBundleHash error:{}->{}", group, bundle);
+    if (!found) Log::Error("GetAssetBundleHash error:{}->{}", group, bundle);
     return found ? found->HashString : "";
 }
 
 std::string VersionInfo::GetAssetBundleMd5(const std::string& group, const std::string& bundle) const {
     const AssetBundleInfo* found = Find(group, bundle);
-    if (!found) DebugUtil::LogError("GetAssetBundleMd5 error:{}->{}", group, bundle);
+    if (!found) Log::Error("GetAssetBundleMd5 error:{}->{}", group, bundle);
     return found ? found->Md5 : "";
 }
 
 bool VersionInfo::GetAssetBundleFromOutside(const std::string& bundle) const {
     const AssetBundleInfo* found = Find(bundle);
-    if (!found) DebugUtil::LogError("can not find : {} in GetAssetBundleFromOutside", bundle);
+    if (!found) Log::Error("can not find : {} in GetAssetBundleFromOutside", bundle);
     return found && found->FromOutside;
 }
 
 std::string VersionInfo::GetAssetBundleNameOutside(const std::string& bundle) const {
     const AssetBundleInfo* found = Find(bundle);
-    if (!found) DebugUtil::LogError("can not find : {} in GetAssetBundleNameOutside", bundle);
+    if (!found) Log::Error("can not find : {} in GetAssetBundleNameOutside", bundle);
     return found ? found->AssetBundleNameOutside : "";
 }

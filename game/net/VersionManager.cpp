@@ -1,11 +1,11 @@
 #include "game/net/VersionManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/net/Http.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
@@ -90,7 +90,7 @@ VersionManager::FileDict VersionManager::GetUpdateFilesDict(const std::string& g
     const VersionItemInfo* local = localVersionFile.GetVersionItemInfo(group);
     const VersionItemInfo* remote = remoteVersionFile ? remoteVersionFile->GetVersionItemInfo(group) : nullptr;
     if (!remote) {
-        if (!local || !remoteVersionFile) DebugUtil::LogError("No version file knows the group {}", group);
+        if (!local || !remoteVersionFile) Log::Error("No version file knows the group {}", group);
         return wanted;
     }
     // What is here decides how its group is kept; the server, of a group that is new.
@@ -110,7 +110,7 @@ std::vector<std::string> VersionManager::GetUpdateFiles(const std::string& group
 }
 
 void VersionManager::RefreshRemoteToLocal(const std::vector<std::string>& bundles) {
-    if (!remoteVersionFile) return DebugUtil::LogError("There is no version file of the server");
+    if (!remoteVersionFile) return Log::Error("There is no version file of the server");
     for (auto& [name, remote] : remoteVersionFile->ResGroups) {
         for (auto& [key, bundle] : remote.AssetBundles) {
             if (std::ranges::find(bundles, key) == bundles.end()) continue;
@@ -141,7 +141,7 @@ std::string VersionManager::RemoteVersionFileName() { return fmt::format("Versio
 
 int VersionManager::GetVersionCode() {
     auto code = ParseNumber<int>(AssetConfigController::Instance().VersionCode);
-    if (!code) DebugUtil::LogWarning("version is not in proper format: {}", AssetConfigController::Instance().VersionCode);
+    if (!code) Log::Warning("version is not in proper format: {}", AssetConfigController::Instance().VersionCode);
     return code.value_or(0);
 }
 
@@ -311,7 +311,7 @@ void VersionManager::TakeAppVersion(const std::string& config, float waitWhenFor
     Json root = document ? document->Root() : Json();
     int newest = CommonUtils::StringToInt(root["google"].Words());
     bool force = CommonUtils::Parse<bool>(ObjectIn(root["force"], held)["google"].Words());
-    DebugUtil::Log("localVersionCode : {}   remoteVersionCode : {}", VelkarNativeBridge::AndroidVersionCode(), newest);
+    Log::Info("localVersionCode : {}   remoteVersionCode : {}", VelkarNativeBridge::AndroidVersionCode(), newest);
 
     versionStatus = VelkarNativeBridge::AndroidVersionCode() >= newest ? AppUpdateResult::Newest
                     : force                                            ? AppUpdateResult::Force

@@ -6,8 +6,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/dining/Dining.h"
 #include "game/restaurant/DecorateUIController.h"
@@ -62,7 +62,7 @@ Node* DecorateCategoryWin::Cell(int furnitureId) const {
 void DecorateCategoryWin::Refresh() {
     for (DecorateMainItem& item : items) Refresh(item);
     const FurnitureConfig* selected = tables->GetFurnitureById(selectFurnitureId);
-    view.NameTextText->SetText(selected ? LocalizationManager::Instance().GetLocalizedString(selected->name) : "");
+    view.NameTextText->SetText(selected ? Text(selected->name) : "");
 }
 
 void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
@@ -75,7 +75,7 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.LockTransform->SetActive(!unlocked && !owned);
     constexpr float middle = -89, abovePrice = -62;
     cell.FurnitureTransform->SetAnchored({0, owned ? middle : abovePrice});
-    cell.LockWordText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
+    cell.LockWordText->SetText(Text("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
 
     // Of several prices the first counts.
     struct {

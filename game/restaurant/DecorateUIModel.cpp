@@ -1,5 +1,6 @@
 #include "game/restaurant/DecorateUIModel.h"
 
+#include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -8,7 +9,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/DebugUtil.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -33,15 +33,15 @@ static constexpr std::string_view guideCategoryName = "map1_MarbleFloor";
 // ---- The restaurant comes and goes
 
 void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
-    if (mapId <= 0) return DebugUtil::LogError("Decorate ui map id:{}, error", mapId);
+    if (mapId <= 0) return Log::Error("Decorate ui map id:{}, error", mapId);
     if (mapId == mMapId && mDecorateRoot) return;
     Clear();
     mMapRootName = mapRoot;
     mMapRoot = Scene::Instance().Find(mapRoot);
     mDecorateRoot = mMapRoot ? mMapRoot->FindBelow("GameOut") : Scene::Instance().Find("GameOut");
-    if (!mDecorateRoot) return DebugUtil::LogError("map id:{}, GameOut not found-->", mapId);
+    if (!mDecorateRoot) return Log::Error("map id:{}, GameOut not found-->", mapId);
     tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
-    if (!tables) return DebugUtil::LogError("Decorate map_cfg null-->{}", mapId);
+    if (!tables) return Log::Error("Decorate map_cfg null-->{}", mapId);
     mMapId = mapId;
 
     std::vector<Node*> open{mDecorateRoot.Get()};
@@ -59,7 +59,7 @@ void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
         Node* anchor = found == mNodesMap.end() ? nullptr : found->second.front().Get();
         Node* button = anchor ? anchor->Find("DecorateUIEnterButton") : nullptr;
         if (!button || !button->Get<Toggle>() || !anchor->Find("DecorateSeat")) {
-            DebugUtil::LogError("FindMount change btn:{}", row.changeButton);
+            Log::Error("FindMount change btn:{}", row.changeButton);
             continue;
         }
         anchor->SetActive(false);
@@ -108,7 +108,7 @@ void DecorateUIModel::ShowDevices(bool showEffect, const std::vector<int>& furni
     if (!tables) return;
     for (int id : furnitureIds) {
         if (const FurnitureConfig* piece = tables->GetFurnitureById(id)) Show(*piece, showEffect);
-        else DebugUtil::LogError("ShowDevices, furniture id not found:{}", id);
+        else Log::Error("ShowDevices, furniture id not found:{}", id);
     }
 }
 
@@ -344,7 +344,7 @@ void DecorateUIModel::PointAtApply() {
 void DecorateUIModel::PointAtLobby() {
     if (mUIController) mUIController->CloseWindowWithinUIMgr();
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby) return DebugUtil::LogError("decorate guid fail open main ui fail");
+    if (!lobby) return Log::Error("decorate guid fail open main ui fail");
     WorldGuideData guide = Guide(lobby->StartObj.Get(), 11004, [lobby = Ref<MainUIController>(lobby)] {
         if (lobby) lobby->StartGameSoftGuide();
     });

@@ -4,8 +4,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -32,7 +32,7 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         if (!row) continue;
         Node& cell = view.CellTransform->Copy(view.CellTransform->Parent());
         cell.Find("IconImage")->Get<Image>()->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image));
-        cell.Find("TitleText")->Get<Label>()->SetText(LocalizationManager::Instance().GetLocalizedString(row->Name));
+        cell.Find("TitleText")->Get<Label>()->SetText(Text(row->Name));
         cell.SetActive(true);
     }
 }

@@ -10,8 +10,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/DebugFlags.h"
 #include "game/core/OwnedBy.h"
@@ -186,7 +186,7 @@ void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
     const NewUpgradeShopItemModel* item = Shop().Find(cell.id);
     if (!item) return;
     cell.view.IconImage->SetSprite(Picture(*item));
-    cell.view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(item->StaticData->Name));
+    cell.view.NameText->SetText(Text(item->StaticData->Name));
     // What he has keeps its colours; only the step that he can't buy yet is locked.
     bool owned = item->ItemState == UpgradeShopItemState::Unlock;
     int level = 0;
@@ -209,7 +209,7 @@ void NewUpGradeUIController::ShowDetails() {
     if (!item) return;
     const UpgradeConfig &now = *item->StaticData, &next = *item->StaticDataNext;
     bool top = item->Level >= item->MaxLevel, sale = item->IsForSale();
-    view.TitleText->SetText(LocalizationManager::Instance().GetLocalizedString(now.Name));
+    view.TitleText->SetText(Text(now.Name));
     view.PictureImage->SetSprite(Picture(*item));
     int gain = item->Level < 0 ? now.Reputation : next.Reputation - now.Reputation;
     view.ReputationGroupTransform->SetActive(gain > 0);
@@ -222,7 +222,7 @@ void NewUpGradeUIController::ShowDetails() {
     bool locked = !top && !sale && !item->Sending;
     view.ToUnlockTransform->SetActive(locked);
     int from = CommonUtils::GetLevelIndex(item->UnlockLevelId + next.UnlockDelay);
-    if (locked) view.ToUnlockText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Upgrade_UnlockLvl", from));
+    if (locked) view.ToUnlockText->SetText(Text("UI_Upgrade_UnlockLvl", from));
     ShowPrices();
     ShowDelivery();
 }
@@ -233,7 +233,7 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     int now = item.StaticData->*value, next = item.StaticDataNext->*value, most = std::max(item.StaticData0->*value, item.StaticDataMax->*value);
     property.transform->SetActive(most > 0);
     if (most <= 0) return;
-    property.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(term));
+    property.DescribeText->SetText(Text(term));
     property.IconImage->SetSprite("UICommon:" + icon);
     property.CurrentProgressbarSlider->Set(Ratio(std::min(now, next), most));
     property.NextProgressbarSlider->Set(Ratio(std::max(now, next), most));

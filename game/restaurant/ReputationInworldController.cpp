@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
@@ -22,7 +22,7 @@ void ReputationInworldController::Init(int mapId) {
     MapId = mapId;
     view.ReputationButtonButton->OnClick([this] { Onclick(); });
     auto explain = [](Button& button, const Node& at) {
-        button.OnClick([&at] { TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), at); });
+        button.OnClick([&at] { TipBoxController::ShowTipMsg(Text("UI_reputation_help"), at); });
     };
     explain(*view.NotActiveButtonButton, *view.NotActiveButtonTransform);
     explain(*view.ReputationBubbleButtonButton, Owner());   // above the whole plate, which has the restaurant's name too

@@ -1,8 +1,8 @@
 #include "game/restaurant/ReputationModel.h"
 
+#include "engine/core/Log.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/DebugUtil.h"
 #include "game/economy/CoinModel.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -19,7 +19,7 @@ ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     std::ranges::sort(ConfigList, {}, &ReputationConfig::Level);
     LevelMax = static_cast<int>(ConfigList.size());
     if (LevelMax > 0) Refresh();
-    else if (mapId != ClientMgr::MAP_99_ID) DebugUtil::LogWarning("Restaurant {} has no levels of reputation", mapId);   // that hall has no name to win
+    else if (mapId != ClientMgr::MAP_99_ID) Log::Warning("Restaurant {} has no levels of reputation", mapId);   // that hall has no name to win
 }
 
 const ReputationConfig* ReputationModel::Row(int level) const {

@@ -9,7 +9,7 @@
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -47,7 +47,7 @@ void ReputationUIController::Init(int mapId) {
     if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.CookFigure, player->Data());
     SetUI();
     view.HelpButtonButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_reputation_help"), *view.HelpButtonTransform);
+        TipBoxController::ShowTipMsg(Text("UI_reputation_help"), *view.HelpButtonTransform);
     });
     if (mReputationModel->HasReward()) Run(StartGuider());
 }

@@ -6,7 +6,6 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Utf8.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/SDKEvents.h"
@@ -186,7 +185,7 @@ Routine ProfileSync::UploadProfile() {
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SUpdateProfile* reply) {
             if (!EndRequest(number)) return;
-            DebugUtil::Log("The save was not uploaded: {} {}", ToString(code), text);
+            Log::Info("The save was not uploaded: {} {}", ToString(code), text);
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
         });

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/save/ProfileSync.h"
@@ -180,6 +179,6 @@ void SaveReport::Changed(Save when) {
     if (when == Save::Upload) manager.SyncForceRemote = true;
 }
 
-void SaveReport::Removing() { DebugUtil::Log("You are deleting some of the contents of the storage, please double check if you really want to do this"); }
+void SaveReport::Removing() { Log::Info("You are deleting some of the contents of the storage, please double check if you really want to do this"); }
 
-void SaveReport::Reordering() { DebugUtil::Log("You are changing some structures of the storage, please double check if you really want to do this"); }
+void SaveReport::Reordering() { Log::Info("You are changing some structures of the storage, please double check if you really want to do this"); }

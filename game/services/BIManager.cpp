@@ -2,10 +2,10 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
+#include "engine/core/Log.h"
 #include "engine/data/Columns.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Utf8.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
@@ -134,7 +134,7 @@ void BIManager::Created() { Load(); }
 void BIManager::SendEvent(const google::protobuf::Message& event) {
     if (batches.empty() || batches.back()->sealed || batches.back()->events.bi_events_size() == BATCH_SIZE) {
         if (batches.size() == mostBatches) {
-            DebugUtil::Log("local bi queue full, removing old events");
+            Log::Info("local bi queue full, removing old events");
             Drop(sending ? 1 : 0);
         }
         batches.push_back(std::make_unique<Batch>(Batch{nextNumber++, {}}));

@@ -1,7 +1,7 @@
 #include "game/services/ChangeableConfig.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/DelayActionManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/AdjustPlugin.h"
@@ -30,7 +30,7 @@ std::optional<std::string> ChangeableConfig::AddChangeableConfig(const std::stri
 
 std::optional<std::string> ChangeableConfig::GetRemoteStringValue(const std::string& key) const {
     if (key.empty()) {
-        DebugUtil::LogWarning("ChangeableConfig: key must not be null or empty");
+        Log::Warning("ChangeableConfig: key must not be null or empty");
         return std::nullopt;
     }
     if (std::string remote = RemoteText(key); !remote.empty()) return remote;
@@ -41,11 +41,11 @@ std::optional<std::string> ChangeableConfig::GetRemoteStringValue(const std::str
 bool ChangeableConfig::FetchDataAsync(bool fetchImmediately, std::function<void()> finished) {
     RemoteConfiguration& remote = RemoteConfiguration::Instance();
     if (!remote.Ready()) {
-        DebugUtil::Log("There is no remote configuration");
+        Log::Info("There is no remote configuration");
         return false;
     }
     remote.Fetch(DEVELOPMENT || fetchImmediately ? 0 : halfADay, [self = Ref(this), finished = std::move(finished)](const std::string& fault) {
-        if (!fault.empty()) DebugUtil::LogWarning("The remote configuration stays as it was: {}", fault);
+        if (!fault.empty()) Log::Warning("The remote configuration stays as it was: {}", fault);
         else if (self) self->OnFetchSuccess();
         if (finished) finished();
     });
@@ -69,7 +69,7 @@ void ChangeableConfig::AskForGroup() {
         [this, asked = player](const SGetTestGroups& reply) {
             if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
         },
-        [](ErrorCode, const std::string& text, const SGetTestGroups*) { DebugUtil::LogError("{}", text); });
+        [](ErrorCode, const std::string& text, const SGetTestGroups*) { Log::Error("{}", text); });
 }
 
 void ChangeableConfig::SetGroupId(const std::string& groupId) {
@@ -80,7 +80,7 @@ void ChangeableConfig::SetGroupId(const std::string& groupId) {
     AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
     if (!adjust) return;
     adjust->SetPartnerParameter("abtests", groupId);
-    DebugUtil::Log("Sync ABTest to adjust {}", groupId);
+    Log::Info("Sync ABTest to adjust {}", groupId);
 }
 
 bool ChangeableConfig::IsTargetPlayer() const { return m_isTarget || !Preferences::Instance().GetText(groupKey).empty(); }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/EnergyModel.h"
 #include "platform/LocalNotifications.h"
 
@@ -13,14 +13,13 @@ void NotificationManager::PushLocalNotifications() {
     if (rows.Size() < count) return;
     ClearNotifications();
     Log::Info("Sending notifications");
-    const LocalizationManager& texts = LocalizationManager::Instance();
     for (int id = 1; id <= count; ++id) {
         const NotificationConfig* row = rows.Find(id);
         if (!row) continue;
         int64_t milliseconds = id == energyIsFull ? EnergyModel::Instance().MillisecondsBeforeEnergyFull() : int64_t{row->TimeInSecond} * 1000;
         if (id == energyIsFull && milliseconds <= 0) continue;
         int seconds = static_cast<int>((milliseconds + 999) / 1000);
-        LocalNotifications::Instance().Schedule({id, texts.GetLocalizedString("&key.NAME"), texts.GetLocalizedString(row->Text), seconds});
+        LocalNotifications::Instance().Schedule({id, Text("&key.NAME"), Text(row->Text), seconds});
     }
 }
 

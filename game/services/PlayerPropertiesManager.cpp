@@ -1,11 +1,11 @@
 #include "game/services/PlayerPropertiesManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "engine/data/Json.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
@@ -74,7 +74,7 @@ void PlayerPropertiesManager::Sync(std::function<void(bool)> done) {
             answer(true);
         },
         [this, answer, asked = player](ErrorCode, const std::string& text, const SGetPersonas*) {
-            DebugUtil::Log("The player's properties stay as they are: {}", text);
+            Log::Info("The player's properties stay as they are: {}", text);
             if (asked == player) syncLock = false;
             answer(false);
         });
@@ -116,7 +116,7 @@ void PlayerPropertiesManager::FetchMarketingOverrides() {
         [this, asked = player](const SGetConfig& reply) {
             if (asked == player) TakeCampaigns(reply.config().json());
         },
-        [](ErrorCode, const std::string& text, const SGetConfig*) { DebugUtil::Log("No groups of campaigns came: {}", text); });
+        [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No groups of campaigns came: {}", text); });
 }
 
 // {"summer sale": "2"}, for all campaigns in whose names these words stand, however they are spelled.
@@ -132,7 +132,7 @@ void PlayerPropertiesManager::TakeCampaigns(const std::string& json) {
         auto [name, value] = groups->Root().At(i);
         if (campaign.find(plain(name)) == campaign.npos) continue;
         auto group = ParseNumber<int>(value.Words());
-        if (!group) return DebugUtil::LogWarning("The group of the campaign {} is no number", name);
+        if (!group) return Log::Warning("The group of the campaign {} is no number", name);
         if (*group < 1) continue;
         if (m_PlayerType == PlayerPurchaseType::PAID) return;
         m_PlayerType = static_cast<PlayerPurchaseType>(*group);

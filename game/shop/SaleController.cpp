@@ -3,7 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
@@ -62,7 +62,7 @@ void SaleController::RefreshView() {
                         .ShopItemId = sale->ShopItemId};
         for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
         if (int percent = sale->DiscountPercent())
-            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_sale_off", percent);
+            offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(*sale); });
         if (!card.transform) continue;
         card.NameText->SetFontSize(44);                      // a number

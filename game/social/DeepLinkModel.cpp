@@ -1,7 +1,7 @@
 #include "game/social/DeepLinkModel.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/level/windows/GameUIController.h"
@@ -47,7 +47,7 @@ void DeepLinkModel::Claim(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
             asking.erase(id);
-            DebugUtil::Log("deeplink error: {}", text);
+            Log::Info("deeplink error: {}", text);
             Refused(id, code);
         });
 }

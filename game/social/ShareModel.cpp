@@ -26,7 +26,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 template <class... Values>
 static std::string TextWith(const std::string& key, const Values&... values) {
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats(key, values...);
+    return Text(key, values...);
 }
 
 // ---- Links

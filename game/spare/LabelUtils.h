@@ -2,14 +2,14 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 
 namespace ExtendMethods {
 
 // The text of a key such as "&key.UI_ok" in the player's language, with its slots filled.
 template <class... Values>
 void SetString(Ref<Label> label, std::string_view key, const Values&... values) {
-    if (label) label->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(key, values...));
+    if (label) label->SetText(Text(key, values...));
 }
 
 // A finished text, or a pattern with its values.

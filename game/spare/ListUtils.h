@@ -1,7 +1,7 @@
 // Small steps on lists. To shuffle one is Random::Shuffle, or CommonUtils::RandomSortList for a copy.
 #pragma once
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 
 #include <algorithm>
 #include <optional>
@@ -23,7 +23,7 @@ void Push(std::vector<T>& list, T item) {
 template <class T>
 std::optional<T> QueuePeek(const std::vector<T>& list) {
     if (!list.empty()) return list.front();
-    DebugUtil::LogError("The Queue is empty.");
+    Log::Error("The Queue is empty.");
     return std::nullopt;
 }
 
@@ -37,7 +37,7 @@ std::optional<T> Dequeue(std::vector<T>& list) {
 template <class T>
 std::optional<T> StackPeek(const std::vector<T>& list) {
     if (!list.empty()) return list.back();
-    DebugUtil::LogError("The Stack is empty.");
+    Log::Error("The Stack is empty.");
     return std::nullopt;
 }
 

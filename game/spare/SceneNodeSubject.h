@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/EventBus.h"
 
 // An event bus of one node, for those who deal with that node alone.
@@ -12,8 +12,8 @@ namespace SceneNodeSubjectExtensions {
 
 inline SceneNodeSubject* Find(Ref<Node> node) {
     SceneNodeSubject* subject = node ? node->Get<SceneNodeSubject>() : nullptr;
-    if (!node) DebugUtil::LogWarning("An event for a node that does not exist");
-    else if (!subject) DebugUtil::LogWarning("{} has no SceneNodeSubject", node->Path());
+    if (!node) Log::Warning("An event for a node that does not exist");
+    else if (!subject) Log::Warning("{} has no SceneNodeSubject", node->Path());
     return subject;
 }
 

@@ -6,8 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
-#include "game/world/ClientMgr.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
@@ -18,6 +17,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ChooseTheWorldRewardUIController.h"
 #include "game/world/ChooseWorldModel.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/UINewWorldController.h"
@@ -58,7 +58,7 @@ void ChooseTheWorldItemController::Init(const WorldProgress& progress) {
 
 void ChooseTheWorldItemController::Refresh() {
     const WorldConfig& world = *wpData->mWorldConfig;
-    view.WorldNameText->SetText(LocalizationManager::Instance().GetLocalizedString(world.WorldName));
+    view.WorldNameText->SetText(Text(world.WorldName));
     view.CountryImage->SetSprite(fmt::format("ChooseWorldAtlas:CountryItem_{}_{}", world.WorldId, wpData->isUnlock ? "Enabled" : "Disabled"));
     view.LockTransform->SetActive(!wpData->isUnlock);
     int step = wpData->GetCurrStarStep();
@@ -96,7 +96,7 @@ void ChooseTheWorldItemController::OnBtnSelectCountry() {
         return ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(id));
     }
     if (KeyModel::Instance().TotalKeyCount() < CommonUtils::GetBeforeWorldMaxKeyNum(id))
-        return void(NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_worldselect_locked_tip")}));
+        return void(NoticeController::Open(*this, {.DescString = Text("UI_worldselect_locked_tip")}));
     // He leaves from the world before it.
     ClientMgr::Instance().EndWorldCallBack = [id] {
         if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);

@@ -9,7 +9,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/KeyModel.h"
@@ -182,7 +181,7 @@ void ClientMgr::ReportInvited() {
     APIManager::Instance().Send(
         *this, request, [](const SInviteFinished&) { PlayerSave().IsSentBeInvited = true; },
         [](ErrorCode error, const std::string& text, const SInviteFinished*) {
-            DebugUtil::Log("CInviteFinished sent failed ! {} {}", ToString(error), text);
+            Log::Info("CInviteFinished sent failed ! {} {}", ToString(error), text);
         });
 }
 

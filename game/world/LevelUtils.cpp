@@ -1,10 +1,10 @@
 #include "game/world/LevelUtils.h"
 
+#include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -63,7 +63,7 @@ std::shared_ptr<const CopyConfig> GetLevelCfgByLevelId(int levelId) {
 std::string GetDisplayIDByLevelId(int levelId) {
     auto set = MapConfigManager::Instance().GetMapConfigSet(GetMapIdByLevelId(levelId));
     if (!set) {
-        DebugUtil::LogError("GetDisplayIDByLevelId map id not exist!");
+        Log::Error("GetDisplayIDByLevelId map id not exist!");
         return {};
     }
     const CopyConfig* level = set->GetCopyConfig(levelId);
@@ -150,7 +150,7 @@ UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
 int GetUnlockLevelIdByFoodId(int foodId, int mapId) {
     auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
     if (const FoodConfig* food = set ? set->GetFoodConfigByFoodId(foodId) : nullptr) return food->UnlockLevel;
-    DebugUtil::LogError("### GetUnlockLevelIdByFoodId Errorr ###{}", foodId);
+    Log::Error("### GetUnlockLevelIdByFoodId Errorr ###{}", foodId);
     return unlockedEarly;
 }
 

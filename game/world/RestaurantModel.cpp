@@ -1,10 +1,10 @@
 #include "game/world/RestaurantModel.h"
 
+#include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -58,7 +58,7 @@ void RestaurantModel::Refresh() {
     }
     bool next = !order.Empty() && id - 1 == order[order.Size() - 1];
     RestauState = order.Contains(id) ? RestaurantState::Unlocked : next ? RestaurantState::NextLocked : RestaurantState::Locked;
-    if (order.Empty()) DebugUtil::LogError("Restaurant {} stays locked: the save has none that is open", id);
+    if (order.Empty()) Log::Error("Restaurant {} stays locked: the save has none that is open", id);
 }
 
 bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(MapDownloadMgr::OfMap(mapId)); }

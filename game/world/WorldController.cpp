@@ -1,5 +1,6 @@
 #include "game/world/WorldController.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
@@ -8,18 +9,17 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/core/MusicUtils.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
+#include "game/core/MusicUtils.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/economy/KeyModel.h"
 #include "game/lobby/SetModel.h"
 #include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelController.h"
 #include "game/world/LevelModel.h"
@@ -128,7 +128,7 @@ Routine WorldController::FindExtraJob(int levelId) {
 
 void WorldController::AutoOpenLevelStartUI(int levelId) {
     if (LevelController* level = Level(levelId)) level->OpenStart();
-    else DebugUtil::LogError("The map does not show level {}", levelId);
+    else Log::Error("The map does not show level {}", levelId);
 }
 
 Routine WorldController::KeyFly() {
@@ -138,7 +138,7 @@ Routine WorldController::KeyFly() {
     LevelController* from = Level(won);
     auto box = std::ranges::find_if(LevelControllers, [](auto& level) { return level && level->TheLevelModel && level->TheLevelModel->LevelState == LevelState::KeyBox; });
     if (!from || box == LevelControllers.end()) {
-        DebugUtil::LogError("No key can fly from level {}", won);
+        Log::Error("No key can fly from level {}", won);
         co_return;
     }
     const Node& to = (*box)->Owner();

@@ -1,10 +1,10 @@
 #include "game/world/WorldModel.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/world/LevelModel.h"
@@ -129,7 +129,7 @@ void WorldModel::CreateReunlockLevel(int levelId) {
         size_t count = starred.size() + (holdsWon && !wonIsStarred);
         if (count < 2) continue;
         int chosen = starred[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(starred.size())))];
-        DebugUtil::Log("Level {} is offered once more", chosen);
+        Log::Info("Level {} is offered once more", chosen);
         SaveReunlockLevel(chosen, true);
         SaveReunlockLevel(levelId, false);
         return;

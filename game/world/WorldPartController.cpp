@@ -8,7 +8,7 @@
 #include "engine/ui/Template.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
@@ -57,7 +57,7 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
     Reputation = view.WorldPartReputationUITransform->Add<ReputationInworldController>();
     Reputation->Init(MapId);
     client.EndWorldPartController = this;
-    view.DiningNameText->SetText(LocalizationManager::Instance().GetLocalizedString(part.StaticData->MapName));
+    view.DiningNameText->SetText(Text(part.StaticData->MapName));
     Owner().Add<UIRenderVisible>();
     ShowLevels(part);
     Refresh();
@@ -152,7 +152,7 @@ void WorldPartController::RefreshNexButton() {
         if (Label* found = node ? node->Get<Label>() : nullptr; found && shown) found->SetText(text);
     };
     show("UnLockGroup", "UnLockGroup/ProgressText", last && !canGo, Keys(need));
-    show("TipBox", "TipBox/Text", canGo, LocalizationManager::Instance().GetLocalizedString(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
+    show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
     if (Button* button = next->Get<Button>()) button->SetInteractable(canGo);
 }
 
@@ -191,7 +191,7 @@ void WorldPartController::OnBtnNextWorld() {
 void WorldPartController::OnBtnPreWorld() { Travel("BackButton", PreWorldId, true); }
 
 void WorldPartController::OnBtnComingSoon(Component& owner) {
-    NoticeController::Open(owner, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_waiting_new_levels_text"),
+    NoticeController::Open(owner, {.DescString = Text("UI_waiting_new_levels_text"),
                                    .OKCallback = [] { PromotionManager::Instance().TryPopPromotion(true); },
                                    .HasCloseButton = false});
 }

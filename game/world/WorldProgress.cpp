@@ -1,10 +1,10 @@
 #include "game/world/WorldProgress.h"
 
-#include "game/world/ClientMgr.h"
+#include "engine/core/Log.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 WorldProgress::WorldProgress(const WorldConfig& world)
@@ -15,7 +15,7 @@ WorldProgress::WorldProgress(const WorldConfig& world)
         if (!played) continue;
         for (auto& [level, result] : played->LevelResults) {
             auto id = ParseNumber<int>(level);
-            if (!id) DebugUtil::LogError("The save has a level {}", level);
+            if (!id) Log::Error("The save has a level {}", level);
             int star = CommonUtils::GetSubLevelFromLevelId(id.value_or(0));
             if (result->Success && star >= 1 && star <= 3) ++amounts[static_cast<size_t>(star - 1)];
         }

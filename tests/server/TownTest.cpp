@@ -3,6 +3,7 @@
 #include "proto/error_code.pb.h"
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
+#include "server/Answer.h"
 #include "server/People.h"
 #include "tests/server/ServerPeer.h"
 

@@ -4,7 +4,7 @@
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -23,7 +23,7 @@ private:
         const BattlePassRewardsConfig* first = activity().config().RewardsOf(0);
         view.GemsText->SetText(std::to_string(first->GoldenRewardCount));
         int energy = activity().GetGoldenTicketReward(BattlePassActivityModel::Perk::MaxEnergy);
-        view.EnergyView.NameText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_pass_gold_energy", energy));
+        view.EnergyView.NameText->SetText(Text("UI_pass_gold_energy", energy));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(activity().config().activity().GoldenTicketShopItem));
         view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
         view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
@@ -62,7 +62,7 @@ private:
     }
     static void Tell(Label& label, Perk perk, PassConst text) {
         auto [without, more] = activity().GetGoldenTicketRewardCount(perk);
-        label.SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(activity().GetConst(text), without, without + more));
+        label.SetText(Text(activity().GetConst(text), without, without + more));
     }
     Routine ShowAll() {
         for (Node* line : lines) {

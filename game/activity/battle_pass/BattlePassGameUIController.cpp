@@ -5,8 +5,8 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/framework/ActivityModelInterface.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BubbleGroupController.h"
@@ -23,7 +23,7 @@ public:
     LevelPrize Promise(const CopyConfig& level) const override {
         if (!Pass().IsActivityOpened()) return {};
         return {.Sprite = Pass().atlasPath() + ":ui_battlePass_icon_currency_01",
-                .Name = LocalizationManager::Instance().GetLocalizedString("&key." + Pass().GetConst(PassConst::CoinName)),
+                .Name = Text("&key." + Pass().GetConst(PassConst::CoinName)),
                 .Count = Pass().GetRealLevelRewards(level.LevelId, level.Hard > 0)};
     }
     bool MakeSign(const CopyConfig& level, Node& place) override {
@@ -53,7 +53,7 @@ public:
         BattlePassGameUIView badge;
         if (promised.Count < 1 || !badge.Make(&parent)) return nullptr;
         badge.CountText->SetText("+" + std::to_string(promised.Count));
-        badge.TalkText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(Pass().GetConst(PassConst::LevelCoins), promised.Count));
+        badge.TalkText->SetText(Text(Pass().GetConst(PassConst::LevelCoins), promised.Count));
         float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
         auto show = [tip = Ref<Node>(*badge.TipTransform), seconds] {
             if (!tip) return;

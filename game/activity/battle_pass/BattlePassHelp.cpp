@@ -6,7 +6,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
@@ -30,7 +30,7 @@ class BattlePassLevelUpController : public UIActivityWindow<BattlePassActivityMo
 public:
     void Show(int from, int to) {
         view.LevelText->SetText(std::to_string(std::min(to, activity().maxLevel())));
-        if (to > from + 1) view.MessageTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_pass_levelups", to - from));
+        if (to > from + 1) view.MessageTextMesh->SetText(Text("UI_pass_levelups", to - from));
     }
 
 private:

@@ -2,7 +2,7 @@
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/EffectManager.h"
@@ -36,7 +36,7 @@ private:
         opened = true;
     }
     void ShowBundle(BattlePassBundleView& card, const BattlePassBundlesConfig& bundle) {
-        card.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(bundle.Name));
+        card.NameText->SetText(Text(bundle.Name));
         card.AmountText->SetText(Utils::FormatNumber(bundle.RewardCoins));
         card.PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle.ShopItemId));
         card.LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(bundle.RewardCoins), activity().maxLevel())));

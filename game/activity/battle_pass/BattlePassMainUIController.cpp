@@ -89,7 +89,7 @@ void BattlePassMainUIController::Refresh() {
 
     PassConst way = chest ? PassConst::ChestOpen : !ticket ? PassConst::ChestNeedsTicket : beyond ? PassConst::ChestNext : PassConst::ChestAfterLast;
     int number = way == PassConst::ChestNext ? activity().GetLevelUpCoins(activity().currentLevel()) : activity().maxLevel();
-    view.LastLevelText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(activity().GetConst(way), number));
+    view.LastLevelText->SetText(Text(activity().GetConst(way), number));
 }
 
 // The last level's outfit waits there, worn by him who may win it.

@@ -6,7 +6,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/DateTime.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
@@ -33,7 +33,7 @@ constexpr int64_t day = 24LL * 60 * 60 * 1000;
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
     void PrivateAwake() override {
-        std::string pattern = LocalizationManager::Instance().GetLocalizedString("UI_pass_day");   // each language has its own order
+        std::string pattern = Text("UI_pass_day");   // each language has its own order
         auto date = [&](int64_t time) { return DateTime::After1970(time).Text(pattern); };
         view.TimeText->SetText(date(activity().StartTime()) + "-" + date(activity().EndTime()));
         view.Button->OnClick([this] { Go(); });
@@ -63,7 +63,7 @@ private:
         if (!leads) view.OkWordText->SetTerm("UI_button_ok");
         if (WindowName() == rewardPath && !leads) view.MessageText->SetTerm("UI_pass_reward_done");
         if (isHelp)
-            view.MessageText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(
+            view.MessageText->SetText(Text(
                 "UI_pass_coins_help", Pass().GetConst(PassConst::WinCoins), Pass().GetConst(PassConst::HardWinCoins)));
         view.OkButtonButton->OnClick([this, leads] {
             Close();
@@ -121,7 +121,7 @@ bool TryOpenLastActivityEndWindow() {
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Pass().TakeLeftovers();
     if (rewards.Empty()) return false;
-    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, LocalizationManager::Instance().GetLocalizedString("UI_pass_leftovers"));
+    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, Text("UI_pass_leftovers"));
     return true;
 }
 
@@ -142,5 +142,5 @@ CHECK_STEP(CheckBattlePass) {
 void BattlePassWindows::ExplainCoins(const Node& at) {
     if (Pass().currentLevel() <= Pass().maxLevel()) return void(UIManager::Instance().OpenWindow(coinsPath, UIWindowType::PopupTip));
     int price = Pass().GetLevelUpCoins(Pass().currentLevel());
-    TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_pass_chests_later", price), at);
+    TipBoxController::ShowTipMsg(Text("UI_pass_chests_later", price), at);
 }

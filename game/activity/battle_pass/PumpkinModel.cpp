@@ -7,7 +7,7 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/net/GameDay.h"
@@ -98,7 +98,7 @@ void PumpkinModel::Talk() {
     bool speaks = talking < 0 && all[static_cast<size_t>(serial)]->transform->Active();
     talking = speaks ? serial : -1;
     std::string word = fmt::format("UI_pass_toast_{}", Random::Instance().Between(1, 3));
-    if (speaks) all[static_cast<size_t>(serial)]->TalkText->SetText(LocalizationManager::Instance().GetLocalizedString(word));
+    if (speaks) all[static_cast<size_t>(serial)]->TalkText->SetText(Text(word));
 }
 
 void PumpkinModel::Catch(int serial) {

@@ -1,6 +1,6 @@
 #include "game/activity/challenge/RankRow.h"
 
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/save/StorageCook.h"
@@ -27,7 +27,7 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
 
 std::string OwnName() {
     const std::string& name = PlayerSave().RoleData.RoleName;
-    return name.empty() ? LocalizationManager::Instance().GetLocalizedString("Plot_NPC_Name_Chef") : name;
+    return name.empty() ? Text("Plot_NPC_Name_Chef") : name;
 }
 
 void PinOwnRow(Node& row, const LongList& list, int own) {

@@ -5,7 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/MainUIController.h"
@@ -48,9 +48,9 @@ void CheckChain::BackButtonCallBack() {
         return;
     if (windows.LeaveFront(CheckChainModel::Lobby()) || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
     if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_quit_game_tips_text"),
+    NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },
-                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
+                                   .OKButtonText = Text("&key.UI_button_yes"),
                                    .HasCancelButton = true,
-                                   .CancelButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_no")});
+                                   .CancelButtonText = Text("&key.UI_button_no")});
 }

@@ -9,7 +9,7 @@
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/services/OpsEvent.h"
@@ -67,7 +67,7 @@ void CollectionCardUIController::ShowState(bool owned) {
     view.BuyButtonTransform->SetActive(!IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
+    view.CountText->SetText(Text("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
 }
 
 void CollectionCardUIController::Buy() {

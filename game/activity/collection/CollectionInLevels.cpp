@@ -7,7 +7,7 @@
 #include "game/activity/collection/CollectionWindow.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
@@ -58,7 +58,7 @@ public:
         if (failed) view.TitleTextText->SetTerm("UI_collection_give_up_title");   // he does not leave the kitchen, only this try
         view.AmountText->SetText(fmt::format("x{}", amount));
         if (std::string note = event->LeavingNote(); !note.empty())
-            view.WordsTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString("UI_collection_quit") + "\n" + note);
+            view.WordsTextMesh->SetText(Text("UI_collection_quit") + "\n" + note);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
     }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/DiamondModel.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -14,7 +14,7 @@
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
 static std::string MissingText(const CollectionEvent& event, const ActivityCardConfig& card) {
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats(event.Kind().Lack, event.MissingTokens(card));
+    return Text(event.Kind().Lack, event.MissingTokens(card));
 }
 
 void CollectionLackController::Open(CollectionEvent& event, int cardId) {

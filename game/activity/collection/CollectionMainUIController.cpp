@@ -9,7 +9,7 @@
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/MusicUtils.h"
@@ -79,7 +79,7 @@ void CollectionMainUIController::Refresh() {
     view.PlayButtonTransform->SetActive(event->CanPlay());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(event->Kind().Count, owned, all));
+    view.CountText->SetText(Text(event->Kind().Count, owned, all));
     float progress = event->Progress();
     if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
     else view.ProgressImage->SetFill(progress);

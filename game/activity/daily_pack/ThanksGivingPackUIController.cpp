@@ -4,7 +4,7 @@
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/shop/SaleOffer.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityDayLimitPurchaseCountDownButtonView.h"
@@ -22,7 +22,7 @@ private:
         for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
-            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Limit_Purchase_off", pack.Discount);
+            offer.Discount = Text("UI_Activity_Limit_Purchase_off", pack.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);
         }
@@ -34,7 +34,7 @@ private:
         int left = activity().GetLeft();
         view.TimeText->SetText(activity().GetStateLastTimeString());
         view.RemainingText->SetText(
-            LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
+            Text("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
         for (SaleOfferView& card : cards) ShowSold(card, left == 0);
     }
     std::vector<SaleOfferView> cards;

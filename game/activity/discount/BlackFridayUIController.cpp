@@ -4,7 +4,7 @@
 #include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/shop/SaleOffer.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityLimitTimeDiscountButtonView.h"
@@ -25,7 +25,7 @@ private:
             SaleOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
             if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
-            offer.Discount = LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Activity_Black_Friday_off", bag.Discount);
+            offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);
         }

@@ -3,7 +3,7 @@
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/ConfigFile.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
@@ -124,9 +124,8 @@ FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
     auto next = std::ranges::find_if(eggs, [won](const Easter2020LevelPassBonusConfig& egg) { return egg.UnlockActivityLevelId > won; });
     if (next == eggs.end()) return {};
     int missing = next->UnlockActivityLevelId - GetLevelCompletedCount();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId,
-            .Words = missing > 0 ? texts.GetLocalizedStringWithFormats("UI_easter_eggs_left", missing) : texts.GetLocalizedString("UI_easter_egg_ready")};
+            .Words = missing > 0 ? Text("UI_easter_eggs_left", missing) : Text("UI_easter_egg_ready")};
 }
 
 // ---- The golden coupon

@@ -102,7 +102,7 @@ void OnClickEgg(const Node& at) {
         if (photo >= 0) CollectionCardUIController::Open(Easter(), photo, true);
         else if (street) street->OnReloadWindow();
     };
-    CommonGetRewardController::Open(rewards, next, tokens > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_easter_egg_tokens", tokens) : "");
+    CommonGetRewardController::Open(rewards, next, tokens > 0 ? Text("UI_easter_egg_tokens", tokens) : "");
 }
 
 // The two tiles on the street.

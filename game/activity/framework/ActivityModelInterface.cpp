@@ -2,8 +2,8 @@
 
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/config/LevelTables.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/config/activity/HolidayTables.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
@@ -21,7 +21,7 @@ int ActivityLevelInterface::GetUpgradeLevel(int upgradeId, int activityLevelId) 
 }
 
 std::string ActivityLevelInterface::LevelName(int activityLevelId) const {
-    return LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(activityLevelId);
+    return Text("UI_levelstart_level_empty") + std::to_string(activityLevelId);
 }
 
 BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {

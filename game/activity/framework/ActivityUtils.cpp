@@ -4,8 +4,8 @@
 #include "engine/sound/Sound.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -93,7 +93,7 @@ bool OpenHome(EActivityType type, bool recommendLevel) {
 
 std::string LevelName(const LevelCollection& level) {
     if (const ActivityLevelInterface* own = LevelsOf(level)) return own->LevelName(level.ActivityLevelId);
-    return LocalizationManager::Instance().GetLocalizedString("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
+    return Text("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
 }
 
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {

@@ -4,7 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/draw/Pixels.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/TextUtils.h"
@@ -94,14 +94,13 @@ SpriteRef NewEventModel::GetImage() const {
 
 std::string NewEventModel::GetText() const {
     if (!Data) return {};
-    const LocalizationManager& texts = LocalizationManager::Instance();
     switch (Data->MsgType) {
-    case NewEvent::NewRestaurant: return texts.GetLocalizedString("UI_game_announcement_new_map_msg");
-    case NewEvent::Event: return texts.GetLocalizedString("UI_game_announcement_new_event_msg");
-    case NewEvent::NewFeature: return texts.GetLocalizedString("UI_game_announcement_new_feature_msg");
+    case NewEvent::NewRestaurant: return Text("UI_game_announcement_new_map_msg");
+    case NewEvent::Event: return Text("UI_game_announcement_new_event_msg");
+    case NewEvent::NewFeature: return Text("UI_game_announcement_new_feature_msg");
     case NewEvent::Customize: break;
     }
-    for (const std::string& language : {texts.GetCurrentLocale(), std::string("en")})
+    for (const std::string& language : {LocalizationManager::Instance().GetCurrentLocale(), std::string("en")})
         if (auto own = Data->LocaleMsgInfos.find(language); own != Data->LocaleMsgInfos.end()) return own->second;
     return Data->MsgText;
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/net/APIManager.h"
@@ -30,14 +30,13 @@ ThanksGivingFundUIController* ThanksGivingFundUIController::Open() {
 void ThanksGivingFundUIController::PrivateAwake() {
     activity().GetStorageActivityData()->OpenTime = APIManager::Instance().GetServerTime();
     const ThanksGivingFundActivityConfig& fund = activity().activities.front();
-    const LocalizationManager& texts = LocalizationManager::Instance();
-    view.TotalText->SetText(texts.GetLocalizedStringWithFormats("UI_fund_total", fund.totalValue));
-    view.DiscountText->SetText(texts.GetLocalizedStringWithFormats("UI_Activity_thanksgiving_off", fund.discount));
+    view.TotalText->SetText(Text("UI_fund_total", fund.totalValue));
+    view.DiscountText->SetText(Text("UI_Activity_thanksgiving_off", fund.discount));
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(fund.ProductId));
     view.PurchaseButtonButton->OnClick([] { activity().Buy(); });
     view.ClaimButtonButton->OnClick([this] { Claim(); });
     view.HelpButtonButton->OnClick([this] {
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_fund_help")});
+        NoticeController::Open(*this, {.DescString = Text("UI_fund_help")});
     });
     Tween::Every(1, [this] { Refresh(); }).On(*this);
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
@@ -59,7 +58,7 @@ void ThanksGivingFundUIController::Refresh() {
 void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGivingFundRewardConfig& reward) {
     using enum ThanksGivingFundActivityModel::Stage;
     auto stage = activity().GetStage(reward.Day - 1);
-    cell.DayText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_daily_bonus_day", reward.Day));
+    cell.DayText->SetText(Text("UI_daily_bonus_day", reward.Day));
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, reward.Reward, reward.RewardCount);
     cell.Image->SetSprite(stage == E_CanClaim ? "UICommon:card_selected" : "UICommon:card");
     cell.transform->GetOrAdd<CanvasGroup>().Alpha = stage == E_Missed ? 0.4f : 1;

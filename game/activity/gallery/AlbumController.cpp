@@ -6,7 +6,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -25,7 +25,7 @@ public:
         view.NameTextMesh->SetTerm(photo.CardName);
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
         int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
-        view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_collection_count", owned, album.Cards.size()));
+        view.CountText->SetText(Text("UI_collection_count", owned, album.Cards.size()));
         view.ShareButtonButton->OnClick([&album] { album.Share(); });
     }
 };
@@ -49,7 +49,7 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     view.ShareButtonButton->OnClick([&album] { album.Share(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
     view.InfoButtonButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_album_info"), *view.InfoButtonTransform);
+        TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
     });
     view.SeasonButtonTransform->SetActive(season != nullptr);
     if (season) {

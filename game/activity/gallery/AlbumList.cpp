@@ -7,7 +7,7 @@
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/Ratio.h"
 #include "game/net/APIManager.h"
@@ -48,7 +48,7 @@ void AlbumList::Fill() {
         cell.CountText->SetText(fmt::format("{}/{}", owned, all));
         cell.Button->OnClick([this, &album, open, complete] {
             if (!open) {
-                NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_coming_soon_text")});
+                NoticeController::Open(*this, {.DescString = Text("&key.UI_coming_soon_text")});
                 return;
             }
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType), complete ? "own" : "miss");

@@ -2,7 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
@@ -23,14 +23,13 @@ static void Fill(Node& root, const GalleryActivityModel& album) {
 }
 
 void GalleryActivityModel::Share() const {
-    LocalizationManager& texts = LocalizationManager::Instance();
     int owned = GalleryActivityModelManager::Instance().MyCardsCount(this), all = static_cast<int>(Cards.size());
     bool whole = owned == all;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
-    std::string name = texts.GetLocalizedString(Config->Title);
+    std::string name = Text(Config->Title);
     ShareModel::Instance().ShareResult({.Name = name,
-                                        .Title = texts.GetLocalizedStringWithFormats(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all),
-                                        .Text = texts.GetLocalizedString("UI_share_album_msg"),
+                                        .Title = Text(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all),
+                                        .Text = Text("UI_share_album_msg"),
                                         .Template = "UI/GalleryActivity/AlbumShare",
                                         .Fill = [this](Node& root) { Fill(root, *this); }});
 }

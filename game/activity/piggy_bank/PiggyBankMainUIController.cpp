@@ -9,7 +9,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
@@ -98,14 +98,13 @@ void PiggyBankMainUIController::AskForLevels() {
     const PiggyBankActivityConfig* bank = activity().GetConfig();
     if (!bank) return;
     activity().Report(OpsEventAction::Play);
-    const LocalizationManager& texts = LocalizationManager::Instance();
-    NoticeController::Open(*this, {.DescString = texts.GetLocalizedStringWithFormats("UI_piggybank_empty", bank->RewardDown - activity().GetOneData()->DiamondData),
+    NoticeController::Open(*this, {.DescString = Text("UI_piggybank_empty", bank->RewardDown - activity().GetOneData()->DiamondData),
                                    .OKCallback =
                                        [this] {
                                            CloseWindowWithinUIMgr();
                                            if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
                                        },
-                                   .OKButtonText = texts.GetLocalizedString("UI_piggybank_empty_find")});
+                                   .OKButtonText = Text("UI_piggybank_empty_find")});
 }
 
 void PiggyBankMainUIController::Close() {
@@ -120,7 +119,7 @@ void PiggyBankMainUIController::Close() {
     else activity().RefreshNowPiggyBank();
     UIActivityWindow::Close();
     if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
-    else if (empties) NoticeController::Open(activity(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_piggybank_dump1"),
-                                                          .OKButtonText = LocalizationManager::Instance().GetLocalizedString("UI_piggybank_regret"),
+    else if (empties) NoticeController::Open(activity(), {.DescString = Text("UI_piggybank_dump1"),
+                                                          .OKButtonText = Text("UI_piggybank_regret"),
                                                           .HasCloseButton = false});
 }

@@ -4,7 +4,7 @@
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -40,9 +40,8 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
         UIManager::Instance().CloseWindow("PiggyBank/PiggyBankMainUI");
         if (over) PiggyBankLeadController::Open(PiggyBankLeadType::EndActivity, activity());
         if (!empties) return;
-        const LocalizationManager& texts = LocalizationManager::Instance();
         const char* left = activity().GetRewardDiamondNumber() > 0 ? "UI_piggybank_dump" : "UI_piggybank_dump1";
-        NoticeController::Open(activity(), {.DescString = texts.GetLocalizedString(left), .OKButtonText = texts.GetLocalizedString("UI_piggybank_regret")});
+        NoticeController::Open(activity(), {.DescString = Text(left), .OKButtonText = Text("UI_piggybank_regret")});
     }
     bool warned = false;
 };

@@ -9,7 +9,7 @@
 #include "game/character/dress/DressingRoom.h"
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -120,14 +120,13 @@ void DressUIController::Save() {
 void DressUIController::Close() {
     bool chose = view.SaveDressButtonTransform->Active() && !inDressGuide;   // what the guide has put on is no wish of his
     if (!IsOpen() || IsClosing() || !chose) return UIWindow::Close();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     auto wear = [this] {
         Save();
         UIWindow::Close();
     };
-    bool asked = NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_DressUI_keep"),
+    bool asked = NoticeController::Open(*this, {.DescString = Text("UI_DressUI_keep"),
                                                 .OKCallback = wear,
-                                                .OKButtonText = texts.GetLocalizedString("UI_DressUI_Save"),
+                                                .OKButtonText = Text("UI_DressUI_Save"),
                                                 .HasCancelButton = true,
                                                 .CancelCallback = [this] { UIWindow::Close(); }});
     if (!asked) UIWindow::Close();

@@ -1,6 +1,6 @@
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 #include "game/core/TextUtils.h"
 
 COLUMNS(CollectionRankActivityConfig, OpenType, OpenTypeParam, CollectionType, CollectionParam, QuestBox, QuestNum, QuestReward,
@@ -31,6 +31,6 @@ void CollectionRankTables::Read(TableReader& file) {
 
 const CollectionRankActivityConfig* CollectionRankActivityConfigManager::GetCollectionRankConfig() const {
     if (!CollectionRankActivityConfigs.empty()) return &CollectionRankActivityConfigs.front();
-    DebugUtil::LogError("CollectionRankActivityConfigs do not hava config !");
+    Log::Error("CollectionRankActivityConfigs do not hava config !");
     return nullptr;
 }

@@ -1,7 +1,7 @@
 #include "game/config/activity/GalleryConfigManager.h"
 
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 
@@ -12,7 +12,7 @@ void GalleryConfigManager::InitActivityConfigs() {
 void GalleryConfigManager::InitConfigs() { CurrentTables<GalleryTables>::Take(ConfigFile("Configs/GalleryConfig/gallery", "gallery")); }
 
 std::string GalleryConfigManager::GetCardTypeLocalizedName(GalleryCardType t) const {
-    return LocalizationManager::Instance().GetLocalizedString(fmt::format("CardType{}", static_cast<int>(t)));
+    return Text(fmt::format("CardType{}", static_cast<int>(t)));
 }
 
 int GalleryConfigManager::Control(const std::string& id) const {

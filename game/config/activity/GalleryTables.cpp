@@ -1,7 +1,7 @@
 #include "game/config/activity/GalleryTables.h"
 
+#include "engine/core/Log.h"
 #include "game/config/TableReader.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/net/FilePathTools.h"
 
@@ -28,7 +28,7 @@ static void Read(TableReader& file, std::string_view name, std::vector<T>& rows,
     file.TableIfAny(name, rows);
     for (const T& row : rows) {
         if (!index.Find(row.*key)) index[row.*key] = &row;
-        else DebugUtil::LogError("The gallery's table \"{}\" has a key twice", name);
+        else Log::Error("The gallery's table \"{}\" has a key twice", name);
     }
 }
 

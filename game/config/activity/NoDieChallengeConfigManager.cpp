@@ -1,6 +1,6 @@
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 
 COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
         EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"), ResetLevelProgressWhenFail)
@@ -19,7 +19,7 @@ void NoDieChallengeTables::Read(TableReader& file) {
 
 const NoDieChallengeMilestoneConfig* NoDieChallengeConfigManager::GetMilestoneConfigByMilestoneId(int milestoneId) const {
     const auto* row = RowWithId(NoDieChallengeMilestones, milestoneId, [](const NoDieChallengeMilestoneConfig& each) { return each.Id; });
-    if (!row) DebugUtil::LogError("### NoDieChallengeMilestoneConfig Error ###{}", milestoneId);
+    if (!row) Log::Error("### NoDieChallengeMilestoneConfig Error ###{}", milestoneId);
     return row;
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/guide/story/PlotManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
@@ -59,7 +59,7 @@ void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
     if (atRight) ShowSpeaker(right, *view.RightRootTransform, *view.RightNameText);
     else ShowSpeaker(left, *view.LeftRootTransform, *view.LeftNameText);
     const std::string& player = PlayerSave().RoleData.RoleName;
-    view.LineText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(part.outputText, player));
+    view.LineText->SetText(Text(part.outputText, player));
     view.LineText->SetVisibleCharacters(0);
     shown = 0;
     speaks = true;

@@ -1,9 +1,9 @@
 #include "game/guide/story/PlotManager.h"
 
+#include "engine/core/Log.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/RewardUtils.h"
@@ -38,7 +38,7 @@ bool PlotManager::StartStory(int id) {
 bool PlotManager::StartStory(const PlotConfigs& next, std::function<void()> done) {
     bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !WorldGuideManager::Instance().IsRunning();
     if (DebugSkipAll || !here || running || next.Id <= 0 || next.plotDataConfigs.empty()) {
-        DebugUtil::Log("the story's scene {} does not begin now", next.Id);
+        Log::Info("the story's scene {} does not begin now", next.Id);
         return false;
     }
     plot = next;

@@ -1,8 +1,8 @@
 #include "game/guide/tutorial/GameGuideManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GGStepExecutor.h"
@@ -97,7 +97,7 @@ bool GameGuideManager::InitNewGuide(int groupId) {
     bool shown = group && LevelCollection && LevelCollection->DeskCtr && widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); });
     if (!shown) return false;
     if (!skip) skip = GuideSkip::Create(UIRoot::Instance().mGuideRoot(), [this] { SkipGuide(); });
-    DebugUtil::Log("StartNewGuide:{}", groupId);
+    Log::Info("StartNewGuide:{}", groupId);
     CurrentGuideGroup = *group;
     CurrentGuideSteps.clear();
     std::ranges::copy_if(tables.GuideSteps, std::back_inserter(CurrentGuideSteps), [groupId](const GGStep& step) { return step.GroupId == groupId; });

@@ -1,11 +1,11 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Layout.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuideTables.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/guide/tutorial/GuideArrow.h"
 #include "game/guide/tutorial/GuideEvents.h"
@@ -69,7 +69,7 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
     if (banned || running || !data.callback || IsFinished(data.step) || !CanBeSeen(data.target)) return false;
     Layout::Now();                              // a target that was only just made has its size now
     if (IsCovered(*data.target) || !widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); })) return false;
-    DebugUtil::Log("Start guide step : {}", static_cast<int>(data.step));
+    Log::Info("Start guide step : {}", static_cast<int>(data.step));
     guide = data;
     running = true;
     TickTime = 0;

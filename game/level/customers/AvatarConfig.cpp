@@ -1,9 +1,9 @@
 #include "game/level/customers/AvatarConfig.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/level/customers/NPCConfigManager.h"
 #include "game/level/session/LevelCollection.h"
 
@@ -13,7 +13,7 @@ void AvatarConfig::Init() {
     if (GameConfigManager::Instance().GlobalConfig.GameVersion != 2) Names.insert(Names.end(), {"blackboy", "sportguy", "japangirl"});
     std::erase_if(Names, [](const std::string& name) {
         if (NPCConfigManager::Instance().NPCActionConfigsMap.Find(name)) return false;
-        DebugUtil::LogError("the guest {} can do nothing, so he does not come", name);
+        Log::Error("the guest {} can do nothing, so he does not come", name);
         return true;
     });
     RandomNames.clear();
@@ -35,7 +35,7 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
         RandomNames.pop_back();
         if (IsCollectionAvatarName(activity, name) || std::find(blackList.begin(), blackList.end(), name) == blackList.end()) return name;
     }
-    DebugUtil::LogError("no guest may come here, so {} does", name);
+    Log::Error("no guest may come here, so {} does", name);
     return name;
 }
 
@@ -63,7 +63,7 @@ const ActionConfig* AvatarConfig::FindAction(const std::string& avatar, std::str
 void AvatarConfig::InitActivity(const std::string& activity, const std::string& avatar) {
     if (!Datas.Find(avatar)) {
         const auto* actions = NPCConfigManager::Instance().NPCActionConfigsMap.Find(GetOriginalAvatarName(activity, avatar));
-        if (!actions) return DebugUtil::LogError("{} activity avatarName {} config error", activity, avatar);
+        if (!actions) return Log::Error("{} activity avatarName {} config error", activity, avatar);
         Datas[avatar] = *actions;
     }
     std::vector<std::string>& names = ActivityAvatarNames[activity];

@@ -1,5 +1,6 @@
 #include "game/level/customers/Customer.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -8,7 +9,6 @@
 #include "game/config/LevelTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
@@ -44,7 +44,7 @@ std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, Time
     bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(), [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
     if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
         return std::make_shared<Customer>(level, index, std::move(order), *kind);
-    DebugUtil::LogError("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "there is no such kind" : "nothing that he orders exists");
+    Log::Error("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "there is no such kind" : "nothing that he orders exists");
     return nullptr;
 }
 
@@ -151,7 +151,7 @@ bool Customer::InitAvatarAndOrder() {
     AvatarName = ChooseAvatar();
     if (number >= 1 && number <= tables && entrance && OrderController) Avatar = Avatar::Make(AvatarName, *seat, *entrance, CustomerTypeConfig->CustomerWalkSpeed);
     if (!Avatar) {
-        DebugUtil::LogError("the guest {} has no figure, or {} no table, entrance or bubble", AvatarName, seat->Name());
+        Log::Error("the guest {} has no figure, or {} no table, entrance or bubble", AvatarName, seat->Name());
         desk.ResetSeatByName(seat->Name());
         State = CustomerStateEnum::E_Exit;
         return false;
@@ -160,7 +160,7 @@ bool Customer::InitAvatarAndOrder() {
     TableComponent = desk.TableComponents[number - 1];
     TableComponent->Customer = this;
     if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(ActivityUtils::GetOriginalAvatarName(AvatarName))) Avatar->Figure().SetScale((*looks)->NPCZoom);
-    else DebugUtil::LogError("nothing says how large {} is", AvatarName);
+    else Log::Error("nothing says how large {} is", AvatarName);
     desk.TopSeats();
     OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // over his head
     OrderController->Init(TimelineInfo, level, *this, entrance->Local().x > seat->Local().x);

@@ -1,11 +1,11 @@
 #include "game/level/customers/CustomerManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Avatar.h"
@@ -114,7 +114,7 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
     }
     bool again = level->IsOrdinary() && ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId == level->LevelId;
     OrderDrawing drawing(*level);
-    if (count > static_cast<int>(infos.size())) DebugUtil::LogError("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
+    if (count > static_cast<int>(infos.size())) Log::Error("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {
         TimelineCustomerInfo& order = infos[i];
         if (order.Foods.empty()) continue;

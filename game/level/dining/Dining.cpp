@@ -1,10 +1,10 @@
 #include "game/level/dining/Dining.h"
 
+#include "engine/core/Log.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/Input.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/level/customers/NPCConfigManager.h"
@@ -36,7 +36,7 @@ void Dining::PrepareFood(int mapId) {
 
 void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
     if (mapId < 1 || worldId < 1) {
-        DebugUtil::LogError("no dining hall for restaurant {} of world {}", mapId, worldId);
+        Log::Error("no dining hall for restaurant {} of world {}", mapId, worldId);
         return;
     }
     if (open) ClearData();
@@ -216,7 +216,7 @@ void Dining::PlotEnterDining(DiningNPC* npc) {
 DiningNPC* Dining::CreateNPC(const std::string& name, const NPCAttrConfig* looks) {
     if (!looks) looks = GetNPCCfg(name);
     if (looks) return Guests.Create(name.empty() ? looks->NPCName : name, *looks);
-    DebugUtil::LogError("{} is unknown in this dining hall", name);
+    Log::Error("{} is unknown in this dining hall", name);
     return nullptr;
 }
 

@@ -1,7 +1,7 @@
 #include "game/level/dining/DiningMotion.h"
 
+#include "engine/core/Log.h"
 #include "engine/draw/Graphic.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/Ratio.h"
 #include "game/level/dining/Dining.h"
@@ -154,7 +154,7 @@ void DiningMotion::BeginAction(int actionId) {
     mUsePlayer.clear();
     for (const NPCplayerConfig* next = mPath.tables->GetPlayerCfg(actionId); next; next = mPath.tables->GetPlayerCfg(next->nextAnimationId)) {
         if (std::ranges::find(mUsePlayer, next) != mUsePlayer.end()) {
-            DebugUtil::LogError("the actions of a dining hall go in a circle at {}", next->ID);
+            Log::Error("the actions of a dining hall go in a circle at {}", next->ID);
             break;
         }
         mUsePlayer.push_back(next);
@@ -169,7 +169,7 @@ void DiningMotion::Act() {
     const NPCplayerConfig& action = *mUsePlayer.back();
     mUsePlayer.pop_back();
     if (action.startPosition != position) {
-        DebugUtil::LogError("action {} of a dining hall begins at point {}, not {}", action.ID, action.startPosition, position);
+        Log::Error("action {} of a dining hall begins at point {}, not {}", action.ID, action.startPosition, position);
         return Act();
     }
     if (!mNPC.Can(action.animation)) {

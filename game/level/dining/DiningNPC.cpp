@@ -5,7 +5,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/RandomUtils.h"
 #include "game/level/dining/Dining.h"
@@ -91,7 +91,7 @@ void DiningNPC::OnClick() {
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
     CommonUtils::ShowBubble(*mCharacterTipBox, toTheLeft);
-    mTalkText->SetText(LocalizationManager::Instance().GetLocalizedString(CommonUtils::GetRandomItem(talks)));
+    mTalkText->SetText(Text(CommonUtils::GetRandomItem(talks)));
     std::function<void()> end = [this] {
         mTalking = false;
         mCharacterTipBox->SetActive(false);

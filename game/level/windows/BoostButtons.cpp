@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -58,9 +58,9 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
         const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (!row) return false;
-        const LocalizationManager& texts = LocalizationManager::Instance();      // a window would cover the guests
+        // a window would cover the guests
         std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);
-        TipBoxController::ShowTipMsg(texts.GetLocalizedString("&key.UI_common_text_LevelLabel") + " " + number, button);
+        TipBoxController::ShowTipMsg(Text("&key.UI_common_text_LevelLabel") + " " + number, button);
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work
@@ -137,11 +137,10 @@ void BoostButtons::RefreshBoosts(float seconds) {
 
 void BoostButtons::OnClickSmallFood() {
     if (ActivityUtils::IsFree(*hud->LevelCollection, BoostTypeEnum::E_SmallFood)) {
-        const LocalizationManager& texts = LocalizationManager::Instance();
         GameEventDispatcher::Dispatch(GamePauseEvent{});
         NoticeUIData notice;
-        notice.DescString = texts.GetLocalizedString("&key.UI_winstreak_boost_enabled");
-        notice.OKButtonText = texts.GetLocalizedString("&key.UI_button_continue");
+        notice.DescString = Text("&key.UI_winstreak_boost_enabled");
+        notice.OKButtonText = Text("&key.UI_button_continue");
         notice.OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); };
         notice.HasCloseButton = false;
         NoticeController::Open(*this, std::move(notice));

@@ -5,8 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 #include "game/config/LevelTables.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/NoticeController.h"
@@ -53,7 +53,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
     const BoostModel& offer = model.Boosts[place];
     switch (offer.TheBoostState) {
         case BoostState::Unlimited:
-            NoticeController::Open(window, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+            NoticeController::Open(window, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
         case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
@@ -62,7 +62,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
     if (std::erase(SelectBoost, place) == 0) {
         SelectBoost.push_back(place);
         // Their windows have no page that explains them.
-        if (model.IsActivityLevel) TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString(offer.StaticData->Desc), *slots[place]->transform);
+        if (model.IsActivityLevel) TipBoxController::ShowTipMsg(Text(offer.StaticData->Desc), *slots[place]->transform);
     }
     Draw(place);
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/config/LevelTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
 
@@ -48,8 +48,8 @@ void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) 
     for (size_t i = 0; i < std::min(std::size(rows), offers.size()); ++i) {
         const BoostConfig& boost = *offers[i].StaticData;
         rows[i].icon.SetSprite(boost.AtlasName + ":" + boost.Image);
-        rows[i].name.SetText(LocalizationManager::Instance().GetLocalizedString(boost.Name));
-        rows[i].text.SetText(LocalizationManager::Instance().GetLocalizedString(boost.Desc));
+        rows[i].name.SetText(Text(boost.Name));
+        rows[i].text.SetText(Text(boost.Desc));
     }
     ShowUntilTap(*bubble.transform);
 }

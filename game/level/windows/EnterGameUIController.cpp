@@ -7,8 +7,8 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -63,21 +63,20 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
 // ---- What it shows
 
 void EnterGameUIController::ShowLevel() {
-    const LocalizationManager& texts = LocalizationManager::Instance();
     const CopyConfig& rules = *level->CopyConfig;
     int number = CommonUtils::GetLevelIndex(level->LevelId);
     bool hard = rules.Hard > 0;
     const char* term = hard ? "&key.UI_GameStart_HardLevel" : "&key.UI_GameStart_Level";
     if (hard) view.RibbonImage->SetSprite("UICommon/Frame:ribbon_hard");
     view.HardTransform->SetActive(hard);
-    view.TitleTextText->SetText(texts.GetLocalizedStringWithFormats(term, number == 999 ? "999+" : std::to_string(number)));
+    view.TitleTextText->SetText(Text(term, number == 999 ? "999+" : std::to_string(number)));
     view.KeyTransform->SetActive(rules.UnlockFragment > 0);
 
     view.DiningTransform->SetActive(!level->IsMap99);
     view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(ParseNumber<int>(rules.MapId).value_or(0));
     if (!restaurant) return;
-    view.DiningNameText->SetText(texts.GetLocalizedString(restaurant->MapName));
+    view.DiningNameText->SetText(Text(restaurant->MapName));
     view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
 }
 

@@ -7,8 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/Customer.h"
@@ -90,7 +90,7 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure) : static_cast<int>(result.PassType));
     if (!goal) return;
     view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId));
-    view.DescribeText->SetText(LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort));
+    view.DescribeText->SetText(Text(goal->DescriptionShort));
 }
 
 void GameFailMaskController::Step() {

@@ -10,8 +10,8 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/MusicUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -71,11 +71,11 @@ static void Show(LevelTargetCellView& cell, int worldId, int goalType, int goalI
     cell.CheckedTransform->SetActive(reached);
     cell.LoseTransform->SetActive(!reached);
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
-    std::string line = score.empty() && goal ? LocalizationManager::Instance().GetLocalizedString(goal->DescriptionShort) : score;
+    std::string line = score.empty() && goal ? Text(goal->DescriptionShort) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, worldId));
-    std::string text = LocalizationManager::Instance().GetLocalizedStringWithFormats(goal->Description, value);
+    std::string text = Text(goal->Description, value);
     cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
 }
 

@@ -6,8 +6,8 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
@@ -31,10 +31,10 @@ bool TargetModel::HasNumber() const {
 
 std::string TargetModel::InTime(const std::string& goal) const {
     if (Seconds < 1) return goal;
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_target_in_time", goal, CommonUtils::FormatTime(Seconds, "m:ss"));
+    return Text("UI_target_in_time", goal, CommonUtils::FormatTime(Seconds, "m:ss"));
 }
 
-std::string TargetModel::Name() const { return InTime(LocalizationManager::Instance().GetLocalizedString(StaticData->DescriptionShort)); }
+std::string TargetModel::Name() const { return InTime(Text(StaticData->DescriptionShort)); }
 
 std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId) {
     bool coins = goal.GoalType == 0 && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
@@ -51,7 +51,7 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(target.Name());
-        std::string text = target.InTime(LocalizationManager::Instance().GetLocalizedStringWithFormats(goal.Description, target.Count));
+        std::string text = target.InTime(Text(goal.Description, target.Count));
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
         cells.push_back(*cell.transform);
     }

@@ -1,11 +1,10 @@
 #include "game/level/windows/LevelVictoryModel.h"
 
+#include "engine/core/Log.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
-#include "game/core/DebugUtil.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
@@ -19,6 +18,7 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/VIPModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 // The first levels are reported each time that they are won.
@@ -83,7 +83,7 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
 bool LevelVictoryModel::CanGetTodayDoubleIncome() const {
     int required = GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel;
     bool passed = CommonUtils::IsPassedLevel(required);
-    DebugUtil::Log("Double Coin LevelMatch:require:{},match:{}", required, passed);
+    Log::Info("Double Coin LevelMatch:require:{},match:{}", required, passed);
     return passed;
 }
 

@@ -13,7 +13,7 @@
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LevelTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
@@ -77,7 +77,7 @@ void LevelVictoryUIController::PrivateAwake() {
     view.DoubleCoinButtonButton->OnClick([this] { ClickOnDoubleCoin(); });
     view.HelpButtonButton->OnClick([this] { ClickOnRewardCoinHelp(); });
     view.CustomerGroupButton->OnClick([this] {
-        TipBoxController::ShowTipMsg(LocalizationManager::Instance().GetLocalizedString("UI_victory_guests"), *view.CustomerGroupTransform);
+        TipBoxController::ShowTipMsg(Text("UI_victory_guests"), *view.CustomerGroupTransform);
     });
 }
 
@@ -176,10 +176,9 @@ void LevelVictoryUIController::ShowNews() {
     const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;
     if (!map || CommonUtils::GetLevelIndex(level->LevelId) != map->FixedLevel) return;
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
-    const LocalizationManager& texts = LocalizationManager::Instance();
     view.RibbonImage->SetSprite("UICommon/Frame:ribbon_gold");
-    view.TitleTextMesh->SetText(texts.GetLocalizedString("UI_victory_finale"));
-    view.NewsText->SetText(texts.GetLocalizedString(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
+    view.TitleTextMesh->SetText(Text("UI_victory_finale"));
+    view.NewsText->SetText(Text(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
     view.RewardsTransform->AddChild(*view.NewsTransform);
     view.NewsTransform->SetActive(true);
 }

@@ -6,7 +6,7 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/DiamondModel.h"
@@ -51,10 +51,9 @@ void MoreguestController::Init(LevelCollection& lost) {
     if (!row) return;
     std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
     int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsOnce(row->Duration) : LevelBoosts::GuestsOnce();
-    LocalizationManager& texts = LocalizationManager::Instance();
     view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
-    view.OfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount));
-    view.VideoOfferText->SetText(texts.GetLocalizedStringWithFormats("&key.Game_more_" + text + "_tips", amount / 3));
+    view.OfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount));
+    view.VideoOfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount / 3));
     view.IconImage->SetSprite("UICommon:" + row->Image);
 
     bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_GameBoost, true) && BoostType != BoostTypeEnum::E_Resurgence &&
@@ -62,7 +61,7 @@ void MoreguestController::Init(LevelCollection& lost) {
     view.VideoButtonTransform->SetActive(video);
     int held = GameHelper::GetBoostCount(BoostType);
     currentBoostPrice = GameHelper::GetBoostPriceInGame(*level, BoostType);
-    view.HeldText->SetText(texts.GetLocalizedStringWithFormats("UI_revive_held", held));
+    view.HeldText->SetText(Text("UI_revive_held", held));
     view.CostText->SetText(std::to_string(currentBoostPrice));
     view.ButtonOKTransform->SetActive(held > 0);
     view.ButtonBuyTransform->SetActive(held < 1);

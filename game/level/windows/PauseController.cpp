@@ -9,8 +9,8 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/kitchen/DeskController.h"
@@ -112,7 +112,7 @@ void PauseController::OnClickBoost(size_t place) {
     Offer offer = Offers(*paused)[place];
     if (offer.inUse) {
         if (ActivityUtils::IsFree(*paused, offer.type))
-            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
+            NoticeController::Open(*this, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {

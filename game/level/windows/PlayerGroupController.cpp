@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
@@ -104,7 +104,7 @@ void PlayerGroupController::Show(int index) {
     current = shown.hid;
     bool member = current != own && current != ask;
     if (member) view.NameText->SetForeignText(shown.name);
-    else view.NameText->SetText(current == own ? LocalizationManager::Instance().GetLocalizedString("UI_GameStart_Helper") : "");
+    else view.NameText->SetText(current == own ? Text("UI_GameStart_Helper") : "");
     view.TipTransform->SetActive(member);
     bool several = pages.size() > 1;
     view.LeftButtonTransform->SetActive(several && index > 0);
@@ -116,9 +116,8 @@ void PlayerGroupController::Show(int index) {
 bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members < GuildAssistantModel::Instance().MaxCount(); }
 
 void PlayerGroupController::OnBtnAdd() {
-    const LocalizationManager& texts = LocalizationManager::Instance();
     if (CanAsk()) return GuildHelper::Instance().EnterGuild(0, true);
     int64_t wait = CoolDown();
-    NoticeController::Open(*this, {.DescString = wait > 0 ? texts.GetLocalizedStringWithFormats("&key.UI_GameStart_CoolDown", CommonUtils::FormatTime(wait, "HH:mm:ss"))
-                                                          : texts.GetLocalizedString("&key.UI_GameStart_AtMaxAssistant")});
+    NoticeController::Open(*this, {.DescString = wait > 0 ? Text("&key.UI_GameStart_CoolDown", CommonUtils::FormatTime(wait, "HH:mm:ss"))
+                                                          : Text("&key.UI_GameStart_AtMaxAssistant")});
 }

@@ -5,8 +5,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
@@ -71,7 +71,7 @@ void ReviveUIController::Init(LevelCollection& lost) {
 
     int held = StoreUIModel::Instance().BoostCount(boost);
     view.CountGroupTransform->SetActive(held > 0);
-    view.CountText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_revive_held", held));
+    view.CountText->SetText(Text("UI_revive_held", held));
     if (held > 0) ShowButton(*view.UseButtonTransform);
     else ShowOffer(FindOffer(CountShowing()));
 
@@ -154,7 +154,7 @@ void ReviveUIController::ShowButton(const Node& button) {
 
 void ReviveUIController::ShowAmounts(int customers, int seconds) {
     view.CustomerText->SetText(fmt::format("+{}", customers));
-    view.TimeText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_revive_seconds", seconds));
+    view.TimeText->SetText(Text("UI_revive_seconds", seconds));
 }
 
 // ---- It is taken

@@ -9,7 +9,7 @@
 #include "game/activity/gallery/AlbumList.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
@@ -48,10 +48,9 @@ void AchievementsGroupController::OnCloseWindow(bool) {
 
 void AchievementsGroupController::Show(const AchievementConfig& row, AchievementsItemView& cell) {
     AchievementModel::Progress now = AchievementModel::Instance().GetProgress(row);
-    LocalizationManager& texts = LocalizationManager::Instance();
     cell.Image->SetSprite(now.claimable ? "UICommon:card_green" : now.completed ? "UICommon/Frame:card_done" : "UICommon:card");
     cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
-    cell.NameText->SetText(texts.GetLocalizedStringWithFormats(row.Desc, now.displayNum));
+    cell.NameText->SetText(Text(row.Desc, now.displayNum));
     cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
     cell.CountText->SetText(fmt::format("{}/{}", std::min(now.progress, now.needNum), now.needNum));
     for (int star = 0; Image* image : cell.StarImages()) {
@@ -63,7 +62,7 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.RewardView.AmountText->SetText(std::to_string(now.diamonds));
     cell.ButtonTransform->SetActive(!now.completed);
     cell.ButtonImage->SetSprite(now.claimable ? "UICommon:button_green" : "UICommon:button_blue");
-    cell.ButtonWordText->SetText(texts.GetLocalizedString(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
+    cell.ButtonWordText->SetText(Text(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
     cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] { claimable ? Claim(row.Id, cell.RewardView.IconTransform->World()) : GoTo(row); });
 }
 

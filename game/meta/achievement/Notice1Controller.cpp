@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -28,7 +28,7 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     goals.Entry(reached.Id)->AnimationPlayed = true;
     AchievementModel::Progress now = goals.GetProgress(reached);
     view.IconImage->SetSprite("UICommon:" + reached.AchievementIcon);
-    view.DescText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(reached.Desc, now.displayNum));
+    view.DescText->SetText(Text(reached.Desc, now.displayNum));
     view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
     view.ProgressText->SetText(fmt::format("{}/{}", std::min(now.progress, now.needNum), now.needNum));
     // The one that was just reached is not claimed yet, and shines already.
@@ -40,7 +40,7 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     // Who is told for the first time is to learn first what these are.
     bool knows = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenAchievement) || std::exchange(goals.ShouldShowShare, true);
     view.ShareButtonTransform->SetActive(knows);
-    view.ShareButtonButton->OnClick([id = reached.Id, progress = now.progress, name = LocalizationManager::Instance().GetLocalizedString(reached.Title)] {
+    view.ShareButtonButton->OnClick([id = reached.Id, progress = now.progress, name = Text(reached.Title)] {
         ShareModel::Instance().ShareAchievement(name);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventAchievementCompleteShare, std::to_string(id), std::to_string(progress));
     });

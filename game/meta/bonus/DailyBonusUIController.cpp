@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -31,13 +31,12 @@ void DailyBonusUIController::PrivateAwake() {
 
 void DailyBonusUIController::RefreshUI() {
     DailyBonusModel& model = DailyBonusModel::Instance();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     int today = model.ShowDay();
     claimable = model.GetDailyBonusState(today) == State::CanClaim;
     for (int day = 1; DayCellView* cell : view.DayViews()) {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day))
             CommonUtils::SetRewardIconAndCount(*cell->IconImage, &*cell->AmountText, DailyBonusModel::RewardId(*row), row->Reward);
-        cell->DayText->SetText(texts.GetLocalizedStringWithFormats("UI_daily_bonus_day", day));
+        cell->DayText->SetText(Text("UI_daily_bonus_day", day));
         cell->DoneTransform->SetActive(day < today);
         cell->Image->SetSprite(day == today ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
         ++day;
@@ -45,8 +44,8 @@ void DailyBonusUIController::RefreshUI() {
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today))
         CommonUtils::SetRewardIconAndCount(*view.PresentImage, &*view.CountText, DailyBonusModel::RewardId(*row), row->Reward);
     view.ShowImage->SetSprite(claimable ? "UICommon:banner_gold" : "UICommon:cell_blue");
-    view.WhenText->SetText(texts.GetLocalizedString(claimable ? "UI_daily_bonus_today" : "UI_daily_bonus_tomorrow"));
-    view.NextText->SetText(texts.GetLocalizedString(claimable ? "UI_button_claim_text" : "UI_button_ok"));
+    view.WhenText->SetText(Text(claimable ? "UI_daily_bonus_today" : "UI_daily_bonus_tomorrow"));
+    view.NextText->SetText(Text(claimable ? "UI_button_claim_text" : "UI_button_ok"));
     view.DoubleBonusButtonTransform->SetActive(claimable && AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_DailyBonus, true));
     view.NextButtonTransform->SetActive(true);
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/HourlyBonusController.h"
@@ -48,7 +48,7 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         HourlyBonusController::Open();
         return;
     }
-    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, LocalizationManager::Instance().GetLocalizedString("&key.UI_hourlybonus_upgrade_title_text"));
+    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, Text("&key.UI_hourlybonus_upgrade_title_text"));
 }
 
 // Its screen may have a guide of its own, which goes first.

@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
@@ -27,7 +27,7 @@ void HourlyBonusController::PrivateAwake() {
 
 void HourlyBonusController::ReloadUi() {
     const HourlyBonusModel& cake = HourlyBonusModel::Instance();
-    view.LevelText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_level_common_big_lv") + std::to_string(cake.GetHourlyBonusLevel()));
+    view.LevelText->SetText(Text("&key.UI_level_common_big_lv") + std::to_string(cake.GetHourlyBonusLevel()));
     view.CurRewardText->SetText(std::to_string(cake.GetRewardNum()));
     const HourlyBonusConfig* next = cake.GetNextLevelConfig();
     view.NextLevelTransform->SetActive(next);

@@ -2,7 +2,7 @@
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/meta/RewardLists.h"
@@ -50,6 +50,6 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     mCheckEnd = false;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
-    CommonGetRewardController::Open(*rewards, {}, LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_welcomeback_msg2", due->MinDays));
+    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", due->MinDays));
     return true;
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardTopController.h"
@@ -65,14 +65,13 @@ void WatchVideoUIController::Refresh() {
 
 void WatchVideoUIController::RefreshButton() {
     const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
     view.WatchButtonButton->SetInteractable(videos.CanWatchAd());
     view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
-    std::string text = texts.GetLocalizedString("&key.UI_WatchAds_WatchDes");
-    if (reset > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ResetAfter") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
-    else if (wait > 0) text = texts.GetLocalizedString("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});
-    else if (!videos.IsRewardVideoReady()) text = texts.GetLocalizedString("UI_revive_loading");
+    std::string text = Text("&key.UI_WatchAds_WatchDes");
+    if (reset > 0) text = Text("&key.UI_WatchAds_ResetAfter") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
+    else if (wait > 0) text = Text("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});
+    else if (!videos.IsRewardVideoReady()) text = Text("UI_revive_loading");
     view.DescribeText->SetText(text);
 }
 

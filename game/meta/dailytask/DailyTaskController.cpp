@@ -7,7 +7,7 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
@@ -25,9 +25,8 @@ WINDOW(DailyTaskController, "Common/DailyTask")
 
 void DailyTaskController::PrivateAwake() {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen);
-    view.InformationButtonButton->OnClick([this, &texts] { NoticeController::Open(*this, {.DescString = texts.GetLocalizedString("UI_dailytask_help")}); });
+    view.InformationButtonButton->OnClick([this] { NoticeController::Open(*this, {.DescString = Text("UI_dailytask_help")}); });
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) {
         row->ButtonButton->OnClick([this, slot, row] { OnClickTask(slot, *row); });
         row->RefreshButtonButton->OnClick([this, slot] { AskForOther(slot); });
@@ -36,8 +35,8 @@ void DailyTaskController::PrivateAwake() {
     view.BonusButton->OnClick([this] { OnClickBonus(); });
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
-    CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&texts](int64_t left) {
-        return texts.GetLocalizedStringWithFormats("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
+    CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [](int64_t left) {
+        return Text("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });
     tasks.CheckData();
     Refresh();
@@ -66,13 +65,12 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     const TaskConfig* task = tasks.GetTask(slot);
     row.transform->SetActive(task != nullptr);
     if (!task) return;
-    LocalizationManager& texts = LocalizationManager::Instance();
     DailyTaskState state = tasks.GetDailyTaskState(slot, true);
     int progress = std::min(tasks.GetProgress(slot), task->Count);
     bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
     row.IconImage->SetSprite("UICommon:" + task->TaskIcon);
-    row.NameText->SetText(texts.GetLocalizedStringWithFormats(task->Desc, task->Count));
+    row.NameText->SetText(Text(task->Desc, task->Count));
     row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);
     row.CountText->SetText(fmt::format("{}/{}", progress, task->Count));
     row.RewardView.IconImage->SetSprite("UICommon:icon_gem");
@@ -82,7 +80,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     row.PointsView.DoneTransform->SetActive(over);
     row.ButtonTransform->SetActive(!over);
     row.ButtonImage->SetSprite(done ? "UICommon:button_green" : "UICommon:button_blue");
-    row.ButtonWordText->SetText(texts.GetLocalizedString(done ? "UI_button_claim_text" : "UI_button_go!_text"));
+    row.ButtonWordText->SetText(Text(done ? "UI_button_claim_text" : "UI_button_go!_text"));
     row.RefreshButtonTransform->SetActive(state == DailyTaskState::AD && task->Guide == 0);
 }
 
@@ -94,9 +92,9 @@ void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
 
 void DailyTaskController::AskForOther(int slot) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_frenzypoint_refresh_tip"),
+    NoticeController::Open(*this, {.DescString = Text("&key.UI_frenzypoint_refresh_tip"),
                                    .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },
-                                   .OKButtonText = LocalizationManager::Instance().GetLocalizedString("&key.UI_button_yes"),
+                                   .OKButtonText = Text("&key.UI_button_yes"),
                                    .HasCancelButton = true});
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/BonusTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -31,8 +31,8 @@ void TaskProgressController::Next() {
         tasks.LastNotifyProgress[static_cast<size_t>(next)] = to;
         view.transform->SetActive(true);
         view.IconImage->SetSprite("UICommon:" + task->TaskIcon);
-        view.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(task->Name));
-        view.DescText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats(task->Desc, task->Count));
+        view.NameText->SetText(Text(task->Name));
+        view.DescText->SetText(Text(task->Desc, task->Count));
     }
 }
 

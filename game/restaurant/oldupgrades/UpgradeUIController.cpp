@@ -5,8 +5,8 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -33,7 +33,7 @@ UpgradeUIController* UpgradeUIController::Open(const UpgradeDetailModel& detail)
 void UpgradeUIController::Init(const UpgradeDetailModel& detail) {
     TheUpgradeDetailModel = detail;
     const UpgradeShopItemModel& item = *detail.TheItemModel;
-    view.TitleTextText->SetText(LocalizationManager::Instance().GetLocalizedString(item.StaticData->Name));
+    view.TitleTextText->SetText(Text(item.StaticData->Name));
     view.PictureImage->SetSprite(fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image));
     ShowChange(view.CoinView, detail.UpCoin, detail.CoinFrom, detail.CoinTo);
     ShowChange(view.TimeView, detail.UpTime, detail.TimeFrom, detail.TimeTo);
@@ -68,9 +68,8 @@ void UpgradeUIController::OnBtnUpgrade() {
         Close();
     });
     if (TheUpgradeDetailModel->UseDiamond < 1) return pay();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     std::string coins = Utils::FormatNumber(TheUpgradeDetailModel->UseCoin), diamonds = std::to_string(TheUpgradeDetailModel->UseDiamond);
-    NoticeController::Open(*this, {.DescString = texts.GetLocalizedStringWithFormats("UI_upgrade_with_gems", coins, diamonds), .OKCallback = pay, .HasCancelButton = true});
+    NoticeController::Open(*this, {.DescString = Text("UI_upgrade_with_gems", coins, diamonds), .OKCallback = pay, .HasCancelButton = true});
 }
 
 void UpgradeUIController::OnBtnFindCoin() {

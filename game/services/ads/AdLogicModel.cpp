@@ -1,7 +1,7 @@
 #include "game/services/ads/AdLogicModel.h"
 
+#include "engine/core/Log.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TimeUtils.h"
@@ -10,8 +10,8 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "proto/others.pb.h"
 #include "platform/Adverts.h"
+#include "proto/others.pb.h"
 
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
 
@@ -67,7 +67,7 @@ void AdLogicModel::GetRemoteConfig() {
         Utils::SaveToLocal(storedKey, tables.Write());
         SetAdConfig();
     };
-    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { DebugUtil::Log("No rules for adverts: {} {}", static_cast<int>(code), text); };
+    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { Log::Info("No rules for adverts: {} {}", static_cast<int>(code), text); };
     APIManager::Instance().Send(*this, CGetConfig(), take, failed);
 }
 

@@ -4,9 +4,9 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -66,7 +66,7 @@ void AdvertisingBuffController::Refresh() {
         ++i;
     }
     bool best = AdvertisingBuffManager::Instance().GetShowBigCount() >= 3;
-    view.AdvanceWordTextMesh->SetText(LocalizationManager::Instance().GetLocalizedString(best ? "UI_AdBuff_again" : "&key.UI_AdBuff_Button_change"));
+    view.AdvanceWordTextMesh->SetText(Text(best ? "UI_AdBuff_again" : "&key.UI_AdBuff_Button_change"));
     RefreshButtons();
 }
 
@@ -89,7 +89,7 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     }
     cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
     cell.IconImage->SetSprite(picture);
-    cell.NameText->SetText(LocalizationManager::Instance().GetLocalizedString(card.title));
+    cell.NameText->SetText(Text(card.title));
     std::string amount = amounts[std::clamp(card.buffType, 0, 6)];
     if (card.buffType == 2 && card.buffValue >= 0) amount = "+{}s";
     cell.AmountText->SetText(fmt::format(fmt::runtime(amount), card.buffValue));

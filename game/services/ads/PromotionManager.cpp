@@ -1,8 +1,8 @@
 #include "game/services/ads/PromotionManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/net/Http.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
@@ -37,7 +37,7 @@ void PromotionManager::RequestPromotionConfig() {
             PromotionApp app;
             ReadContext context;
             if (ReadRecord(app, each, context)) apps.push_back(std::move(app));
-            else DebugUtil::Log("A promotion cannot be read: {}", context.problem);
+            else Log::Info("A promotion cannot be read: {}", context.problem);
         }
         std::ranges::stable_sort(apps, {}, &PromotionApp::priority);
         IsOpen = (*config)["popUpLevel"].Int() == 1;
@@ -47,7 +47,7 @@ void PromotionManager::RequestPromotionConfig() {
         for (const PromotionApp& app : promotionApps)
             if (IsForUs(app)) NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL);
     };
-    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { DebugUtil::Log("No promotions: {} {}", static_cast<int>(code), text); };
+    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { Log::Info("No promotions: {} {}", static_cast<int>(code), text); };
     APIManager::Instance().Send(*this, request, take, failed);
 }
 

@@ -1,6 +1,6 @@
 #include "game/services/ads/RemoveAdsModel.h"
 
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -16,7 +16,7 @@
 GOODS(RemoveAds) {
     PlayerSave().NoAdsBought = true;
     RemoveAdsNoticeController::CloseOpen();
-    NoticeController::Open(RemoveAdsModel::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_removeads_popup_purchased")});
+    NoticeController::Open(RemoveAdsModel::Instance(), {.DescString = Text("&key.UI_removeads_popup_purchased")});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsBuysuc, std::to_string(ClientMgr::Instance().MaxLevel()));
     return true;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/RemoveAdsModel.h"
@@ -31,7 +31,7 @@ void RemoveAdsNoticeController::Buy() {
     std::string level = std::to_string(ClientMgr::Instance().MaxLevel());
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsClickbuy, level);
     if (!APIManager::Instance().HasNetwork()) {
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_store_common_offlineerr_text"), .HasCloseButton = false});
+        NoticeController::Open(*this, {.DescString = Text("&key.UI_store_common_offlineerr_text"), .HasCloseButton = false});
         return;
     }
     Orders::Instance().Buy({.ShopItemId = RemoveAdsModel::ShopItem, .Extra = {.placement = MonetizationIAPEventPlacement::PlacementRemoveAds, .data1 = level}});

@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/services/MonetizationEvents.h"
@@ -83,7 +83,7 @@ void RewardVideoController::PrivateAwake() {
 
 void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position) {
     view.PictureImage->SetSprite(invite ? "UICommon:lobby_friends" : "UICommon:icon_video");
-    view.QuestionText->SetText(LocalizationManager::Instance().GetLocalizedString(invite ? "&key.UI_rewardVideo_invite_popup_text" : "&key.UI_rewardvideo_popup_desc1_text"));
+    view.QuestionText->SetText(Text(invite ? "&key.UI_rewardVideo_invite_popup_text" : "&key.UI_rewardvideo_popup_desc1_text"));
     view.SureButtonButton->OnClick([this, invite, position] {
         if (invite) {
             AdLogicManager::Instance().specialOrder = invited = true;
@@ -99,7 +99,7 @@ void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position
 void RewardVideoController::OnPause(bool paused) {
     if (!paused && std::exchange(invited, false)) {
         std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);
-        NoticeController::Open(UIManager::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_social_invite_howto_msg", level)});
+        NoticeController::Open(UIManager::Instance(), {.DescString = Text("&key.UI_social_invite_howto_msg", level)});
     }
     if (!invited) Close();
 }

@@ -1,6 +1,6 @@
 #include "game/services/ads/VIPModel.h"
 
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/shop/store/Orders.h"
@@ -13,7 +13,7 @@ bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
     if (buying) return true;
     VIPPurchaseUIController::CloseOpen();
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_vip_welcome")});
+    NoticeController::Open(*this, {.DescString = Text("UI_vip_welcome")});
     return true;
 }
 

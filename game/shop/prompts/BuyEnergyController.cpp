@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CurrencyEvents.h"
@@ -90,7 +90,7 @@ void BuyEnergyController::Close() {
     if (IsClosing()) return;
     UIWindow::Close();
     if (!EnergyModel::Instance().IsEnergyEmpty()) return;
-    LocalNotifications::Instance().Ask(LocalizationManager::Instance().GetLocalizedString("UI_Away_NotifyText"));   // he will wait until there is more
+    LocalNotifications::Instance().Ask(Text("UI_Away_NotifyText"));   // he will wait until there is more
     PassLevelGiftBagUIController::Open();
     if (!UIManager::Instance().GetUIWindow("Common/EnterGameUI")) PromotionManager::Instance().TryPopPromotion(false);
 }

@@ -7,7 +7,7 @@
 #include "engine/sound/Sound.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
@@ -75,7 +75,7 @@ bool Orders::IsOnItsWay(ShopProductType type) const {
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
         if (why)
-            NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+            NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
         if (done) MainLoop::Instance().Post([done] { done(false); });
     };
     if (buying) return refuse(nullptr);   // a second tap
@@ -84,7 +84,7 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
     const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
-    Ware ware{row.Product_Id, LocalizationManager::Instance().GetLocalizedString(row.Name), StoreUIModel::Instance().GetPrice(row.Id),
+    Ware ware{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id),
               row.PurchaseType == 1};
     std::string note;
     WriteRecord(order, note);
@@ -110,7 +110,7 @@ void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string
             break;
     }
     if (why)
-        NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(why), .HasCloseButton = false});
+        NoticeController::Open(*this, {.DescString = Text(why), .HasCloseButton = false});
     if (done) done(delivered);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
@@ -41,7 +41,7 @@ void StorePurchaseItemNewController::Refresh() {
     view.IconImage->SetSprite("StoreAtlas/StoreAtlas:" + pack->Image);
     std::string more = fmt::format("{:.0f}", pack->Discount * 100);
     view.MoreText->SetText(
-        pack->Discount > 0 ? LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_store_buygems_more_desc_text", more) : "");
+        pack->Discount > 0 ? Text("UI_store_buygems_more_desc_text", more) : "");
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     if (sale) view.TagTransform->SetActive(false);
@@ -52,7 +52,6 @@ void StorePurchaseItemNewController::Refresh() {
 void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) {
     const StoreSaleModel& sales = StoreSaleModel::Instance();
     const StoreUIModel& store = StoreUIModel::Instance();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn(),
          cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
     bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
@@ -75,11 +74,11 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
 
     bool discount = sale->StoreSaleType == StoreSaleGemType::SecondDiscount;
     int needed = sale->StoreSaleData1 - (discount ? 1 : 0);
-    view.SaleBuyText->SetText(texts.GetLocalizedStringWithFormats("UI_store_bogo_buy_n_text", needed));
+    view.SaleBuyText->SetText(Text("UI_store_bogo_buy_n_text", needed));
     const char* gets = discount                                              ? "UI_store_bogo_get_cheaper"
                        : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin ? "UI_store_bogo_get_spin"
                                                                              : "UI_store_bogo_get_n_text";
-    view.SaleGetText->SetText(texts.GetLocalizedStringWithFormats(gets, sale->StoreSaleData2));
+    view.SaleGetText->SetText(Text(gets, sale->StoreSaleData2));
     view.ProgressTransform->SetActive(needed > 1);
     view.ProgressNumberText->SetText(fmt::format("{}/{}", std::min(sales.BuyCount(*sale), needed), needed));
 }

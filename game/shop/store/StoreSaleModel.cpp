@@ -6,7 +6,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/RandomUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -295,17 +295,16 @@ void StoreSaleModel::Changed() {
 }
 
 std::string StoreSaleConfigModel::Description() const {
-    const LocalizationManager& texts = LocalizationManager::Instance();
     switch (StoreSaleType) {
         case StoreSaleGemType::HandselMultiples:
-            if (IsDrawn()) return texts.GetLocalizedStringWithFormats("UI_store_tips_NewChef", LowLimit, UpLimit);
-            return texts.GetLocalizedStringWithFormats("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
+            if (IsDrawn()) return Text("UI_store_tips_NewChef", LowLimit, UpLimit);
+            return Text("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
         case StoreSaleGemType::SecondDiscount:
-            return texts.GetLocalizedStringWithFormats("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
+            return Text("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);
         case StoreSaleGemType::BuyGetFree:
-            return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetFree", StoreSaleData1, StoreSaleData2);
+            return Text("UI_store_tips_BuyGetFree", StoreSaleData1, StoreSaleData2);
         case StoreSaleGemType::BuyGetSpin:
-            return texts.GetLocalizedStringWithFormats("UI_store_tips_BuyGetSpin", StoreSaleData1, StoreSaleData2);
+            return Text("UI_store_tips_BuyGetSpin", StoreSaleData1, StoreSaleData2);
         case StoreSaleGemType::Normal: break;
     }
     return {};

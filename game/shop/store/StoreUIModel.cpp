@@ -1,8 +1,8 @@
 #include "engine/data/Preferences.h"
 #include "game/shop/store/StoreUIModel.h"
 
+#include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
@@ -136,6 +136,6 @@ void StoreUIModel::TryGetNewStoreTest() {
             Preferences::Instance().SetInt(olderStore, std::ranges::count(reply.group_ids(), "ShopUiTest_A") > 0);
         },
         [](ErrorCode error, const std::string& text, const SGetTestGroups*) {
-            DebugUtil::Log("No test groups: {}, {}", static_cast<int>(error), text);
+            Log::Info("No test groups: {}, {}", static_cast<int>(error), text);
         });
 }

@@ -1,11 +1,11 @@
 #include "game/social/friends/FBModel.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/lobby/RedPointCenter.h"
@@ -75,7 +75,7 @@ void FBModel::RequestGifts() {
             EventDispatcher::Raise(RefreshFacebookFriendsEvent{});
             EventDispatcher::Raise(RefreshMailboxVisible{});
         },
-        [](ErrorCode code, const std::string& text, const SListGifts*) { DebugUtil::Log("RequestGifts error {} {}", ToString(code), text); });
+        [](ErrorCode code, const std::string& text, const SListGifts*) { Log::Info("RequestGifts error {} {}", ToString(code), text); });
 }
 
 bool FBModel::CheckIsNoReadHaveFriendGifts() {
@@ -110,7 +110,7 @@ static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::v
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            DebugUtil::Log("Gifts error : {} {}", ToString(code), text);
+            Log::Info("Gifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
@@ -127,7 +127,7 @@ bool FBModel::MayClaim() {
     int most = GameConfigManager::Instance().GlobalConfig.FBFriendEnergyDailyClaimLimitation;
     auto underWay = std::ranges::count_if(answering, [this](const std::string& id) { return !fbGifts.Get(id).asked; });
     if (save.LastAcceptEnergyCount + underWay < most) return true;
-    auto text = [](const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); };
+    auto text = [](const char* key) { return Text(key); };
     NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", text("UI_gift_limit_tips_pre_text"), most, text("UI_gift_limit_tips_after_text"))});
     return false;
 }
@@ -145,7 +145,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
-            DebugUtil::Log("ClaimGifts error : {} {}", ToString(code), text);
+            Log::Info("ClaimGifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});   // it still waits
         });
 }
@@ -175,7 +175,7 @@ void FBModel::ReplyGift(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
             answering.erase(id);
-            DebugUtil::Log("ReplyGifts error : {} {}", ToString(code), text);
+            Log::Info("ReplyGifts error : {} {}", ToString(code), text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});
         });
 }

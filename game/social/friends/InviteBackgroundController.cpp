@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
@@ -58,7 +58,7 @@ void InviteBackgroundController::OnReloadWindow() {
 
 std::string InviteBackgroundController::HowTo() const {
     int level = GameConfigManager::Instance().GlobalConfig.InviteRewardLevel;
-    return LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_social_invite_howto_msg", CommonUtils::GetDisplayIDByLevelId(level));
+    return Text("UI_social_invite_howto_msg", CommonUtils::GetDisplayIDByLevelId(level));
 }
 
 // ---- Tabs

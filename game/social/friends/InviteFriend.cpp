@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
@@ -67,7 +67,7 @@ void InviteFriend::Pay() {
         if (!place.finished || place.diamonds < 1 || paid.Contains(player)) continue;
         paid.Set(player, place.diamonds);
         CommonUtils::AddReward(DiamondReward, place.diamonds, {ItemChangeReason::Iap});
-        Presents::Show({{DiamondReward, place.diamonds}}, LocalizationManager::Instance().GetLocalizedString("UI_Friends_Arrived"));
+        Presents::Show({{DiamondReward, place.diamonds}}, Text("UI_Friends_Arrived"));
     }
 }
 
@@ -104,7 +104,7 @@ void InviteFriend::Show() {
             });
         else row.NameText->SetTerm("UI_Friends_Free");
         std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);
-        row.ExplanationWordsText->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Friends_OnHisWay", level));
+        row.ExplanationWordsText->SetText(Text("UI_Friends_OnHisWay", level));
         if (taken && !place.finished)
             row.Button->OnClick([bubble = Ref<Node>(*row.ExplanationTransform)] { bubble->SetActive(!bubble->Active()); });
     });

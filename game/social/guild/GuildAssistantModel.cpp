@@ -1,6 +1,6 @@
 #include "game/social/guild/GuildAssistantModel.h"
 
-#include "game/core/DebugUtil.h"
+#include "engine/core/Log.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/net/APIManager.h"
@@ -66,7 +66,7 @@ void GuildAssistantModel::UseHelperToServer(std::function<void()> done) {
             if (done) done();
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SUseGuildHelper*) {
-            DebugUtil::Log("The guild does not hear who has helped: {} {}", ToString(code), text);
+            Log::Info("The guild does not hear who has helped: {} {}", ToString(code), text);
             if (done) done();
         });
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/DiamondModel.h"
@@ -56,7 +56,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
             if (reply.new_leader() != 0 && reply.new_leader() == Me())
-                NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("&key.UI_Guild_Dialog_Inherit")});
+                NoticeController::Open(*this, {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
         },
         [this](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
             WaitingManager::Instance().CloseWindow();
@@ -138,7 +138,7 @@ void GuildHelper::RefreshChatRedPoint() {
 
 void GuildHelper::ShowErrorTip(ErrorCode code) {
     std::string key = static_cast<int>(code) < 50 ? "UI_Common_NoInternet_Tips" : fmt::format("UI_Guild_Error_{}", static_cast<int>(code));
-    if (LocalizationManager::Instance().GetLocalizedString(key) != key) CommonUtils::ShowCommonTip(key);
+    if (Text(key) != key) CommonUtils::ShowCommonTip(key);
     bool stale = code == ErrorCode::GuildNoGuildError || code == ErrorCode::GuildNotSameGuildError || code == ErrorCode::GuildAlreadyInGuildError;
     UIManager& windows = UIManager::Instance();
     if (stale && !WaitingManager::Instance().IsOpening() && (windows.GetUIWindow("Guild/GuildMainUI") || windows.GetUIWindow("Guild/GuildJoinCreate"))) EnterGuild();

@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -53,7 +53,7 @@ void GuildInviteModel::Ask(std::function<void()> done) {
 
 bool GuildInviteModel::Show() {
     if (name.empty() || GuildModel::Instance().Gid() != 0) return false;
-    std::string question = LocalizationManager::Instance().GetLocalizedStringWithFormats("&key.UI_Guild_Dialog_InviteMessage", std::exchange(name, {}));
+    std::string question = Text("&key.UI_Guild_Dialog_InviteMessage", std::exchange(name, {}));
     return NoticeController::Open(*this, {.DescString = question,
                                           .OKCallback = [this, guild = gid] { Answer(guild, true); },
                                           .HasCancelButton = true,

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/DebugUtil.h"
 #include "game/core/FindRow.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
@@ -54,7 +53,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
             else done(mBaseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SGetLeagueInfo*) {
-            DebugUtil::Log("The league does not answer: {} {}", ToString(code), text);
+            Log::Info("The league does not answer: {} {}", ToString(code), text);
             if (done) done(nullptr);
         });
 }
@@ -67,7 +66,7 @@ void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
             done(mBaseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SApplyToJoinLeague*) {
-            DebugUtil::Log("The guild cannot take part: {} {}", ToString(code), text);
+            Log::Info("The guild cannot take part: {} {}", ToString(code), text);
             done(nullptr);
         });
 }
@@ -238,7 +237,7 @@ void GuildLeagueModel::Report() {
     APIManager::Instance().Send(
         *this, request, [heard](const SCommitGuildTask&) { heard(); },
         [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask*) {
-            DebugUtil::Log("The guild does not hear of the level: {}", ToString(code));
+            Log::Info("The guild does not hear of the level: {}", ToString(code));
             constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError, ErrorCode::GuildInvalidTaskValueError};
             if (std::ranges::find(forGood, code) != std::end(forGood)) return heard();
             reporting = false;

@@ -4,7 +4,7 @@
 #include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
@@ -100,5 +100,5 @@ std::string GuildModel::EmojiSprite(int id) const {
 
 std::string GuildModel::CountryName(const std::string& code) {
     const CountryConfig* row = FindRow(GameConfigManager::Instance().CountryConfigs, code, &CountryConfig::CountryCode);
-    return row ? LocalizationManager::Instance().GetLocalizedString(row->Country) : code;
+    return row ? Text(row->Country) : code;
 }

@@ -2,7 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/RedPointController.h"
 #include "game/net/AccountManager.h"
@@ -86,10 +86,9 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         row.ButtonButton->OnClick(open);
     }
     static std::string NoteOf(const Mail& mail, bool read) {
-        const LocalizationManager& texts = LocalizationManager::Instance();
         int64_t left = static_cast<int64_t>(mail.expire()) - GameDay::Now();
-        if (left > 0) return texts.GetLocalizedStringWithFormats("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
-        return read ? texts.GetLocalizedString("UI_Mail_Read") : "";
+        if (left > 0) return Text("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
+        return read ? Text("UI_Mail_Read") : "";
     }
 
     size_t ShowPresents() {

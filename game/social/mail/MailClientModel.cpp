@@ -4,7 +4,7 @@
 #include "engine/core/Signal.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -32,7 +32,7 @@ bool MailClientModel::Trigger() {
     RewardList rewards = CommonUtils::SumOfRewards(*mail->rewardId, *mail->rewardNumber);
     for (auto& [id, count] : rewards)
         Guarded("a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
-    CommonGetRewardController::Open(rewards, {}, LocalizationManager::Instance().GetLocalizedString(mail->Desc));
+    CommonGetRewardController::Open(rewards, {}, Text(mail->Desc));
     return true;
 }
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
@@ -83,6 +83,6 @@ void MailController::OkButtonClick() {
     std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
     if (!mail || !MailModel::MayClaim(*mail)) return Close();
     if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
-    else NoticeController::Open(MailModel::Instance(), {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
+    else NoticeController::Open(MailModel::Instance(), {.DescString = Text("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
     Close();
 }

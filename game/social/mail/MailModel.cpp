@@ -1,12 +1,12 @@
 #include "game/social/mail/MailModel.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/core/DebugUtil.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/services/ItemChange.h"
@@ -34,7 +34,7 @@ void MailModel::RequestMailList() {
     if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
     nextRequest = now + 2;
     APIManager::Instance().Send(*this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
-                                [](ErrorCode code, const std::string& text, const SListMail*) { DebugUtil::Log("OnRequestMailsError : {} {}", ToString(code), text); });
+                                [](ErrorCode code, const std::string& text, const SListMail*) { Log::Info("OnRequestMailsError : {} {}", ToString(code), text); });
 }
 
 // It may have been written before the answer to a claim that has overtaken it.
@@ -70,7 +70,7 @@ void MailModel::ClaimMail(const std::string& id) {
     CClaimMail request;
     request.set_mail_id(id);
     auto failed = [this, id](ErrorCode code, const std::string& text, const SClaimMail*) {
-        DebugUtil::Log("OnClaimError : {} {}", ToString(code), text);
+        Log::Info("OnClaimError : {} {}", ToString(code), text);
         if (!claiming.Erase(id)) return;
         CommonUtils::ShowCommonTip("UI_Mail_Later");         // it is still there
         if (code == ErrorCode::ParameterError) RequestMailList();   // or it is not: the server does not know it any more

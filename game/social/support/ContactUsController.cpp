@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -136,7 +136,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
             Show();
         }));
     }
-    void Notice(const char* key) { NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString(key)}); }
+    void Notice(const char* key) { NoticeController::Open(*this, {.DescString = Text(key)}); }
 
     bool waits = false;                                      // for an answer of the server
 };

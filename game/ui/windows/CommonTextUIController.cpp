@@ -3,7 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(CommonTextUIController, "Common/CommonTextUI")
@@ -14,7 +14,7 @@ void CommonTextUIController::Show(const std::string& key) {
     if (idle.empty()) idle.push_back(view.NoticeTransform->Copy(&Owner()));
     Node& notice = *idle.back();
     idle.pop_back();
-    std::string words = LocalizationManager::Instance().GetLocalizedString(key);
+    std::string words = Text(key);
     notice.GetBelow<Label>()->SetText(words);
     notice.SetActive(true);
     notice.SetIndex(Owner().ChildCount());                  // above those that rise already

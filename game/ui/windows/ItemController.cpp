@@ -7,7 +7,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
@@ -47,7 +47,7 @@ void ItemController::Refresh(int rewardId, int count) {
     if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
     if (rewardId == jackpot) {
         view.IconImage->SetSprite("UICommon:icon_chest");
-        view.AmountText->SetText(LocalizationManager::Instance().GetLocalizedString("&key.UI_store_FortuneWheel_Jackpot"));
+        view.AmountText->SetText(Text("&key.UI_store_FortuneWheel_Jackpot"));
         return;
     }
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(rewardId));

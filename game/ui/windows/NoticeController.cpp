@@ -3,7 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WindowHost.h"
@@ -34,7 +34,7 @@ void NoticeController::ReloadUi() {
         canvas.SetLayer("Overlays");
         canvas.SetOrder(9999);
     }
-    auto word = [](const std::string& own, const char* common) { return own.empty() ? LocalizationManager::Instance().GetLocalizedString(common) : own; };
+    auto word = [](const std::string& own, const char* common) { return own.empty() ? Text(common) : own; };
     view.MessageText->SetForeignText(data.DescString);   // others' names stand in it
     // As high as what it says.
     constexpr float least = 320, most = 420;

@@ -7,7 +7,7 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -82,9 +82,8 @@ bool OpenNotice(bool help) {
 class CollectChallengeLeadController : public WindowOf<CollectChallengeLeadView> {
 public:
     void Show(const CollectionRankActivityModel::Prize& prize) {
-        const LocalizationManager& texts = LocalizationManager::Instance();
         bool won = !prize.rewards.Empty();
-        view.TalkTextMesh->SetText(won ? texts.GetLocalizedStringWithFormats("UI_collect_challenge_reward", prize.rank) : texts.GetLocalizedString("UI_collect_challenge_noreward"));
+        view.TalkTextMesh->SetText(won ? Text("UI_collect_challenge_reward", prize.rank) : Text("UI_collect_challenge_noreward"));
         if (!won) Tween::After(5, [this] { Close(); }).On(*this);
     }
 

@@ -8,7 +8,7 @@
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/BorrowedLevels.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
@@ -252,7 +252,7 @@ std::shared_ptr<const CopyConfig> EndlessActivityModel::GetLevelConfig(int, int,
 std::shared_ptr<const TimelineConfig> EndlessActivityModel::GetTimelineConfig(int activityLevelId) const { return GuestsOf(Config(), activityLevelId); }
 int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const { return Config().GetUpgradeLevel(upgradeId, activityLevelId); }
 
-std::string EndlessActivityModel::LevelName(int) const { return LocalizationManager::Instance().GetLocalizedString("UI_endless_title"); }
+std::string EndlessActivityModel::LevelName(int) const { return Text("UI_endless_title"); }
 
 // A guest who has left loses it, as long as another chance can be had; then all that was earned counts.
 bool EndlessActivityModel::IsWon(const LevelCollection& level, bool) const {

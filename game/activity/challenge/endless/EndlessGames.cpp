@@ -8,8 +8,8 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
@@ -101,9 +101,8 @@ public:
     void Show(const LevelCollection& level, bool failed, std::function<void()> leave) {
         DiscontinueWarningController::NameButtons(failed, *view.ExitButtonButton, *view.ContinueButtonButton);
         auto [box, missing] = NextBox(level.LevelResult->CurrentScore);
-        const LocalizationManager& texts = LocalizationManager::Instance();
         view.BowlImage->SetSprite(box ? fmt::format("EndlessAtlas:endless_prompt_{}", box) : "EndlessAtlas:cup");
-        view.TipText->SetText(box ? texts.GetLocalizedStringWithFormats("UI_endless_fail_tips", missing) : texts.GetLocalizedString("UI_endless_fail_tips_highrank"));
+        view.TipText->SetText(box ? Text("UI_endless_fail_tips", missing) : Text("UI_endless_fail_tips_highrank"));
         view.ContinueButtonButton->OnClick([this] { Close(); });
         view.ExitButtonButton->OnClick([this, leave = std::move(leave)] {
             leave();
@@ -123,11 +122,10 @@ private:
         Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
         Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Doubled ? result.Score / 2 : 0, result.Score, 1));
         view.ComboTransform->SetActive(result.ComboCoin > 0);
-        const LocalizationManager& texts = LocalizationManager::Instance();
-        view.ComboTextMesh->SetText(texts.GetLocalizedStringWithFormats("UI_endless_combos", result.ComboCoin));
+        view.ComboTextMesh->SetText(Text("UI_endless_combos", result.ComboCoin));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
-        view.PercentTextMesh->SetText(result.RankPercent > 0 ? texts.GetLocalizedStringWithFormats("UI_endless_victory_defeat_1", result.RankPercent)
-                                                             : texts.GetLocalizedString("UI_endless_victory_defeat_2"));
+        view.PercentTextMesh->SetText(result.RankPercent > 0 ? Text("UI_endless_victory_defeat_1", result.RankPercent)
+                                                             : Text("UI_endless_victory_defeat_2"));
         view.ShareButtonButton->OnClick([] {
             const EndlessActivityModel::Result& shared = Tournament().LastResult();
             ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);

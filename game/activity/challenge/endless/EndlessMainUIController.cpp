@@ -6,9 +6,9 @@
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
-#include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/boot/SceneWipe.h"
+#include "game/config/Text.h"
+#include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
@@ -114,7 +114,7 @@ void EndlessMainUIController::OnClickBowl(int box) {
     const EndlessActivityConfig* rules = Tournament().GetActivityConfig();
     if (!rules) return;
     if (Tournament().IsDailyBoxOpen(box)) {
-        std::string text = LocalizationManager::Instance().GetLocalizedString("UI_dailytask_common_desc_refresh_text");
+        std::string text = Text("UI_dailytask_common_desc_refresh_text");
         NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { ShowBowls(); }});
         return;
     }
@@ -124,7 +124,7 @@ void EndlessMainUIController::OnClickBowl(int box) {
 
 bool EndlessMainUIController::IsOver() {
     if (Tournament().IsActivityOpened()) return false;
-    std::string text = LocalizationManager::Instance().GetLocalizedString("UI_activity_ended_notice");
+    std::string text = Text("UI_activity_ended_notice");
     NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { Close(); }, .HasCloseButton = false});
     return true;
 }

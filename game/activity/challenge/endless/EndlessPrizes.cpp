@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
+#include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/config/LocalizationManager.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/ShareModel.h"
@@ -88,9 +88,8 @@ void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<voi
 }
 
 bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {
-    const LocalizationManager& texts = LocalizationManager::Instance();
     bool won = !prize.Rewards.Empty();
-    if (!Say({won ? texts.GetLocalizedStringWithFormats("UI_endless_finish_reward", prize.Rank) : texts.GetLocalizedString("UI_endless_finish_noreward")})) return false;
+    if (!Say({won ? Text("UI_endless_finish_reward", prize.Rank) : Text("UI_endless_finish_noreward")})) return false;
     Tournament().Report(OpsEventAction::PopEventEnd);
     if (won) UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), [prize] {
         if (!UIManager::Instance().IsChangingScene()) ShowAward(prize);
@@ -100,7 +99,7 @@ bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {
 
 void EndlessWindows::LetOldManTalk(std::function<void()> done) {
     std::vector<std::string> sentences = Tournament().OldManTalk();
-    for (std::string& sentence : sentences) sentence = LocalizationManager::Instance().GetLocalizedString(sentence);
+    for (std::string& sentence : sentences) sentence = Text(sentence);
     if (!sentences.empty() && Say(std::move(sentences))) Tournament().OldManHasTalked();
     UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), std::move(done));
 }

@@ -7,15 +7,15 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/UIActivityWindow.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/PromotionManager.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/PromotionManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -119,7 +119,7 @@ private:
     // After its end something is left to be fetched.
     void Refresh() override {
         bool runs = Ladder().IsActivityOpened();
-        view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : LocalizationManager::Instance().GetLocalizedString("UI_common_ended"));
+        view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : Text("UI_common_ended"));
         view.ReminderTransform->SetActive(!runs);
     }
 };

@@ -5,7 +5,7 @@
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
@@ -119,7 +119,7 @@ void NoDieChallengeWorldController::ShowEnergy() {
 void NoDieChallengeWorldController::OnEnergy() {
     NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
     if (!energy.IsEnergyFull() && energy.EnergyUnlimitedLeftTime() == 0) return NoDieChallengeWindows::OfferEnergy();
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_nodie_ticket_full_text")});
+    NoticeController::Open(*this, {.DescString = Text("UI_nodie_ticket_full_text")});
 }
 
 // ---- He arrives, and may have to go

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/config/ItemTables.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
@@ -16,11 +16,10 @@ static void ShowCake(Node& parent) {
     if (!cake.Make(&parent)) return;
     cake.CountText->SetText(std::to_string(GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood)));
     cake.Button->OnClick([] {
-        const LocalizationManager& texts = LocalizationManager::Instance();
         GameEventDispatcher::Dispatch(GamePauseEvent{});
-        NoticeController::Open(WinStreakActivityModel::Instance(), {.DescString = texts.GetLocalizedString("UI_winstreak_boost_enabled"),
+        NoticeController::Open(WinStreakActivityModel::Instance(), {.DescString = Text("UI_winstreak_boost_enabled"),
                                                                     .OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); },
-                                                                    .OKButtonText = texts.GetLocalizedString("UI_button_continue"),
+                                                                    .OKButtonText = Text("UI_button_continue"),
                                                                     .HasCloseButton = false,
                                                                     .IsLockSystemBack = true});
     });

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
@@ -44,7 +44,7 @@ class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarni
     void PrivateAwake() override {
         WinStreakActivityDescriptionController::ShowStack(view.ShowGroupView);
         int missing = Streak().GetLevelCountLimitWithReward() - Streak().GetWinLevelContinuousAmount();
-        view.TipTextMesh->SetText(LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_winstreak_fail_tip_withoutbuff", missing));
+        view.TipTextMesh->SetText(Text("UI_winstreak_fail_tip_withoutbuff", missing));
     }
     Button& Leaves() override { return *view.ExitButtonButton; }
     Button& Stays() override { return *view.ContinueButtonButton; }

@@ -405,7 +405,7 @@ float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
         static constexpr const char* keys[] = {"&key.UI_Guild_ChatMessage_Appointed", "&key.UI_Guild_ChatMessage_Joined", "&key.UI_Guild_ChatMessage_Removed"};
         GuildMainUIChatInformationTipView row;
         if (!Make(row, cell)) break;
-        row.WordsText->SetForeignText(LocalizationManager::Instance().GetLocalizedStringWithFormats(keys[line.notice], line.content));
+        row.WordsText->SetForeignText(Text(keys[line.notice], line.content));
         stand(row);
         break;
     }
@@ -416,7 +416,7 @@ float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
 float GuildChatController::ShowHelp(const Help& help, Node& cell) {
     auto show = [&](GuildChatRequestAssistantOtherView& row) {
         bool own = IsOwn(help.user);
-        row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : LocalizationManager::Instance().GetLocalizedStringWithFormats("UI_Guild_WantsHelp", help.name));
+        row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", help.name));
         row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
         row.ProgressCountText->SetText(fmt::format("{}/{}", help.helpers, help.target));
         row.HelpButtonTransform->SetActive(!own);

@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/MaskWord.h"
 #include "game/core/OwnedBy.h"
 #include "game/social/guild/GuildHelper.h"
@@ -67,6 +67,6 @@ const Protocol::GuildBaseInfo* GuildFormController::Read() {
         return nullptr;
     }
     if (MaskWord::Instance().Check(info->name()) && MaskWord::Instance().Check(info->desc())) return info.get();
-    NoticeController::Open(*this, {.DescString = LocalizationManager::Instance().GetLocalizedString("UI_Guild_BadWord")});
+    NoticeController::Open(*this, {.DescString = Text("UI_Guild_BadWord")});
     return nullptr;
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/MaskWord.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
@@ -22,7 +22,7 @@ void SelectNationController::Open(const std::string& code, std::function<void(co
 
 void SelectNationController::PrivateAwake() {
     for (const CountryConfig& row : GameConfigManager::Instance().CountryConfigs)
-        all.push_back({row.CountryCode, LocalizationManager::Instance().GetLocalizedString(row.Country)});
+        all.push_back({row.CountryCode, Text(row.Country)});
     Keep(view.InputFieldInputField->Changed.Add([this](const std::string& text) { Refresh(text); }));
     view.SearchButtonButton->OnClick([this] {
         if (Callback) Callback(SelectCountry);

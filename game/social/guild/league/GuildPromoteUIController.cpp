@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/services/GuildEvent.h"
@@ -43,10 +43,9 @@ void GuildPromoteUIController::Show(int64_t tier, int change) {
     const auto& way = ways[std::clamp(change, -1, 1) + 1];
     CurLevel = tier;
     const GuildModel& guilds = GuildModel::Instance();
-    const LocalizationManager& texts = LocalizationManager::Instance();
     view.TierImage->SetSprite(guilds.LevelSprite(tier - change));
-    view.TitleTextMesh->SetText(texts.GetLocalizedString(std::string("&key.UI_Guild_Promotion_Title") + way.number));
-    view.DescribeText->SetText(texts.GetLocalizedStringWithFormats(std::string("&key.UI_Guild_Promotion_Desc") + way.number, texts.GetLocalizedString(guilds.League(tier).LevelDec)));
+    view.TitleTextMesh->SetText(Text(std::string("&key.UI_Guild_Promotion_Title") + way.number));
+    view.DescribeText->SetText(Text(std::string("&key.UI_Guild_Promotion_Desc") + way.number, Text(guilds.League(tier).LevelDec)));
     Sound::Instance().PlayEffect(way.sound);
     view.Animator->Play(way.state);
     Tween::After(view.Animator->LengthOf(way.state), [this] { mCanClose = true; }).On(*this);

@@ -104,10 +104,9 @@ std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
         const char* key;
         int64_t length;
     } units[] = {{"Months", 2'592'000}, {"Days", 86'400}, {"Hours", 3600}, {"Minutes", 60}};
-    const LocalizationManager& texts = LocalizationManager::Instance();
     for (const auto& unit : units)
-        if (seconds >= 2 * unit.length) return texts.GetLocalizedStringWithFormats(std::string("&key.UI_Guild_Txt_Offline") + unit.key, seconds / unit.length);
-    return texts.GetLocalizedStringWithFormats("&key.UI_Guild_Txt_OfflineMinutes", 1);
+        if (seconds >= 2 * unit.length) return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, seconds / unit.length);
+    return Text("&key.UI_Guild_Txt_OfflineMinutes", 1);
 }
 
 // ---- What leaders do
@@ -116,7 +115,7 @@ void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::
     const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
     if (!member) return;
     opened = 0;
-    std::string words = LocalizationManager::Instance().GetLocalizedStringWithFormats(question, member->name());
+    std::string words = Text(question, member->name());
     Refresh();
     NoticeController::Open(*this, {.DescString = words, .OKCallback = std::move(action), .HasCancelButton = true});
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
@@ -61,7 +61,7 @@ void PlayerInformationUIController::Show() {
     LongList::Show<DiningCellView>(*view.DiningScrollRect, mInfo->restaurants_size(), [this](DiningCellView& cell, int place) {
         const Protocol::Restaurant& restaurant = mInfo->restaurants(place);
         const MapConfig* map = FindRow(GameConfigManager::Instance().MapConfigs, static_cast<int>(restaurant.rid()), &MapConfig::Id);
-        cell.NameText->SetText(map ? LocalizationManager::Instance().GetLocalizedString(map->MapName) : std::to_string(restaurant.rid()));
+        cell.NameText->SetText(map ? Text(map->MapName) : std::to_string(restaurant.rid()));
         if (map) cell.IconImage->SetSprite("UICommon:" + map->MapICON);
         cell.LevelText->SetText(std::to_string(CommonUtils::GetLevelIndex(static_cast<int>(restaurant.passed_level()))));
         cell.SmilesText->SetText(Utils::FormatNumber(restaurant.smile()));
@@ -74,15 +74,14 @@ void PlayerInformationUIController::Show() {
             if (int all = std::min<int>(row->DescType, static_cast<int>(row->DisplayNum.size())); all > 0) goals.push_back({row, std::clamp(each.star(), 0, all), all});
     LongList::Show<AchievementCellView>(*view.AchievementsScrollRect, goals.size(), [this](AchievementCellView& cell, int place) {
         const Goal& goal = goals[static_cast<size_t>(place)];
-        const LocalizationManager& texts = LocalizationManager::Instance();
         cell.IconImage->SetSprite("UICommon:" + goal.row->AchievementIcon);
         cell.IconImage->SetPale(goal.stars == 0);
-        cell.NameText->SetText(texts.GetLocalizedString(goal.row->Title));
+        cell.NameText->SetText(Text(goal.row->Title));
         for (int star = 0; Image* image : {&*cell.Star1Image, &*cell.Star2Image, &*cell.Star3Image}) {
             image->Owner().SetActive(star < goal.all);
             image->SetSprite(star++ < goal.stars ? "UICommon:icon_star" : "UICommon:icon_star_empty");
         }
-        std::string words = texts.GetLocalizedStringWithFormats(goal.row->Desc, goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))]);
+        std::string words = Text(goal.row->Desc, goal.row->DisplayNum[static_cast<size_t>(std::min(goal.stars, goal.all - 1))]);
         cell.Button->OnClick([words, at = Ref<Node>(*cell.transform)] {
             if (at) TipBoxController::ShowTipMsg(words, *at);
         });
@@ -90,6 +89,6 @@ void PlayerInformationUIController::Show() {
     // How many stars he has of all that these goals give.
     int have = 0, all = 0;
     for (const Goal& goal : goals) have += goal.stars, all += goal.all;
-    std::string title = LocalizationManager::Instance().GetLocalizedString("UI_Player_Achievements");
+    std::string title = Text("UI_Player_Achievements");
     view.AchievementToggleTransform->Find("Text")->Get<Label>()->SetText(all > 0 ? fmt::format("{} {}/{}", title, have, all) : title);
 }

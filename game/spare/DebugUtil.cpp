@@ -1,4 +1,4 @@
-#include "game/core/DebugUtil.h"
+#include "game/spare/DebugUtil.h"
 
 #include "game/core/TimeUtils.h"
 

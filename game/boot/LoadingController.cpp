@@ -23,8 +23,8 @@
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/ConfigurationController.h"
 #include "game/core/MusicUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
 #include "game/guide/tutorial/GGConfigManager.h"
@@ -240,7 +240,7 @@ void LoadingController::AskToUpdate() {
                                    .OKCallback =
                                        [this] {
                                            ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
-                                           VelkarNativeBridge::RequestInAppUpdate();
+                                           Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
                                            AskToUpdate();
                                        },
                                    .HasCloseButton = false,

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "game/boot/SceneFsmActivity.h"
 #include "game/boot/SceneFsmLoading.h"
 #include "game/boot/SceneFsmLogin.h"
@@ -41,6 +42,7 @@ void SceneFsm::OpenWipe() {
     if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() < settles) return;
     bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     if (current == SceneType::Loading && wipe->ClosedFor() < patience && free) return;
+    if (wipe->ClosedFor() < patience && !Atlases::Instance().Ready()) return;    // furniture, say, that is drawn for the first time
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }

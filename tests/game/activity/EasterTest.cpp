@@ -23,7 +23,7 @@ struct EasterTest : FeastFixture {
 TEST_F(EasterTest, NoHelpIsLeftOfAnOrdinaryLevel) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.Debug_buffIDs("101_104");                   // patience, and ten seconds
-    help.SetUseConfigs(help.RundConfigs(1, true));
+    help.SetUseConfigs(help.RoundConfigs(1, true));
     ASSERT_GT(help.GetPatienceTime(), 0);
     ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
     GoOnUntil([] { return Level(); });

@@ -110,7 +110,7 @@ std::vector<std::string> VersionManager::GetUpdateFiles(const std::string& group
 }
 
 void VersionManager::RefreshRemoteToLocal(const std::vector<std::string>& bundles) {
-    if (!remoteVersionFile) return Log::Error("There is no version file of the server");
+    if (!remoteVersionFile) return Log::Info("There is no version file of the server");
     for (auto& [name, remote] : remoteVersionFile->ResGroups) {
         for (auto& [key, bundle] : remote.AssetBundles) {
             if (std::ranges::find(bundles, key) == bundles.end()) continue;

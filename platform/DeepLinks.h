@@ -12,7 +12,7 @@ class DeepLinks : public Service<DeepLinks> {
 public:
     ~DeepLinks();
 
-    static bool IsOne(std::string_view link);        // ours, no longer than a link should be, and without control characters
+    static bool IsOne(std::string_view link);        // ours, no longer than a link should be, readable, and without control characters
 
     void Open(const std::string& link);              // is heard in the next step; what is no such link is not
     void Step();                                     // tells what was opened since the last one, here or by another start

@@ -11,12 +11,12 @@ void DeepLinkPlugin::Created() { Keep(DeepLinks::Instance().Opened.Add(LinkActiv
 
 void DeepLinkPlugin::Step() { DeepLinks::Instance().Step(); }
 
-// Kept only then: who hears of it forgets the one before.
+// Kept first: who hears of it forgets it.
 void DeepLinkPlugin::LinkActivated(const std::string& link) {
     size_t mark = link.find('?');
     std::string query = mark == link.npos ? "" : link.substr(mark + 1);
     if (query.empty()) return;
-    EventManager::Instance().Raise(DeepLinkEvent(Utils::ParseQueryString(link)));
     Preferences::Instance().SetText(lastQuery, query);
+    EventManager::Instance().Raise(DeepLinkEvent(Utils::ParseQueryString(link)));
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::DeepLink, {link, query});
 }

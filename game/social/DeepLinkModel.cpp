@@ -1,49 +1,94 @@
 #include "game/social/DeepLinkModel.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Preferences.h"
+#include "engine/data/Utf8.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
+#include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/ItemChange.h"
 #include "game/social/Presents.h"
+#include "game/social/Waiting.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "proto/coupon.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
+namespace {
+
+struct FollowedCoupon {
+    std::string Id;
+    uint64_t Player = 0;                                     // who claims it; 0: nobody yet
+    uint64_t Version = 0;                                    // of the first save that has its present
+    ColumnList Columns() const;
+};
+
+}  // namespace
+COLUMNS(FollowedCoupon, Id, Player, Version)
+
+static constexpr const char* followedCoupons = "Coupons";
+
+static std::string PresentOf(const std::string& id) { return "coupon/" + id; }
+
+static uint64_t PlayerNow() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+
 static std::string CouponIn(const DeepLinkEvent::Values& values) {
-    auto found = std::ranges::find(values, "couponId", [](auto& value) -> std::string_view { return value.first; });
-    return found == values.end() ? "" : found->second;
+    auto found = std::ranges::find_if(values, [](const auto& value) { return value.first == "couponId"; });
+    return found == values.end() ? "" : SoundUtf8(found->second);   // a link can hold any byte
+}
+
+static void KeepCoupon(const std::string& id, const std::optional<FollowedCoupon>& note) {
+    auto coupons = Waiting::Read<FollowedCoupon>(followedCoupons);
+    std::erase_if(coupons, [&](const FollowedCoupon& each) { return each.Id == id; });
+    if (note) coupons.push_back(*note);
+    Waiting::Keep(followedCoupons, coupons);
+}
+
+// Also for who has chosen a save or has come back from a level.
+CHECK_STEP(TheFirstCheck) {
+    DeepLinkModel::Instance().TryClaimCoupon();
+    return false;
 }
 
 void DeepLinkModel::OnWorking(const DeepLinkEvent& link) {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
-    if (link.route != "coupon" || CouponIn(link.rawData).empty()) return;
-    waiting.insert(CouponIn(link.rawData));
+    std::string id = CouponIn(link.rawData);
+    if (link.route != "coupon" || id.empty()) return;
+    if (Presents::Received(PresentOf(id))) return CommonUtils::ShowCommonTip("UI_Coupon_Claimed");
+    KeepCoupon(id, FollowedCoupon{id});
     tapped = true;
     if (!GameUIController::IsCooking()) TryClaimCoupon();
 }
 
+// A save that is about to give way to another one would take the presents along.
 void DeepLinkModel::TryClaimCoupon() {
-    DeepLinkEvent::Values values;
-    for (auto& [name, value] : Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery))) values.emplace_back(name, value);
-    if (std::string kept = CouponIn(values); !kept.empty()) waiting.insert(kept);
-    if (!APIManager::Instance().HasLogin()) return;
-    for (const std::string& id : waiting)
-        if (asking.insert(id).second) Claim(id);
+    std::string unheard = CouponIn(Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery)));
+    if (!unheard.empty()) KeepCoupon(unheard, FollowedCoupon{unheard});
+    Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
+    if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
+    for (const FollowedCoupon& each : Waiting::Read<FollowedCoupon>(followedCoupons)) {
+        if (each.Player != 0 && each.Player != PlayerNow()) continue;   // it waits for him
+        if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNow());
+        else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) KeepCoupon(each.Id, {});
+    }
 }
 
-void DeepLinkModel::Claim(const std::string& id) {
+void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
+    if (!asking.insert(id).second) return;
+    KeepCoupon(id, FollowedCoupon{id, player});
     CClaimCoupon request;
     request.set_coupon_id(id);
     APIManager::Instance().Send(
         *this, request,
-        [this, id](const SClaimCoupon& reply) {
+        [this, id, player, present = CheckChainModel::Instance().ExpectWindow()](const SClaimCoupon& reply) {
             asking.erase(id);
-            Take(id, reply.coupon());
+            if (player == PlayerNow()) Take(id, reply.coupon());
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
             asking.erase(id);
@@ -56,9 +101,9 @@ void DeepLinkModel::Claim(const std::string& id) {
 void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
-    if (rewards.Empty()) return;
-    if (!Presents::Receive("coupon/" + id, rewards, {ItemChangeReason::Coupon})) return Refused(id, ErrorCode::CouponAlreadyClaimedError);
-    Forget(id);
+    if (rewards.Empty() || !Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
+    KeepCoupon(id, FollowedCoupon{id, PlayerNow(), StorageManager::Instance().LocalVersion});
+    tapped = false;
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
     if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();
     Presents::Show(rewards, words);
@@ -67,19 +112,13 @@ void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
 void DeepLinkModel::Refused(const std::string& id, ErrorCode code) {
     const char* why = nullptr;
     switch (code) {
+        case ErrorCode::ParameterError:
         case ErrorCode::CouponNotExistsError: why = "UI_Coupon_Unknown"; break;
         case ErrorCode::CouponAlreadyClaimedError: why = "UI_Coupon_Claimed"; break;
+        case ErrorCode::CouponNoMoreError:
         case ErrorCode::CouponExpireError: why = "UI_Coupon_Over"; break;
         default: break;
     }
-    bool told = std::exchange(tapped, false);
-    if (told) CommonUtils::ShowCommonTip(why ? why : "UI_Coupon_Later");
-    if (why) Forget(id);
-}
-
-void DeepLinkModel::Forget(const std::string& id) {
-    waiting.erase(id);
-    if (!waiting.empty()) return;
-    tapped = false;
-    Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
+    if (std::exchange(tapped, false)) CommonUtils::ShowCommonTip(why ? why : "UI_Coupon_Later");
+    if (why) KeepCoupon(id, {});
 }

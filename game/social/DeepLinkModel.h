@@ -1,4 +1,5 @@
-// Coupons: who follows a link that names one gets what it brings, once.
+// Coupons: who follows a link that names one gets what it brings, once. Each is kept on this device until the server has the save that
+// holds its present: should another device's save take the place of this one, it is claimed again.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -20,11 +21,10 @@ public:
     bool IsAsking() const { return !asking.empty(); }
 
 private:
+    void Claim(const std::string& id, uint64_t player);
     void Take(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);
-    void Claim(const std::string& id);
     void Refused(const std::string& id, ErrorCode code);
-    void Forget(const std::string& id);
 
-    std::set<std::string> waiting, asking;                   // by number; those that are asked for stay among the others until then
+    std::set<std::string> asking;                            // by number
     bool tapped = false;                                     // the player waits for an answer
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Manager.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/level/windows/GameUIController.h"
@@ -59,5 +60,6 @@ private:
 }  // namespace
 
 void Presents::Show(const RewardList& rewards, const std::string& description, std::function<void()> done) {
-    Shown::Instance().waiting.push_back([=] { CommonGetRewardController::Open(rewards, done, description); });
+    Shown::Instance().waiting.push_back(
+        [=, window = CheckChainModel::Instance().ExpectWindow()] { CommonGetRewardController::Open(rewards, done, description); });
 }

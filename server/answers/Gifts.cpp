@@ -56,7 +56,7 @@ ANSWER(ListGifts) {
     }
     for (const Gift& gift : me.gifts) {
         Gift& sent = *reply.add_gifts() = gift;
-        sent.set_is_today(MadeAt(gift) / day == visit.now / day);
+        sent.set_is_today(!gift.gift_id().starts_with("answer-") && MadeAt(gift) / day == visit.now / day);   // help does not count
     }
     return SUCCESS;
 }

@@ -22,7 +22,21 @@ const std::vector<std::string>& CheckChainModel::Lobby() {
 
 bool CheckChainModel::IsLobbyFree() {
     return UIManager::Instance().OnlyThisUI(Lobby()) && !UIManager::Instance().IsChangingScene() && !SceneFsm::Instance().IsLeaving() &&
-           !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame();
+           !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame() && Instance().expected.expired();
+}
+
+std::shared_ptr<const void> CheckChainModel::ExpectWindow() {
+    std::shared_ptr<const void> window = expected.lock();
+    if (!window) expected = window = std::make_shared<char>();
+    expects = true;
+    return window;
+}
+
+// When no window has come after all, none will close and let the next one speak.
+void CheckChainModel::Step() {
+    if (!expects || !expected.expired()) return;
+    expects = false;
+    GoOn();
 }
 
 bool CheckChainModel::ValidCheck() const { return CurCheckChain && UIManager::Instance().GetUIWindow("Common/MainUI"); }

@@ -6,6 +6,8 @@
 
 #include "engine/core/Manager.h"
 
+#include <memory>
+
 class CheckAnswer;
 class CheckChain;
 enum class CheckPlace;
@@ -18,8 +20,10 @@ public:
     bool checking() const { return running; }
     bool canContinue() const;               // none speaks now, and there are more
 
-    // Nothing lies over the lobby, and the player is not on his way elsewhere.
+    // Nothing lies over the lobby or is about to, and the player is not on his way elsewhere.
     static bool IsLobbyFree();
+    // For what is under way and will open a window: the lobby is not free as long as somebody keeps this. A request's answers do.
+    std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
     bool MayGreet() const { return greetings < 2; }
@@ -30,6 +34,7 @@ public:
     bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
 
 private:
+    void Step() override;
     CheckPlace PlaceAt(int index) const;    // in this visit's order
     bool MayWant(CheckPlace place) const;   // something from him
 
@@ -40,6 +45,8 @@ private:
     void End();
 
     Ref<CheckChain> CurCheckChain;
+    std::weak_ptr<const void> expected;     // a window
+    bool expects = false;
     Ref<Task> mRunner;
     int CheckIndex = -1, greetings = 0;
     int lastRequest = 0;                    // before this visit

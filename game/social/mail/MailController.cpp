@@ -10,6 +10,7 @@
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/social/Presents.h"
 #include "game/social/mail/MailModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
@@ -43,14 +44,14 @@ void MailController::Show(const std::string& id) {
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(MailModel::MayClaim(*mail) ? "UI_button_collect" : "UI_button_ok");
-    int64_t end = static_cast<int64_t>(mail->expire());
+    int64_t end = Presents::Received(id) ? 0 : static_cast<int64_t>(mail->expire());
     view.RemainingTransform->SetActive(end > GameDay::Now());
     if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });
     ShowRewards(*mail);
     ShowPicture(*mail);
 }
 
-// The first three; he gets the others all the same. A letter without any has more room for its words.
+// The first three; he gets the others all the same. Where nothing stands beside it the button stands in the middle.
 void MailController::ShowRewards(const Mail& mail) {
     RewardList rewards = MailModel::RewardsOf(mail);
     RewardCellView* cells[] = {&view.Reward1View, &view.Reward2View, &view.Reward3View};
@@ -61,7 +62,7 @@ void MailController::ShowRewards(const Mail& mail) {
         CommonUtils::SetRewardIconAndCountAuto(*cell->IconImage, &*cell->AmountText, reward->first, reward->second);
         ++reward;
     }
-    if (rewards.Empty() && !view.RemainingTransform->Active()) view.PaperTransform->SetOffsets({36, 126}, view.PaperTransform->OffsetHigh());
+    if (rewards.Empty() && !view.RemainingTransform->Active()) view.ButtonTransform->SetAnchored({0, view.ButtonTransform->Anchored().y});
 }
 
 // As large as it is, up to the page's width.

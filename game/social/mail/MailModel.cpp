@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -37,11 +38,10 @@ void MailModel::RequestMailList() {
                                 [](ErrorCode code, const std::string& text, const SListMail*) { Log::Info("OnRequestMailsError : {} {}", ToString(code), text); });
 }
 
-// It may have been written before the answer to a claim that has overtaken it.
 void MailModel::TakeList(const SListMail& reply) {
     mails.Clear();
     for (const Mail& mail : reply.mails())
-        if (!mail.mail_id().empty() && !Presents::Received(mail.mail_id())) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
+        if (!mail.mail_id().empty()) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
     EventDispatcher::Raise(RefreshSystemMailEvent{});
     EventDispatcher::Raise(RefreshMailboxVisible{});
 }
@@ -57,15 +57,18 @@ void MailModel::Clear() {
 
 RewardList MailModel::RewardsOf(const Mail& mail) {
     RewardList rewards;
+    if (Presents::Received(mail.mail_id())) return rewards;
     for (const Mail::Reward& reward : mail.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
     return rewards;
 }
 
-bool MailModel::MayClaim(const Mail& mail) { return mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0; }
+bool MailModel::MayClaim(const Mail& mail) {
+    return !Presents::Received(mail.mail_id()) && (mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0);
+}
 
 void MailModel::ClaimMail(const std::string& id) {
     std::shared_ptr<const Mail> mail = Find(id);
-    if (!mail || claiming.Find(id)) return;
+    if (!mail || !MayClaim(*mail) || claiming.Find(id)) return;
     claiming[id] = mail;
     CClaimMail request;
     request.set_mail_id(id);
@@ -77,7 +80,7 @@ void MailModel::ClaimMail(const std::string& id) {
     };
     APIManager::Instance().Send(
         *this, request,
-        [this, id, failed](const SClaimMail& reply) {
+        [this, id, failed, present = CheckChainModel::Instance().ExpectWindow()](const SClaimMail& reply) {
             std::shared_ptr<const Mail> claimed = claiming.Get(id);
             if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "about another letter", nullptr);
             claiming.Erase(id);
@@ -90,9 +93,7 @@ void MailModel::Pay(const std::string& id, const Mail& mail) {
     RewardList rewards = RewardsOf(mail);
     std::string title = GetSystemMailTitle(mail);
     bool first = Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()});
-    mails.Erase(id);
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
-    EventDispatcher::Raise(RefreshMailboxVisible{});
     if (first && !rewards.Empty()) Presents::Show(rewards, title);
 }
 
@@ -120,7 +121,7 @@ bool MailModel::GetIsReadStateById(const std::string& id) {
             }
     }
     auto mark = StateDic->find(id);
-    return mark != StateDic->end() && mark->second;
+    return (mark != StateDic->end() && mark->second) || Presents::Received(id);   // on whichever device
 }
 
 void MailModel::SetIsReadStateById(const std::string& id, bool value) {
@@ -141,7 +142,9 @@ bool MailModel::CheckIsHaveNoReadSystemMails() {
 std::string MailModel::MailToPop() {
     std::string found;
     for (auto& [id, mail] : mails)
-        if (!claiming.Find(id) && (mail->mail_type() == Mail::ANNOUNCEMENT || (mail->is_pop() && !GetIsReadStateById(id)))) found = id;
+        if (!claiming.Find(id) &&
+            ((mail->mail_type() == Mail::ANNOUNCEMENT && MayClaim(*mail)) || (mail->is_pop() && !GetIsReadStateById(id))))
+            found = id;
     return found;
 }
 

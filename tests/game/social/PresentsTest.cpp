@@ -1,8 +1,11 @@
 // Whatever is lost on the way, a present arrives, and once.
 #include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SDKEventsHandler.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
+#include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/social/mail/MailClientModel.h"
 #include "platform/DeepLinks.h"
@@ -13,7 +16,11 @@ using testing::HasSubstr;
 namespace {
 
 struct PresentsTest : SocialFixture {
-    static bool Listed(const std::string& id) { return MailModel::Instance().Find(id) != nullptr; }
+    // There is something in it that he has not had.
+    static bool Waits(const std::string& id) {
+        auto letter = MailModel::Instance().Find(id);
+        return letter && MailModel::MayClaim(*letter);
+    }
     void Claim(const std::string& id) {
         MailModel::Instance().ClaimMail(id);
         Await([&] { return !MailModel::Instance().IsClaiming(id); });
@@ -31,18 +38,19 @@ TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
         SCOPED_TRACE(id);
         Write(id, "Hello", "Yours", 5);
         FetchLetters();
-        ASSERT_TRUE(Listed(id));
+        ASSERT_TRUE(Waits(id));
         town.Fail("POST /api/mail/claim", fault);
         Claim(id);
         EXPECT_EQ(Diamonds(), before);
-        EXPECT_TRUE(Listed(id));
+        EXPECT_TRUE(Waits(id));
         FetchLetters();
-        ASSERT_TRUE(Listed(id)) << "also when the server has booked it";
+        ASSERT_TRUE(Waits(id)) << "also when the server has booked it";
         MailModel::Instance().ClaimMail(id);                 // two quick taps
         Claim(id);
         EXPECT_EQ(Diamonds(), before += 5);
         FetchLetters();
-        EXPECT_FALSE(Listed(id));
+        EXPECT_FALSE(Waits(id));
+        EXPECT_TRUE(MailModel::Instance().Find(id)) << "he can read it once more";
     }
 }
 
@@ -56,14 +64,34 @@ TEST_F(PresentsTest, AKilledGameLosesNothing) {
     ComeBack();
     town.Mend();
     FetchLetters();
-    ASSERT_TRUE(Listed("letter"));
+    ASSERT_TRUE(Waits("letter"));
     Claim("letter");
     EXPECT_EQ(Diamonds(), before + 5);
     Frames(3);
     ComeBack();
     FetchLetters();
-    EXPECT_FALSE(Listed("letter"));
+    EXPECT_FALSE(Waits("letter"));
     EXPECT_EQ(Diamonds(), before + 5);
+}
+
+// What follows in the hall would open over the present, or below it.
+TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
+    Write("letter", "Hello", "Yours", 5);
+    FetchLetters();
+    ASSERT_TRUE(CheckChainModel::IsLobbyFree());
+    town.Fail("POST /api/mail/claim", {.status = 500});
+    Claim("letter");
+    Frames(2);
+    EXPECT_TRUE(CheckChainModel::IsLobbyFree()) << "nothing comes";
+    town.Fail("POST /api/mail/claim", {.held = true});
+    MailModel::Instance().ClaimMail("letter");
+    Play(1);
+    EXPECT_FALSE(CheckChainModel::IsLobbyFree());
+    town.Mend();
+    Await([] { return !MailModel::Instance().IsClaiming("letter"); });
+    EXPECT_FALSE(CheckChainModel::IsLobbyFree());
+    Frames(2);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
 }
 
 TEST_F(PresentsTest, ACouponIsGivenOnce) {
@@ -110,6 +138,50 @@ TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
 }
 
+TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    DeepLinkPlugin::Instance();
+    int diamonds = Diamonds(), coins = CoinModel::Instance().CoinNumberByWorldId(1);
+    town.Fail("", {.lost = true, .times = Fault::Always});
+    for (const char* coupon : {"tram", "soup"}) {
+        DeepLinks::Instance().Open(fmt::format("game://open?route=coupon&couponId={}", coupon));
+        Frames(2);
+        AwaitAnswer();
+    }
+    town.Mend();
+    ComeBack();
+    DeepLinkModel::Instance().TryClaimCoupon();              // as the loading screen does
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), diamonds + 2);
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
+}
+
+// Another device has played on; he takes the coupon here before he hears of it, and then chooses the other save.
+TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
+    std::string other = StorageManager::Instance().ToJson();
+    int before = Diamonds();
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), before + 2);
+    ASSERT_TRUE(StorageManager::Instance().Replace(other, StorageManager::Instance().LocalVersion + 9));
+    Frames(3);
+    ComeBack();
+    DeepLinkModel::Instance().TryClaimCoupon();
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), before + 2);
+}
+
+// A number that nobody can read is asked for once.
+TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "\xff\xfe"}, {"route", "coupon"}}));
+    AwaitAnswer();
+    town.TakeRoutes();
+    DeepLinkModel::Instance().TryClaimCoupon();
+    Frames(20, 0);
+    EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "POST /api/coupon/claim"), 0);
+    EXPECT_FALSE(DeepLinks::IsOne("game://open?route=coupon&couponId=\xff\xfe"));
+}
+
 TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FBModel& friends = FBModel::Instance();
     friends.RequestFacebookFriendsList();
@@ -139,6 +211,8 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     EXPECT_EQ(friends.FBGifts().Size(), 4u) << "what he has received does not come again";
     friends.ReplyGift(asked[0]);
     Await([&] { return friends.FBGifts().Size() == 3; });
+    FetchFriends();
+    EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u) << "who was helped can still be sent some";
 
     AwaitEvent<SentToFriendGiftEvent>([&] { friends.AskGifts({"1002"}); });
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);

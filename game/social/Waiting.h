@@ -1,0 +1,26 @@
+// What waits on this device until the server has heard of it: a list of records, kept over a new start.
+#pragma once
+
+#include "engine/data/Columns.h"
+#include "engine/data/Preferences.h"
+
+namespace Waiting {
+
+template <class Record>
+std::vector<Record> Read(const std::string& name) {
+    std::vector<Record> records;
+    ReadContext context;
+    auto text = JsonDocument::Parse(Preferences::Instance().GetText(name, "[]"));
+    if (text) ColumnValue<std::vector<Record>>::Read(records, text->Root(), context);
+    return records;
+}
+
+template <class Record>
+void Keep(const std::string& name, const std::vector<Record>& records) {
+    if (records.empty()) return Preferences::Instance().Delete(name);
+    std::string text;
+    ColumnValue<std::vector<Record>>::Write(records, text);
+    Preferences::Instance().SetText(name, text);
+}
+
+}  // namespace Waiting

@@ -17,7 +17,7 @@ COLUMNS(Answer, about, words, lines)
 COLUMNS(Talk, about, voices, rules, stickers, feasts, lines, answers, scenes)
 COLUMNS(Letter, name, feast, day, mail)
 COLUMNS(Letters, about, letters)
-COLUMNS(Friend, id, name, about, level, gives, asks, answers, look, cards)
+COLUMNS(Friend, id, name, about, level, gives, asks, answers, look, cards, voice, wins, online, talks, helps, says)
 COLUMNS(Friends, about, friends)
 COLUMNS(Coupon, id, left, until, title, message, rewards)
 COLUMNS(Coupons, about, coupons)
@@ -68,6 +68,8 @@ const Guild* FindGuild(const Tables& people, int id) {
 const Member* Find(const Tables& people, uint64_t uid) {
     if (uid < first) return nullptr;
     uint64_t id = (uid - first) / guildSize, place = (uid - first) % guildSize;
+    auto& friends = people.Of<Friends>().friends;
+    if (id == OfFriends) return place < friends.size() ? &friends[place] : nullptr;
     if (id > people.Of<Guilds>().guilds.size()) return nullptr;
     const Guild* guild = FindGuild(people, static_cast<int>(id));
     auto& members = guild ? guild->members : people.Of<Guilds>().alone;

@@ -104,11 +104,10 @@ struct Letters {
     ColumnList Columns() const;
 };
 
-struct Friend {
-    std::string id, name, about;
-    int level = 0, gives = 0, asks = 0;   // gives, asks: from which hour on
+struct Friend : Member {
+    std::string id, about;
+    int gives = 0, asks = 0;              // from which hour on
     std::vector<int> answers;             // seconds, at least and at most
-    Look look;
     std::vector<Letter> cards;
     ColumnList Columns() const;
 };
@@ -168,7 +167,9 @@ private:
     mutable std::map<std::string_view, std::shared_ptr<const void>> read;
 };
 
-// A made-up person's number is 10000 + 100 x his guild + his place in its list; of those without one, as if in guild 0.
+// A made-up person's number is 10000 + 100 x his guild + his place in its list; of those without one, as if in guild 0; of friends, as
+// if in guild 99.
+constexpr int OfFriends = 99;
 uint64_t Uid(int guild, size_t place);
 const Member* Find(const Tables& people, uint64_t uid);     // null when it is nobody made up
 const Guild* FindGuild(const Tables& people, int id);

@@ -26,6 +26,7 @@
 #include "game/social/friends/FBModel.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/mail/MailModel.h"
+#include "game/social/support/ContactUsModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -117,6 +118,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();
     GuildModel::Instance().Forget();
+    ContactUsModel::Instance().Clear();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

@@ -111,15 +111,18 @@ std::optional<ShareModel::Message> ShareModel::Invitation() const {
                    MakeCard("share_invite_1", "UICommon:lobby_friends", title)};
 }
 
-void ShareModel::SystemInvite() {
+bool ShareModel::SystemInvite() {
     std::optional<Message> invitation = Invitation();
-    if (!invitation) return;
+    if (!invitation) return false;
     AdLogicManager::Instance().specialOrder = true;
     OtherApps::Instance().Share(invitation->title, invitation->text, invitation->link, invitation->picture);
+    return true;
 }
 
-void ShareModel::MessengerInvite() {
-    if (std::optional<Message> invitation = Invitation()) Share(*invitation);
+bool ShareModel::MessengerInvite() {
+    std::optional<Message> invitation = Invitation();
+    if (invitation) Share(*invitation);
+    return invitation.has_value();
 }
 
 // ---- Results

@@ -23,8 +23,9 @@ class ShareModel : public Manager<ShareModel> {
 public:
     void ShareAchievement(const std::string& name);
     void ShareRestaurant(int mapId);
-    void SystemInvite();                                     // a friend, by whatever the player chooses
-    void MessengerInvite();                                   // by the messenger, where there is one
+    // A friend. False, and he has read why, when there is nothing to send.
+    bool SystemInvite();                                     // by whatever the player chooses
+    bool MessengerInvite();                                  // by the messenger, where there is one
 
     void ShareResult(const SharedResult& result);
     void EndlessScoreShare(int percent, int score, bool newRecord);   // of the tournament: better than so many

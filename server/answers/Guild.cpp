@@ -30,17 +30,18 @@ static void Fill(GuildBaseInfo& info, const Guild& guild, const Visit& visit, co
     info.set_league_id(league->season);
 }
 
+// Who was there from the beginning has a past.
 static uint32_t HelpsOf(const People::Member* who, const GuildMember& member) {
-    return member.helps + (who ? static_cast<uint32_t>(who->level % 1000 * who->helps / 2) : 0);
+    return member.helps + (who && !member.since ? static_cast<uint32_t>(who->level % 1000 * who->helps / 2) : 0);
 }
 
-// Seconds; 0 while he is there.
-static uint64_t OfflineSince(Visit& visit, const People::Member* who, uint64_t uid) {
+// Seconds; 0 while he is there. When he joined he was.
+static uint64_t OfflineSince(Visit& visit, const People::Member* who, const GuildMember& member) {
     if (who) {
         auto away = static_cast<uint64_t>(who->HoursAway(visit.LocalHour(visit.now)) * 3600);
-        return away ? visit.now / 1000 - away : 0;
+        return away ? std::max(visit.now / 1000 - away, member.since / 1000) : 0;
     }
-    const Player* player = FindPlayer(visit, uid);
+    const Player* player = FindPlayer(visit, member.uid);
     return !player || visit.now < player->lastRequest + 10 * minute ? 0 : player->lastRequest / 1000;
 }
 
@@ -60,7 +61,7 @@ static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
         base.set_type(member.post);
         base.set_help(HelpsOf(who, member));
         base.set_contribution(league ? PointsOf(visit, member, *league) : 0);
-        base.set_offline(OfflineSince(visit, who, member.uid));
+        base.set_offline(OfflineSince(visit, who, member));
     }
 }
 
@@ -164,11 +165,12 @@ ANSWER(CreateGuild) {
     form.joined = true;
     guild = std::move(form);
     Enter(visit, guild).post = LEADER;
-    // He does not stay alone.
-    Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
-    std::vector<uint64_t> free = FindFree(visit);
-    for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
-        people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i * 7) % free.size()]);
+    if (guild.join == PUBLIC) {                              // he does not stay alone; else he invites whom he wants
+        Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
+        std::vector<uint64_t> free = FindFree(visit);
+        for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
+            people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i * 7) % free.size()]);
+    }
     Fill(*reply.mutable_guild_info(), guild, visit);
     return SUCCESS;
 }
@@ -240,13 +242,32 @@ static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
     info.set_dress(card->dress());
 }
 
-ANSWER(GetRecommandPlayerList) {
-    std::vector<uint64_t> found;
-    if (!request.is_fb()) found = FindFree(visit);
+// Players who can be in a guild, and those whom the server plays.
+static std::vector<uint64_t> FindInvitable(Visit& visit) {
+    std::vector<uint64_t> found = FindFree(visit);
     for (const Player& each : visit.stores.Of<Player>())
-        if (each.id != visit.player->id && (!request.is_fb() || !each.facebookId.empty()) && LifeOf(visit, each).opened &&
-            !FindSeat(visit, each.id))
-            found.push_back(each.id);
+        if (each.id != visit.player->id && LifeOf(visit, each).opened && !FindSeat(visit, each.id)) found.push_back(each.id);
+    return found;
+}
+
+// Of the social network, in its order.
+static std::vector<uint64_t> FindInvitableFriends(Visit& visit) {
+    std::vector<uint64_t> found;
+    const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, visit.player->facebookId);
+    auto& played = visit.settings.people.Of<People::Friends>().friends;
+    for (const std::string& id : account ? account->friends : std::vector<std::string>()) {
+        uint64_t uid = 0;
+        if (auto made = std::ranges::find(played, id, &People::Friend::id); made != played.end())
+            uid = People::Uid(People::OfFriends, static_cast<size_t>(made - played.begin()));
+        for (const Player& each : visit.stores.Of<Player>())
+            if (each.facebookId == id) uid = LifeOf(visit, each).opened ? each.id : 0;   // he plays himself
+        if (uid && !FindSeat(visit, uid)) found.push_back(uid);
+    }
+    return found;
+}
+
+ANSWER(GetRecommandPlayerList) {
+    std::vector<uint64_t> found = request.is_fb() ? FindInvitableFriends(visit) : FindInvitable(visit);
     auto first = static_cast<size_t>(std::max(0, request.offset())), most = static_cast<size_t>(std::clamp(request.count(), 0, 50));
     for (size_t i = first; i < std::min(found.size(), first + most); ++i) {
         RecommandPlayerInfo& info = *reply.add_players();

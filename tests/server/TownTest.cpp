@@ -318,6 +318,11 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     EXPECT_FALSE(Watch(gid, 7 * minute).empty());
     EXPECT_EQ(Guild().members_size(), 3);
+    GuildInfo young = Guild();
+    for (const GuildMemberInfo& each : young.members()) {
+        EXPECT_LT(each.base_info().help(), 3u) << each.name() << " has only just come";
+        EXPECT_TRUE(!each.base_info().offline() || each.base_info().offline() * 1000 > now - 8 * minute) << each.name();
+    }
 
     ASSERT_EQ(Join(6), GUILD_ALREADY_IN_GUILD_ERROR);
     ASSERT_EQ(Do(CLeaveGuild()), 0);
@@ -332,6 +337,39 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     Pass(9 * hour);
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 10) << "they also came while she was away";
     EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
+}
+
+TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
+    Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
+        {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");
+    Start();
+    Pass(0);
+    for (const char* name : {"Ben", "Cleo", "Anna"}) {
+        As(name);
+        EXPECT_EQ(Do(CNotifyGuildOpened()), 0);
+    }
+    server->Change([this](Stores& stores) {
+        stores.Of<Player>().Find(ids["Anna"])->facebookId = "1001";
+        stores.Of<Player>().Find(ids["Ben"])->facebookId = "1006";   // Cleo plays here too, and has not signed in
+    });
+    CCreateGuild create;
+    create.set_name("Owls");
+    create.set_join_type(PRIVATE);
+    ASSERT_EQ(Do(create), 0);
+    CGetRecommandPlayerList list;
+    list.set_is_fb(true);
+    list.set_count(10);
+    auto friends = Get<SGetRecommandPlayerList>(list);
+    ASSERT_EQ(friends.players_size(), 2);
+    EXPECT_EQ(friends.players(0).name(), "Mia Honey");
+    EXPECT_EQ(friends.players(1).fb_name(), "Ben");
+    CInviteJoinGuild invite;
+    invite.add_uids(friends.players(0).uid());
+    ASSERT_EQ(Do(invite), 0);
+    Pass(10 * minute);
+    ASSERT_EQ(Guild().members_size(), 2) << "nobody comes into a closed guild by himself";
+    EXPECT_EQ(Guild().members(1).name(), "Mia Honey");
+    EXPECT_EQ(Get<SGetRecommandPlayerList>(list).players_size(), 1);
 }
 
 TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {

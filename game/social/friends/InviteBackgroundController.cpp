@@ -28,7 +28,8 @@ InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, cons
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
     return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
         window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
-        if (window.SelectTabType == InviteTab::Invite && SignedIn()) CommonUtils::TransformDelayWork(window.Owner(), 0.4f, [&window] { window.ShowGuide(1); });
+        if (window.SelectTabType == InviteTab::Invite)
+            CommonUtils::TransformDelayWork(window.Owner(), 0.4f, [&window] { window.ShowGuide(1); });
     });
 }
 
@@ -120,9 +121,7 @@ void InviteBackgroundController::OnButtonAllClick() {
 // ---- Inviting
 
 void InviteBackgroundController::Invite(bool bySocialNetwork) {
-    if (bySocialNetwork) ShareModel::Instance().MessengerInvite();
-    else ShareModel::Instance().SystemInvite();
-    InviteMessengerSuccess = true;
+    InviteMessengerSuccess = bySocialNetwork ? ShareModel::Instance().MessengerInvite() : ShareModel::Instance().SystemInvite();
     ZIRA::Instance().SendGameEvent(bySocialNetwork ? GameEventType::GameEventSocialInviteFacebook : GameEventType::GameEventSocialInviteSystem);
 }
 
@@ -153,7 +152,7 @@ void InviteBackgroundController::ShowGuide(int step) {
         guide.fullClick = true;
         guide.showArrow = false;
         guide.radiusScale = 0;
-        if (step < 5) guide.callback = [this, step] { ShowGuide(step + 1); };
+        guide.callback = [this, step] { if (step < 5) ShowGuide(step + 1); };
     }
     if (!WorldGuideManager::Instance().IsFinished(guide.step)) WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -70,6 +70,12 @@ void ContactUsModel::SenMyMessage(const std::string& email, const std::string& t
         });
 }
 
+void ContactUsModel::Clear() {
+    MessageList.reset();
+    NeedCheckContactUs = NeedRefreshMsgList = false;
+    RedPointCenter::Instance().Set("setting.contact_us", 0);
+}
+
 std::string ContactUsModel::GetSubscribeEmailAddress() const {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     return player.Email.Get().empty() ? player.FacebookEmail.Get() : player.Email.Get();

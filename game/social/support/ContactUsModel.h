@@ -22,6 +22,7 @@ public:
     void GetMessageList(std::function<void(bool success)> done);
     void SenMyMessage(const std::string& email, const std::string& text, std::function<void(bool success)> done);
     std::string GetSubscribeEmailAddress() const;            // where he can be reached; empty when nobody knows
+    void Clear();                                            // another player's save has come
 
     std::shared_ptr<const Messages> MessageList;             // all of it, and what was sent since; none before the first answer
     bool NeedCheckContactUs = false;                         // he waits for one: the server is asked again and again

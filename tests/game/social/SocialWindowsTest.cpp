@@ -7,6 +7,7 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/ShareModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/social/support/ContactUsModel.h"
@@ -14,6 +15,7 @@
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/user_complain.pb.h"
+#include "tests/game/guide/Pointed.h"
 #include "tests/game/social/SocialFixture.h"
 
 using testing::HasSubstr;
@@ -63,10 +65,15 @@ TEST_F(SocialWindowsTest, Friends) {
     PlayerSave().RoleData.CreatedTime = 1;
     RoleManager::Instance().mainRole()->Wear(RoleData::New(Gender::Female));
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
-    Play(0.5f);
+    Play(0.3f);
     Pictures("friends-guest");
-    Tap("InviteBackground/__Panel/ToggleGroup/StorButton");
+    for (int step = 1; step <= 5; ++step) {                  // he is shown the three pages, once
+        Play(1.5f);
+        EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << step;
+        TapAt(GuideHole().value_or(Vec2{600, 400}));
+    }
     Play(0.5f);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_FriendInviteAskSend));
     Pictures("friends-signin");
     UIManager::Instance().CloseAllWindows();
     Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);

@@ -14,6 +14,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/friends/FBModel.h"
+#include "game/social/friends/Head.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -86,8 +87,14 @@ private:
         row.PlaceText->SetText(PlaceText(entry.Rank));
         row.ScoreIconImage->SetSprite("UICommon:icon_coin");
         const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
-        if (known && !known->Look.empty()) GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, known->Look);
-        else GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, entry.PlayerId);
+        Image& head = *row.AvatarView.IconImage;             // the row may have shown somebody else before
+        bool pictured = known && !known->AvatarUrl.empty();
+        CommonUtils::ShowFriend(head, pictured ? known : nullptr);
+        GuildHelper::Instance().ReleaseRole(head.Owner());
+        head.SetOverride(nullptr);
+        if (pictured) return;
+        if (known && !known->Look.empty()) GuildHelper::Instance().SetHead(head, known->Look);
+        else GuildHelper::Instance().SetHead(head, entry.PlayerId);
     }
 
     RankingModel::Entries shown;

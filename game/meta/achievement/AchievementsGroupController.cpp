@@ -18,6 +18,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
@@ -82,7 +83,7 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     bool upgrade = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE || row.Type == Type::COST_COIN_ON_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
     if (upgrade) lobby->OnClickUpgrade();
-    else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild();
+    else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();
 }
 

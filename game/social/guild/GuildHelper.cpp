@@ -2,6 +2,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
@@ -29,25 +30,31 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ClientMgr.h"
 #include "proto/Messages.h"
 #include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
-static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+uint64_t GuildHelper::Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 
 // ---- The way in
 
+// What comes late must not lie over guests who wait.
+static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
+
 void GuildHelper::EnterGuild(int tab, bool ask) {
-    WaitingManager::Instance().OpenWindow(30, 1);
+    int entrance = ++entrances;
+    WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++entrances; });
     APIManager::Instance().Send(
         *this, CQueryGuildInfo(),
-        [this, tab, ask](const SQueryGuildInfo& reply) {
-            WaitingManager::Instance().CloseWindow();
+        [this, tab, ask, entrance, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
             SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr);
-            if (UIManager::Instance().IsChangingScene()) return;
+            if (entrance != entrances) return;               // he has gone back, or asked once more
+            WaitingManager::Instance().CloseWindow();
+            if (!MayOpenHall()) return;
             if (reply.has_guild_info()) {
                 UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
                 GuildMainUIController::Open(std::make_shared<GuildInfo>(reply.guild_info()), tab, ask);
@@ -58,10 +65,20 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
             if (reply.new_leader() != 0 && reply.new_leader() == Me())
                 NoticeController::Open(*this, {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
         },
-        [this](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
+        [this, entrance](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
+            if (entrance != entrances) return;
             WaitingManager::Instance().CloseWindow();
             ShowErrorTip(code);
         });
+}
+
+// Opening the hall again closes what lies over it, where he may be at work.
+void GuildHelper::EnterAnew() {
+    UIWindow* hall = UIManager::Instance().GetUIWindow("Guild/GuildMainUI");
+    UIWindow* front = UIManager::Instance().Front();
+    if (!hall) return;
+    if (hall == front || !front) return EnterGuild();
+    UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] { EnterAnew(); });
 }
 
 void GuildHelper::RefreshGuild() {
@@ -72,13 +89,16 @@ void GuildHelper::RefreshGuild() {
     });
 }
 
-std::string GuildHelper::Note(const char* name) { return fmt::format("Guild{}{}", name, Me()); }
+static const std::string founding = "guild";                 // among the paid orders: he does not have it yet
 
-// He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it.
+// He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it. The price
+// and the note of it are on the disk before the server hears of the guild.
 void GuildHelper::Found(const GuildBaseInfo& about) {
-    if (Preferences::Instance().Has(Note("Founding"))) return EnterGuild();
+    if (PlayerSave().PaidOrders.Contains(founding)) return EnterGuild();
     if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
-    Preferences::Instance().SetInt(Note("Founding"), 1);
+    PlayerSave().PaidOrders.Set(founding, false);
+    StorageManager::Instance().SaveToLocal();
+    Preferences::Instance().Flush();
     WaitingManager::Instance().OpenWindow(30, 1);
     APIManager::Instance().Send(
         *this, GuildFormController::Fill<CCreateGuild>(about),
@@ -96,8 +116,8 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
 }
 
 void GuildHelper::SettleFounding(const GuildInfo* guild) {
-    if (!Preferences::Instance().Has(Note("Founding"))) return;
-    Preferences::Instance().Delete(Note("Founding"));
+    if (!PlayerSave().PaidOrders.Contains(founding)) return;
+    PlayerSave().PaidOrders.Remove(founding);
     auto leads = [me = Me()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
     if (!guild || std::ranges::none_of(guild->members(), leads))
         DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
@@ -105,14 +125,38 @@ void GuildHelper::SettleFounding(const GuildInfo* guild) {
 
 uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
 
-// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
+// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between. They greet him in the chat.
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
-    if (UIManager::Instance().IsChangingScene()) GuildModel::Instance().Enter(info);
-    else GuildMainUIController::Open(info);
+    if (MayOpenHall()) GuildMainUIController::Open(info, GuildMainUIController::Chat);
+    else GuildModel::Instance().Enter(info);
     UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
     SendBi(GuildEventType::GuildMembersJoin);
+}
+
+// After silence nobody knows whether it counts already: then the server's "you have helped" is a yes.
+void GuildHelper::Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again) {
+    CGuildHelp request;
+    request.set_hid(call);
+    auto counts = [this, member] {
+        StorageGuild& save = PlayerSave().Guild;
+        save.HelpOtherCount = save.HelpOtherCount + 1;
+        EventDispatcher::Raise(GuildHelpOtherEvent{save.HelpOtherCount});
+        SendBi(GuildEventType::GuildMembersHelpOthers, member);
+    };
+    APIManager::Instance().Send(
+        *this, request,
+        [counts, answer](const SGuildHelp& reply) {
+            counts();
+            answer(ErrorCode::Success, &reply);
+        },
+        [=, this](ErrorCode code, const std::string&, const SGuildHelp* reply) {
+            if (!reply && !again) return Help(call, member, answer, true);
+            bool helped = again && code == ErrorCode::GuildHelpRepeatError;
+            if (helped) counts();
+            answer(helped ? ErrorCode::Success : code, nullptr);
+        });
 }
 
 void GuildHelper::GetGuildTipsInfo() {

@@ -68,7 +68,7 @@ void GuildInviteModel::Answer(uint64_t guild, bool agree) {
     request.set_agree(agree);
     APIManager::Instance().Send(
         *this, request,
-        [agree](const SHandleGuildInvite& reply) {
+        [agree, hall = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const SHandleGuildInvite& reply) {
             if (agree && reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
         },
         [agree](ErrorCode code, const std::string&, const SHandleGuildInvite*) {

@@ -2,10 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/data/Columns.h"
-#include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
@@ -18,6 +17,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/social/Presents.h"
+#include "game/social/Waiting.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -47,7 +47,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
             Choose();                                        // also of what an earlier evening has left
             constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
             bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
-            if (reply.info().trigger() && old && UIManager::Instance().GetUIWindow("Guild/GuildMainUI")) GuildHelper::Instance().EnterGuild();
+            if (reply.info().trigger() && old) GuildHelper::Instance().EnterAnew();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
             else done(mBaseInfo);
@@ -113,22 +113,27 @@ void GuildLeagueModel::RefreshRewards() {
     RedPointCenter::Instance().Set("guild.league_reward", !rewards.empty());
 }
 
-void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) { Claim(reward, std::move(done), 3); }
+void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) {
+    done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()] { if (done) done(); };
+    Claim(reward, done, GuildHelper::Me(), 3);
+}
 
-// An answer that was lost on its way is asked for again: the server agrees for two weeks.
-void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, int attempts) {
+// An answer that was lost on its way is asked for again: the server agrees for two weeks. It is `player`'s alone.
+void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts) {
+    if (player != GuildHelper::Me()) return;
     CGetGuildLeagueLevelAward request;
     request.set_gid(static_cast<uint64_t>(reward.league));
     APIManager::Instance().Send(
         *this, request,
-        [this, reward, done](const SGetGuildLeagueLevelAward&) {
+        [this, reward, done, player](const SGetGuildLeagueLevelAward&) {
+            if (player != GuildHelper::Me()) return;
             bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
             RefreshRewards();
-            if (first && done) done();
+            if (first) done();
         },
-        [this, reward, done, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
+        [this, reward, done, player, attempts](ErrorCode code, const std::string&, const SGetGuildLeagueLevelAward* reply) {
             if (reply || attempts < 2) return GuildHelper::Instance().ShowErrorTip(code);
-            Tween::After(1, [=, this] { Claim(reward, done, attempts - 1); }).RealTime().On(*this);
+            Tween::After(1, [=, this] { Claim(reward, done, player, attempts - 1); }).RealTime().On(*this);
         });
 }
 
@@ -146,18 +151,9 @@ struct LevelReport {
 }  // namespace
 COLUMNS(LevelReport, Number, Task, Value)
 
-static std::vector<LevelReport> ReadReports() {
-    std::vector<LevelReport> reports;
-    ReadContext context;
-    if (auto note = JsonDocument::Parse(Preferences::Instance().GetText(GuildHelper::Note("LeagueReports"), "[]"))) ColumnValue<std::vector<LevelReport>>::Read(reports, note->Root(), context);
-    return reports;
-}
-
-static void KeepReports(const std::vector<LevelReport>& reports) {
-    std::string text;
-    ColumnValue<std::vector<LevelReport>>::Write(reports, text);
-    Preferences::Instance().SetText(GuildHelper::Note("LeagueReports"), text);
-}
+static std::string ReportsOf(uint64_t player) { return fmt::format("GuildLeagueReports{}", player); }
+static std::vector<LevelReport> ReadReports() { return Waiting::Read<LevelReport>(ReportsOf(GuildHelper::Me())); }
+static void KeepReports(const std::vector<LevelReport>& reports) { Waiting::Keep(ReportsOf(GuildHelper::Me()), reports); }
 
 static int Served(const LevelResult& result, int type) {
     int served = 0;
@@ -200,14 +196,21 @@ void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     std::vector<LevelReport> reports = ReadReports();
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
     KeepReports(reports);
-    bool over = GetID() != 0 && GameDay::Now() / 1000 >= static_cast<int64_t>(mBaseInfo->end_time());
-    if (mBaseInfo && !over) return Choose();
-    GetBaseInfo([this](Info info) {
-        if (!info) Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
+    if (KnowsTask()) return Choose();
+    GetBaseInfo([this](Info) {
+        if (!KnowsTask()) Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
     });
 }
 
+// A week may have ended or begun since the server was asked.
+bool GuildLeagueModel::KnowsTask() const {
+    if (!mBaseInfo) return false;
+    auto change = static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
+    return change == 0 || GameDay::Now() / 1000 < change;
+}
+
 void GuildLeagueModel::Choose() {
+    if (!KnowsTask()) return;
     std::vector<LevelReport> reports = ReadReports();
     std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
     for (LevelReport& each : reports)
@@ -227,11 +230,11 @@ void GuildLeagueModel::Report() {
     request.set_task_type(static_cast<GuildTaskType>(next.Task));
     request.set_value(next.Value);
     request.set_number(next.Number);
-    auto heard = [this, number = next.Number] {
+    auto heard = [this, number = next.Number, name = ReportsOf(GuildHelper::Me())] {
         reporting = false;
-        std::vector<LevelReport> left = ReadReports();
+        auto left = Waiting::Read<LevelReport>(name);
         std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });
-        KeepReports(left);
+        Waiting::Keep(name, left);
         Report();
     };
     APIManager::Instance().Send(

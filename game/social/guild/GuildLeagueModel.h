@@ -54,9 +54,10 @@ public:
 private:
     void Take(const Protocol::LeagueInfo& info);
     void JoinLeague(std::function<void(Info)> done);
-    void Claim(const Reward& reward, std::function<void()> done, int attempts);
+    void Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts);
     void RefreshRewards();
     void Count(const std::map<int, int>& amounts);                       // by task, whichever it is
+    bool KnowsTask() const;                                              // that counts at the moment, if any
     void Choose();                                                       // of what waits, that which counts in this league
     void Report();
 

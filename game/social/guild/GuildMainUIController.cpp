@@ -63,13 +63,12 @@ void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int
     if (ask) chat->OnClickAssistant();
     // Who has only just joined does not know yet what counts this week.
     if (leagues.GetID() == 0) leagues.GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
-        if (info && GuildModel::Instance().GuildInfo()) members->Init(GuildModel::Instance().GuildInfo());
+        if (info) members->Init(GuildModel::Instance().GuildInfo());
     }));
 }
 
 void GuildMainUIController::ShowGuild() {
     const std::shared_ptr<Protocol::GuildInfo>& guild = GuildModel::Instance().GuildInfo();
-    if (!guild) return;                              // another save has come
     view.TitleTextText->SetForeignText(guild->base_info().name());
     members->Init(guild);
     league->Init(guild);

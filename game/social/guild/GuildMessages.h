@@ -14,6 +14,7 @@ class LeagueRewardInfo;
 class RecommandPlayerInfo;
 class RecvContent;
 class SGetGuildLeaderBoard;
+class SGuildHelp;
 class SQueryUserInfo;
 }  // namespace Tessaly::Network::API::Protocol
 

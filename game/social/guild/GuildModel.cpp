@@ -13,6 +13,7 @@
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildAssistantModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "proto/guild_common.pb.h"
 
@@ -45,7 +46,9 @@ void GuildModel::Leave() {
     PlayerSave().GuildRank.LeagueId = 0;
 }
 
+// Its hall goes first: answers that come later would look for the guild.
 void GuildModel::Forget() {
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     gid = 0;
     told = false;
     ++changes;

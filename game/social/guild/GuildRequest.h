@@ -6,13 +6,14 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/windows/WaitingManager.h"
 
-// The waiting overlay belongs to `window`: it goes with the answer, or with that window. The answer is `owner`'s, so what must be known
-// all the same is asked by a manager. What went wrong is said, after `failed`.
+// The waiting overlay belongs to `window`: it goes with the answer, with that window, or when he does not want to wait any more. The
+// answer is `owner`'s, so what must be known all the same is asked by a manager. What went wrong is said, after `failed`.
 template <class Request, class OnReply>
 void AskGuild(Object& window, Object& owner, const Request& request, OnReply onReply, std::function<void()> failed = {}) {
     using Reply = APIManager::ReplyOf<OnReply>;
-    auto endWait = OwnedBy(window, [] { WaitingManager::Instance().CloseWindow(); });
-    WaitingManager::Instance().OpenWindow(30, 1, window);
+    auto waits = std::make_shared<bool>(true);
+    auto endWait = OwnedBy(window, [waits] { if (*waits) WaitingManager::Instance().CloseWindow(); });
+    WaitingManager::Instance().OpenWindow(30, 1, window, [waits] { *waits = false; });
     APIManager::Instance().Send(
         owner, request,
         [endWait, onReply = std::move(onReply)](const Reply& reply) {

@@ -7,11 +7,24 @@ WINDOW(WaitingController, "Common/Waiting")
 void WaitingController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     OriginAlpha = view.ShadeImage->Tint().a;
+    view.BackButtonButton->OnClick([this] { Leave(); });
+}
+
+void WaitingController::Leave() {
+    auto leave = std::exchange(left, {});
+    CloseWindowWithinUIMgr(false);
+    if (leave) leave();
+}
+
+void WaitingController::GoWith(Object& waiting, std::function<void()> whenLeft) {
+    whose = waiting;
+    left = std::move(whenLeft);
 }
 
 void WaitingController::Wait(float timeOut, float delay) {
     Tick = 0;
     whose.reset();
+    left = {};
     TimeOut = timeOut;
     Delay = delay;
     Show(delay <= 0);
@@ -20,7 +33,7 @@ void WaitingController::Wait(float timeOut, float delay) {
 void WaitingController::Step() {
     float seconds = Clock::Instance().RealDelta();
     Tick += seconds;
-    if (Tick >= TimeOut || (whose && !*whose)) return CloseWindowWithinUIMgr(false);
+    if (Tick >= TimeOut || (whose && !*whose)) return Leave();
     Show(Tick >= Delay);
     view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
 }
@@ -28,4 +41,6 @@ void WaitingController::Step() {
 void WaitingController::Show(bool seen) {
     view.ShadeImage->SetAlpha(seen ? OriginAlpha : 0);
     view.SpinnerTransform->SetActive(seen);
+    constexpr float patience = 4;
+    view.LongTransform->SetActive(seen && left && Tick >= patience);
 }

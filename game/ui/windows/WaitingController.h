@@ -7,14 +7,16 @@
 class WaitingController : public WindowOf<WaitingView> {
 public:
     void Wait(float timeOut, float delay);
-    void GoWith(Object& waiting) { whose = waiting; }
+    void GoWith(Object& waiting, std::function<void()> whenLeft);
 
 private:
     void PrivateAwake() override;
     void Step() override;
     void Show(bool seen);
+    void Leave();
 
     float Tick = 0, TimeOut = 0, Delay = 0;   // in real time: the game may stand still meanwhile
     float OriginAlpha = 1;
     std::optional<Ref<Object>> whose;
+    std::function<void()> left;               // none: he cannot go back
 };

@@ -9,9 +9,11 @@ void WaitingManager::OpenWindow(float timeOut, float delayTime) {
                                                         [&](WaitingController& window) { window.Wait(timeOut, delayTime); });
 }
 
-void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose) {
+void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose) { OpenWindow(timeOut, delayTime, whose, {}); }
+
+void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left) {
     OpenWindow(timeOut, delayTime);
-    if (UIWindow* window = UIManager::Instance().GetUIWindow("Common/Waiting")) static_cast<WaitingController*>(window)->GoWith(whose);
+    if (auto* window = UIManager::Instance().GetUIWindow<WaitingController>("Common/Waiting")) window->GoWith(whose, std::move(left));
 }
 
 void WaitingManager::CloseWindow() {

@@ -3,12 +3,16 @@
 
 #include "engine/core/Manager.h"
 
+#include <functional>
+
 class WaitingManager : public Manager<WaitingManager> {
 public:
     // Seconds until it goes by itself, and until it can be seen. Both begin anew when it is open already. It goes with `whose`, if
     // that is gone before the answer: nobody else would close it.
     void OpenWindow(float timeOut = 30, float delayTime = 0);
     void OpenWindow(float timeOut, float delayTime, Object& whose);
+    // When it gets long he can go back to what he did; then `left` runs, and what comes late must not disturb him.
+    void OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left);
     void CloseWindow();
     bool IsOpening() const;
 };

@@ -1,6 +1,10 @@
 // A guild whose server is heard badly: what the player does counts once, and nothing that he has won is lost.
 #include "engine/data/Digests.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/SDKEventsHandler.h"
 #include "game/config/MapConfigManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
@@ -9,6 +13,7 @@
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "proto/account.pb.h"
 #include "proto/chat_api.pb.h"
+#include "server/Guild.h"
 #include "tests/game/social/GuildTown.h"
 
 namespace {
@@ -32,10 +37,46 @@ protected:
         UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
         Play(1);
     }
+    void Win() {
+        MapConfigManager::Instance().GetMapConfigSet(1);     // read now, so nothing waits for it
+        LevelCollection level;
+        level.PrepareInit(1001, {}, 0, {}, {});
+        LevelResult result(level);
+        result.IsSuccess = true;
+        result.ServeFoodCountMap["burger"] = 1;              // the second week asks for dishes
+        GuildLeagueModel::Instance().SendInfo(result);
+    }
+    // What the guild has from him, when all that waits has had its time: the server takes no two levels at once.
+    int Points() {
+        Pass(minute);
+        for (int second = 0; second < 30; ++second) {
+            Play(1);
+            Frames(20, 0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        Protocol::SQueryGuildInfo guild;
+        EXPECT_TRUE(ReadMessageJson(Ask<Protocol::CQueryGuildInfo, Protocol::SQueryGuildInfo>(), guild));
+        for (auto& member : guild.guild_info().members())
+            if (member.base_info().uid() == Me()) return static_cast<int>(member.base_info().contribution());
+        return -1;
+    }
+    int64_t Asked(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
+    // Somebody calls for help before long. His button.
+    Node* AwaitCall() {
+        Node* help = nullptr;
+        auto calls = [&] {
+            for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
+                if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
+            return false;
+        };
+        for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
+        return help;
+    }
     void Say(const std::string& text) {
         At(field).Get<InputField>()->SetText(text);
         Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
     }
+    static constexpr int64_t minute = 60'000;
     static constexpr const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";
 };
 
@@ -187,20 +228,138 @@ TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
 }
 
-TEST_F(GuildBadLineTest, ALevelsPointsArriveAlsoTheNextDay) {
+TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {
     Join();
-    MapConfigManager::Instance().GetMapConfigSet(1);
-    LevelCollection level;
-    level.PrepareInit(1001, {}, 0, {}, {});
-    LevelResult result(level);
-    result.IsSuccess = true;
-    server.Fail("POST /api/guild/committask", {.status = 500});
-    GuildLeagueModel::Instance().SendInfo(result);
-    Await([this] { return std::ranges::count(server.TakeRoutes(), "POST /api/guild/committask") > 0; });
-    PlayUntil([this] { return std::ranges::count(server.TakeRoutes(), "POST /api/guild/committask") > 0; });
-    std::string guild = Ask<Protocol::CQueryGuildInfo, Protocol::SQueryGuildInfo>();
-    Protocol::SQueryGuildInfo read;
-    ASSERT_TRUE(ReadMessageJson(guild, read));
-    auto own = std::ranges::find_if(read.guild_info().members(), [](auto& member) { return member.base_info().uid() == Me(); });
-    EXPECT_EQ(own->base_info().contribution(), 1u);
+    constexpr int unknown = 1, sessionOver = 16, maintained = 18;
+    int wins = 0;
+    for (const Fault& fault : {Fault{.status = 500}, Fault{.error = unknown}, Fault{.error = sessionOver}, Fault{.error = maintained}}) {
+        SCOPED_TRACE(wins);
+        server.Fail("POST /api/guild/committask", fault);
+        Win();
+        EXPECT_EQ(Points(), ++wins);
+    }
+}
+
+TEST_F(GuildBadLineTest, WhatWasWonWithoutAServerIsToldAtTheNextStart) {
+    Join();
+    GuildLeagueModel::Instance().Clear();                    // as at the beginning of a run
+    server.Fail("", {.lost = true, .times = Fault::Always});
+    Win();
+    Frames(3);
+    server.Mend();
+    Restart();
+    LoadTexts();
+    GameConfigManager::InitConfigs();
+    GuildModel::Instance().InitConfigs();
+    EXPECT_TRUE(LogIn());
+    GuildLeagueModel::Instance().GetBaseInfo({});            // as each entering of a restaurant does
+    EXPECT_EQ(Points(), 1);
+}
+
+// He has looked at the guild between two weeks, and goes on playing.
+TEST_F(GuildBadLineTest, ALevelCountsAlsoWhenTheWeekHasOnlyJustBegun) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(6 * day + hour);
+    GuildLeagueModel::Instance().GetBaseInfo({});
+    Await([] { return GuildLeagueModel::Instance().GetID() == 0; });
+    Pass(day);
+    Win();
+    EXPECT_EQ(Points(), 1);
+}
+
+// The server forces its save on him while his hall lies open and still asks for the league.
+TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Play(1);
+    GuildLeagueModel::Instance().Clear();
+    server.Fail("GET /api/guild/getleagueinfo", {.held = true, .times = Fault::Always});
+    GuildHelper::Instance().EnterGuild(2);
+    Await([] { return Open("Guild/GuildMainUI"); });
+    Await([this] { return Asked("GET /api/guild/getleagueinfo") > 0; });
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    EventManager::Instance().Raise(ProfileReplacedEvent{});
+    server.Mend();
+    Await([] { return GuildLeagueModel::Instance().BaseInfo() != nullptr; });
+    Play(1);
+    EXPECT_FALSE(Open("Guild/GuildMainUI"));
+}
+
+TEST_F(GuildBadLineTest, HelpCountsOnceWhoeverHearsTheAnswer) {
+    Join();
+    Node* help = AwaitCall();
+    ASSERT_TRUE(help);
+    server.Fail("POST /api/guild/help", {.lost = true});     // the server has heard it
+    Tap(*help);
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    PlayUntil([] { return Saved().HelpOtherCount > 0; });
+    Play(3);
+    EXPECT_EQ(Saved().HelpOtherCount, 1);
+}
+
+// While a row fades answers wait, and go on waiting while another page is shown.
+TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
+    Join();
+    Node* help = AwaitCall();
+    ASSERT_TRUE(help);
+    Tap(*help);
+    Await([] { return Saved().HelpOtherCount > 0; });
+    Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
+    uint64_t gid = GuildModel::Instance().Gid();
+    server.Change([gid, at = static_cast<uint64_t>(Clock::Instance().UtcNow())](Stores& stores) {
+        ::Guild& guild = *stores.Of<::Guild>().Find(gid);
+        guild.Leave(at, guild.members.back().uid, "Somebody");
+    });
+    GuildHelper::Instance().RefreshGuild();
+    Play(2);
+    server.TakeRoutes();
+    for (int i = 0; i < 50; ++i) {
+        Frames(2);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_LE(Asked("GET /api/guild/queryguildinfo"), 1);
+}
+
+// He is to see how his guild's row moves.
+TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
+    Join();
+    server.Fail("GET /api/guild/leaderboard", {.held = true});
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    Await([this] { return Asked("GET /api/guild/leaderboard") > 0; });
+    Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
+    server.Mend();
+    Frames(50, 0);
+    EXPECT_EQ(PlayerSave().GuildRank.LeagueId, 0);
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    AwaitRanking();
+    EXPECT_NE(PlayerSave().GuildRank.LeagueId, 0);
+}
+
+// A blank is nothing to say.
+TEST_F(GuildBadLineTest, BlanksAreNotSent) {
+    Join();
+    server.TakeRoutes();
+    Say("  ");
+    Frames(5);
+    EXPECT_EQ(Asked("POST /api/chat/sendguildchat"), 0);
+    EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
+}
+
+TEST_F(GuildBadLineTest, WhoWaitsForTheHallCanGoBack) {
+    server.Fail("GET /api/guild/queryguildinfo", {.held = true});
+    GuildHelper::Instance().EnterGuild();
+    Play(2);
+    EXPECT_FALSE(At("Waiting/__Long").Active());
+    Play(3);
+    Pictures("waiting-long");
+    Tap("Waiting/__Long/__BackButton");
+    EXPECT_FALSE(Waits());
+    server.Mend();
+    for (int i = 0; i < 50; ++i) {
+        Frames(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_FALSE(Open("Guild/GuildJoinCreate")) << "it comes too late";
+    EXPECT_TRUE(CheckChainModel::IsLobbyFree());
 }

@@ -101,6 +101,7 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
     Join();
     WorldGuideManager::Instance().Reopen();
     int before = DiamondModel::Instance().DiamondNumber();
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     for (int part = 0; part < 3; ++part) {
         Play(1.5f);

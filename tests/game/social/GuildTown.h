@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/guild/GuildHelper.h"
+#include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "tests/game/social/GuildFixture.h"
@@ -38,7 +39,7 @@ protected:
         Play(1);
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });
-        AwaitRanking();                                      // the first page that he sees
+        Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !Waits(); });   // they greet him in the chat
         Play(1);
     }
     void AwaitRanking() {

@@ -1,6 +1,7 @@
 #include "game/social/guild/chat/GuildChatController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/data/Ascii.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/Tween.h"
@@ -128,7 +129,7 @@ void GuildChatController::Step() {
 void GuildChatController::RefreshButtons() {
     TickTime = 0;
     bool loaded = LastTimestamp != 0;
-    // From midnight on by his own clock he may show himself again.
+    // From midnight on, as all that comes daily, he may show himself again.
     int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
     bool flaunts = loaded && (shown < today || shown > GameDay::Now());
     view.FlauntButtonTransform->SetActive(flaunts);
@@ -140,7 +141,9 @@ void GuildChatController::RefreshButtons() {
     view.SpeedGroupTransform->SetActive(loaded && waits);
     view.ClickButtonTransform->SetActive(complete);
     view.UnclickButtonTransform->SetActive(!complete);
-    if (waits) view.HelpTimeText->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
+    if (!waits) return;
+    view.HelpTimeText->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
+    view.HelpPriceText->SetText(std::to_string(GuildMainUIChatRequestSpeedUIController::Price(left)));
 }
 
 // ---- With the server
@@ -232,8 +235,6 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
-    auto isNews = [newest = log.MaxChatId](const ChatLine& line) { return line.kind == ChatLineKind::Notice && newest != 0 && line.id > newest; };
-    if (std::ranges::any_of(answer.added, isNews)) GuildHelper::Instance().RefreshGuild();
     if (unsure.number && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; })) {
         if (this->view.ChatInputFieldInputField->Text() == unsure.text) this->view.ChatInputFieldInputField->SetText("");
         unsure = {};
@@ -275,7 +276,13 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> h
         RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
     }
+    // Somebody has come or gone. Asked before it stands in the log, each answer that waits would be news again.
+    auto isNews = [newest = log.MaxChatId](const ChatLine& line) {
+        return line.kind == ChatLineKind::Notice && newest != 0 && line.id > newest;
+    };
+    bool news = std::ranges::any_of(answer.added, isNews);
     GuildChatLog::Change change = log.Add(std::move(answer));
+    if (news) GuildHelper::Instance().RefreshGuild();
     std::erase_if(waiting, [this](const ChatLine& line) { return HasSaid(line.number); });
     if (own.id != 0 && own.id == MyHelpInfo.id && own.helpers >= own.target && MyHelpInfo.helpers < MyHelpInfo.target)
         GuildHelper::Instance().SendBi(GuildEventType::GuildCompletesTheRequest);
@@ -341,101 +348,112 @@ bool GuildChatController::Make(RowView& row, Node& cell) const {
 template <class RowView>
 void GuildChatController::ShowSender(RowView& row, uint64_t user) const {
     GuildHelper::Instance().SetHead(*row.HeadGroupView.IconImage, user);
-    if (!IsOwn(user)) row.HeadGroupButton->OnClick([user] { PlayerInformationUIController::Open(user); });
+    if (IsOwn(user)) return;
+    row.HeadGroupButton->OnClick([user, head = Ref<Object>(*row.HeadGroupButton)] { PlayerInformationUIController::Open(user, *head); });
+}
+
+// What is said, shown and called for stands at the sender's side; both sides have the same nodes.
+template <class OwnRow, class Row>
+bool GuildChatController::MakeSided(Row& row, uint64_t user, Node& cell) const {
+    if (!IsOwn(user)) return Make(row, cell);
+    OwnRow own;
+    bool made = Make(own, cell);
+    row = own;
+    return made;
 }
 
 float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
-    float above = 0, height = 0;
-    GuildMainUIChatTimeTipView date;
-    if (line.dated && Make(date, cell)) {
-        constexpr float gap = 12;
-        date.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(line.time) * 1000, "yyyy-MM-dd HH:mm"));
-        above = date.transform->Size().y + gap;
-    }
-    auto stand = [&](auto& row) {
-        row.transform->SetAnchored({0, -above});
-        height = row.transform->Size().y;
-    };
-    bool own = IsOwn(line.user);
-    // What is said, shown and called for stands at the sender's side; both sides have the same nodes.
-    auto sided = [&](auto otherRow, auto ownRow, auto show) {
-        if (own && Make(ownRow, cell)) show(ownRow);
-        if (!own && Make(otherRow, cell)) show(otherRow);
-    };
+    float above = line.dated ? ShowDate(line, cell) : 0;
+    Node* row = nullptr;
     switch (line.kind) {
-    case ChatLineKind::Text:
-        sided(GuildChatTextOtherView(), GuildChatTextOwnView(), [&](GuildChatTextOtherView& row) {
-            constexpr float most = 420, name = 26;
-            row.NameText->SetForeignText(line.name);
-            row.WordsText->SetForeignText(line.content);
-            float width = std::min(most, row.WordsText->PreferredWidth() + 1), tall = row.WordsText->PreferredHeight(width);
-            Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
-            row.WordsTransform->SetSize({width, tall});
-            row.BubbleTransform->SetSize(Vec2{width, tall} + margin);
-            row.transform->SetHeight(tall + margin.y + name);
-            ShowSender(row, line.user);
-            stand(row);
-        });
-        break;
-    case ChatLineKind::Emoji:
-        sided(GuildChatEmojiOtherView(), GuildChatEmojiOwnView(), [&](GuildChatEmojiOtherView& row) {
-            row.NameText->SetForeignText(line.name);
-            row.StickerImage->SetSprite(GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)));
-            ShowSender(row, line.user);
-            stand(row);
-        });
-        break;
-    case ChatLineKind::Flaunt:
-        sided(GuildChatFlauntOtherView(), GuildChatFlauntOwnView(), [&](GuildChatFlauntOtherView& row) {
-            row.NameText->SetForeignText(line.name);
-            row.LikeCountText->SetText(std::to_string(line.likes.size()));
-            row.LikeButtonTransform->SetActive(!own && std::ranges::find(line.likes, myUid) == line.likes.end());
-            row.LikeButtonAnimation->Stop();
-            GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
-            row.LikeButtonButton->OnClick([this, line, clip = Ref<Clip>(*row.LikeButtonAnimation)] {
-                if (Clock::Instance().Time() <= RefreshMessageTime) return;   // a heart flies already
-                if (clip) clip->Play();
-                LikeChat(line);
-            });
-            ShowSender(row, line.user);
-            stand(row);
-        });
-        break;
-    case ChatLineKind::Notice: {
-        static constexpr const char* keys[] = {"&key.UI_Guild_ChatMessage_Appointed", "&key.UI_Guild_ChatMessage_Joined", "&key.UI_Guild_ChatMessage_Removed"};
-        GuildMainUIChatInformationTipView row;
-        if (!Make(row, cell)) break;
-        row.WordsText->SetForeignText(Text(keys[line.notice], line.content));
-        stand(row);
-        break;
+    case ChatLineKind::Text: row = ShowWords(line, cell); break;
+    case ChatLineKind::Emoji: row = ShowSticker(line, cell); break;
+    case ChatLineKind::Flaunt: row = ShowOutfit(line, cell); break;
+    case ChatLineKind::Notice: row = ShowNotice(line, cell); break;
     }
-    }
-    return above + height;
+    if (!row) return above;
+    row->SetAnchored({0, -above});
+    return above + row->Size().y;
+}
+
+float GuildChatController::ShowDate(const ChatLine& line, Node& cell) const {
+    constexpr float gap = 12;
+    GuildMainUIChatTimeTipView row;
+    if (!Make(row, cell)) return 0;
+    row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(line.time) * 1000, "yyyy-MM-dd HH:mm"));
+    return row.transform->Size().y + gap;
+}
+
+// The bubble is as large as its words.
+Node* GuildChatController::ShowWords(const ChatLine& line, Node& cell) const {
+    constexpr float most = 420, name = 26;
+    GuildChatTextOtherView row;
+    if (!MakeSided<GuildChatTextOwnView>(row, line.user, cell)) return nullptr;
+    row.NameText->SetForeignText(line.name);
+    row.WordsText->SetForeignText(line.content);
+    float width = std::min(most, row.WordsText->PreferredWidth() + 1), tall = row.WordsText->PreferredHeight(width);
+    Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
+    row.WordsTransform->SetSize({width, tall});
+    row.BubbleTransform->SetSize(Vec2{width, tall} + margin);
+    row.transform->SetHeight(tall + margin.y + name);
+    ShowSender(row, line.user);
+    return &*row.transform;
+}
+
+Node* GuildChatController::ShowSticker(const ChatLine& line, Node& cell) const {
+    GuildChatEmojiOtherView row;
+    if (!MakeSided<GuildChatEmojiOwnView>(row, line.user, cell)) return nullptr;
+    row.NameText->SetForeignText(line.name);
+    row.StickerImage->SetSprite(GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)));
+    ShowSender(row, line.user);
+    return &*row.transform;
+}
+
+Node* GuildChatController::ShowOutfit(const ChatLine& line, Node& cell) {
+    GuildChatFlauntOtherView row;
+    if (!MakeSided<GuildChatFlauntOwnView>(row, line.user, cell)) return nullptr;
+    row.NameText->SetForeignText(line.name);
+    row.LikeCountText->SetText(std::to_string(line.likes.size()));
+    row.LikeButtonTransform->SetActive(!IsOwn(line.user) && std::ranges::find(line.likes, myUid) == line.likes.end());
+    row.LikeButtonAnimation->Stop();
+    GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
+    row.LikeButtonButton->OnClick([this, line, clip = Ref<Clip>(*row.LikeButtonAnimation)] {
+        if (Clock::Instance().Time() <= RefreshMessageTime) return;   // a heart flies already
+        if (clip) clip->Play();
+        LikeChat(line);
+    });
+    ShowSender(row, line.user);
+    return &*row.transform;
+}
+
+Node* GuildChatController::ShowNotice(const ChatLine& line, Node& cell) const {
+    static constexpr const char* keys[] = {"&key.UI_Guild_ChatMessage_Appointed", "&key.UI_Guild_ChatMessage_Joined",
+                                           "&key.UI_Guild_ChatMessage_Removed"};
+    GuildMainUIChatInformationTipView row;
+    if (!Make(row, cell)) return nullptr;
+    row.WordsText->SetForeignText(Text(keys[line.notice], line.content));
+    return &*row.transform;
 }
 
 float GuildChatController::ShowHelp(const Help& help, Node& cell) {
-    auto show = [&](GuildChatRequestAssistantOtherView& row) {
-        bool own = IsOwn(help.user);
-        row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", help.name));
-        row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
-        row.ProgressCountText->SetText(fmt::format("{}/{}", help.helpers, help.target));
-        row.HelpButtonTransform->SetActive(!own);
-        row.HelpButtonButton->OnClick([this, help, at = Ref<Node>(*row.transform)] { HelpOther(help, at); });
-        ShowSender(row, help.user);
-        return row.transform->Size().y;
-    };
-    GuildChatRequestAssistantOtherView other;
-    GuildChatRequestAssistantOwnView own;
-    if (IsOwn(help.user)) return Make(own, cell) ? show(own) : 0;
-    return Make(other, cell) ? show(other) : 0;
+    GuildChatRequestAssistantOtherView row;
+    if (!MakeSided<GuildChatRequestAssistantOwnView>(row, help.user, cell)) return 0;
+    bool own = IsOwn(help.user);
+    row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", help.name));
+    row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
+    row.ProgressCountText->SetText(Text("UI_Guild_Helpers", help.helpers, help.target));
+    row.HelpButtonTransform->SetActive(!own);
+    row.HelpButtonButton->OnClick([this, help, at = Ref<Node>(*row.transform)] { HelpOther(help, at); });
+    ShowSender(row, help.user);
+    return row.transform->Size().y;
 }
 
 // ---- What the player says and shows
 
 void GuildChatController::SendTyped() {
     InputField& field = *view.ChatInputFieldInputField;
-    std::string text = field.Text();
-    if (text.empty()) return;
+    std::string text(Trimmed(field.Text()));
+    if (text.empty()) return field.SetText("");
     if (!MaskWord::Instance().Check(text)) {
         NoticeController::Open(*this, {.DescString = Text("UI_Guild_BadWord")});
         return;
@@ -496,27 +514,20 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
     Node* button = row ? row->FindBelow("HelpButton") : nullptr;
     if (!button || !button->Active()) return;
     button->SetActive(false);                                // once is enough, however long the server takes
-    CGuildHelp request;
-    request.set_hid(help.id);
-    APIManager::Instance().Send(
-        *this, request,
-        [this, help, row](const SGuildHelp& reply) {
-            constexpr float fading = 0.8f;
-            Save().HelpOtherCount = Save().HelpOtherCount + 1;
-            EventDispatcher::Raise(GuildHelpOtherEvent{Save().HelpOtherCount});
-            GuildHelper::Instance().SendBi(GuildEventType::GuildMembersHelpOthers, help.user);
-            Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
-            if (there && !there->Active()) {                 // it still shows this call
-                RefreshMessageTime = Clock::Instance().Time() + fading;
-                Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
-            }
-            RefreshHelps(reply.list(), View::Stay);
-        },
-        [this](ErrorCode code, const std::string&, const SGuildHelp*) {
+    GuildHelper::Instance().Help(help.id, help.user, OwnedBy(*this, [this, row](ErrorCode code, const SGuildHelp* calls) {
+        constexpr float fading = 0.8f;
+        if (code != ErrorCode::Success) {
             GuildHelper::Instance().ShowErrorTip(code);
             Rebuild({}, View::Stay);                         // the button is there again
-            GetGuildChats(false);
-        });
+            return GetGuildChats(false);
+        }
+        Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
+        if (there && !there->Active()) {                     // it still shows this call
+            RefreshMessageTime = Clock::Instance().Time() + fading;
+            Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
+        }
+        calls ? RefreshHelps(calls->list(), View::Stay) : GetGuildChats(false);
+    }));
 }
 
 void GuildChatController::OnClickAssistant() {
@@ -540,14 +551,21 @@ bool GuildChatController::BeginGuide() {
 }
 
 bool GuildChatController::ShowChatGuide() {
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildChat, .target = Owner(), .tutorialId = 6004, .fullClick = true, .autoClickTime = 25, .showArrow = false, .radiusScale = 0};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildChat,
+                         .target = Owner(),
+                         .tutorialId = 6004,
+                         .fullClick = true,
+                         .autoClickTime = 25,
+                         .showArrow = false,
+                         .radiusScale = 0};
     guide.callback = [this] { ShowHelpGuide(); };
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 bool GuildChatController::ShowHelpGuide() {
     if (!view.RequestAssistantButtonTransform->ActiveInTree()) return ShowRewardGuide();
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildHelp, .target = *view.RequestAssistantButtonTransform, .tutorialId = 6005, .forceGuide = false};
+    WorldGuideData guide{
+        .step = GuideStepEnum::E_GuildHelp, .target = *view.RequestAssistantButtonTransform, .tutorialId = 6005, .forceGuide = false};
     guide.callback = [this] {
         if (view.RequestAssistantButtonTransform->Active()) OnClickAssistant();
         ShowRewardGuide();
@@ -558,7 +576,14 @@ bool GuildChatController::ShowHelpGuide() {
 
 // His welcome present is his before anything flies.
 bool GuildChatController::ShowRewardGuide() {
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildFirstReward, .target = Owner(), .tutorialId = 6006, .fullClick = true, .autoClickTime = 25, .showArrow = false, .showAwardTag = true, .radiusScale = 0};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildFirstReward,
+                         .target = Owner(),
+                         .tutorialId = 6006,
+                         .fullClick = true,
+                         .autoClickTime = 25,
+                         .showArrow = false,
+                         .showAwardTag = true,
+                         .radiusScale = 0};
     guide.callback = [this] {
         CommonUtils::AddReward(DiamondReward, GuildDefine::C_JoinGuildReward, {ItemChangeReason::ClaimEventReward}, false, false);
         EffectManager::Instance().FlyReward(DiamondReward, GuildDefine::C_JoinGuildReward, Owner().World(), 1.2f);

@@ -45,10 +45,17 @@ private:
     void MarkSeen();                                         // what is here is no news any more
     void Rebuild(const GuildChatLog::Change& change, View view);
     void OnRenderMessage(size_t index, Node& cell);
-    float ShowLine(const ChatLine& line, Node& cell);        // each returns the row's height
+    float ShowLine(const ChatLine& line, Node& cell);        // returns the row's height, as the next two
     float ShowHelp(const Help& help, Node& cell);
+    float ShowDate(const ChatLine& line, Node& cell) const;
+    Node* ShowWords(const ChatLine& line, Node& cell) const; // each its row; null when it cannot be made
+    Node* ShowSticker(const ChatLine& line, Node& cell) const;
+    Node* ShowOutfit(const ChatLine& line, Node& cell);
+    Node* ShowNotice(const ChatLine& line, Node& cell) const;
     template <class RowView>
     bool Make(RowView& row, Node& cell) const;
+    template <class OwnRow, class Row>
+    bool MakeSided(Row& row, uint64_t user, Node& cell) const;
     template <class RowView>
     void ShowSender(RowView& row, uint64_t user) const;
     bool IsOwn(uint64_t user) const { return user == myUid; }

@@ -1,5 +1,6 @@
 #include "game/social/guild/form/GuildFormController.h"
 
+#include "engine/data/Ascii.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -59,8 +60,8 @@ void GuildFormController::SetBadgeInfo(const Protocol::GuildBadgeInfo& badge) {
 }
 
 const Protocol::GuildBaseInfo* GuildFormController::Read() {
-    info->set_name(view.NameInputField->Text());
-    info->set_desc(view.DescriptionInputField->Text());
+    info->set_name(std::string(Trimmed(view.NameInputField->Text())));
+    info->set_desc(std::string(Trimmed(view.DescriptionInputField->Text())));
     info->set_join_type(view.PublicToggleToggle->On() ? Protocol::PUBLIC : Protocol::PRIVATE);
     if (info->name().empty()) {
         CommonUtils::ShowCommonTip("&key.UI_Guild_Dialog_GuildNameEmpty");

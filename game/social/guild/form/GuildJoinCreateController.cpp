@@ -33,8 +33,8 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
     return UIManager::Instance().OpenWindow<GuildJoinCreateController>("Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
         window.SetGuildList(std::move(guilds));
         GuildPromoteUIController::Offer(window);
-        if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToggleToggle->Set(true);
-        else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
+        if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect))
+            Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
     });
 }
 
@@ -144,7 +144,15 @@ void GuildJoinCreateController::OnClickCreate() {
 
 void GuildJoinCreateController::ShowGuide(int part) {
     constexpr int last = 2;
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildSelect, .subStep = part, .target = Owner(), .tutorialId = 6001 + part, .isSave = part == last, .fullClick = true, .autoClickTime = 25, .showArrow = false, .radiusScale = 0};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildSelect,
+                         .subStep = part,
+                         .target = Owner(),
+                         .tutorialId = 6001 + part,
+                         .isSave = part == last,
+                         .fullClick = true,
+                         .autoClickTime = 25,
+                         .showArrow = false,
+                         .radiusScale = 0};
     guide.callback = [this, part] {
         if (part < last) ShowGuide(part + 1);
     };

@@ -63,6 +63,10 @@ void GuildLeagueController::Refresh() {
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();
         GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
+            if (!Owner().ActiveInTree()) {                       // he is to see how his guild's row moves
+                CanRefresh = true;
+                return;
+            }
             mRankInfo = ranking;
             view.LoadingTransform->SetActive(false);
             view.SilentTransform->SetActive(!ranking);
@@ -91,7 +95,7 @@ void GuildLeagueController::RefreshBase() {
     if (!open) return view.TimeText->SetText("??:??:??");
     auto left = [end = static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000] { return end - GameDay::Now(); };
     // The league has ended, or begins: the guild itself is another one now. The server's clock may be a little behind.
-    auto over = [] { GuildHelper::Instance().EnterGuild(); };
+    auto over = [] { GuildHelper::Instance().EnterAnew(); };
     constexpr float soon = 10;
     if (left() > 0) CommonUtils::CountDown(*view.TimeText, left, over);
     else Tween::After(soon, [this, over, shown = mBaseInfo] { if (mBaseInfo == shown) over(); }).RealTime().On(*this);

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
@@ -51,6 +52,7 @@ void GuildInformationUIController::Refresh() {
     view.DescriptionText->SetForeignText(about.desc());
     view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
+    view.LeagueView.FactText->SetText(Text(GuildModel::Instance().League(about.level()).LevelDec));
     view.TypeView.FactText->SetText(Text(about.join_type() == PUBLIC ? "UI_Guild_Public" : "UI_Guild_Private"));
     view.MemberView.FactText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
     view.SmileView.FactText->SetText(Utils::FormatNumber(about.smile()));
@@ -98,14 +100,15 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.KickButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Expelled", uid, [this, uid] { Kick(uid); }); });
 }
 
-// Each unit from two of it on.
+// Rounded, each unit from two of it on.
 std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
     static constexpr struct {
         const char* key;
         int64_t length;
     } units[] = {{"Months", 2'592'000}, {"Days", 86'400}, {"Hours", 3600}, {"Minutes", 60}};
     for (const auto& unit : units)
-        if (seconds >= 2 * unit.length) return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, seconds / unit.length);
+        if (int64_t count = (seconds + unit.length / 2) / unit.length; count >= 2)
+            return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, count);
     return Text("&key.UI_Guild_Txt_OfflineMinutes", 1);
 }
 
@@ -173,7 +176,16 @@ void GuildInformationUIController::ShowGuide(int part) {
     Node* row = list ? list->CellOf(MemberInfos[0]->base_info().uid() == MyId() ? 1 : 0) : nullptr;
     Node* targets[] = {row, row ? row->FindBelow("HelpGroup") : nullptr, &Owner()};
     if (!targets[part - 1]) return;
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildInfo, .subStep = part, .target = *targets[part - 1], .tutorialId = 6015 + part, .isSave = part == last, .fullClick = true, .autoClickTime = 25, .showMask = part < 3, .isOval = part < 3, .showArrow = false};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildInfo,
+                         .subStep = part,
+                         .target = *targets[part - 1],
+                         .tutorialId = 6015 + part,
+                         .isSave = part == last,
+                         .fullClick = true,
+                         .autoClickTime = 25,
+                         .showMask = part < 3,
+                         .isOval = part < 3,
+                         .showArrow = false};
     guide.callback = [this, part, last] {
         if (part < last) ShowGuide(part + 1);
     };

@@ -44,6 +44,7 @@ void GuildInviteUIController::Switch(bool toFriends) {
     bool linked = !friends || AccountManager::Instance().HasBindFacebook();
     view.SignInTransform->SetActive(!linked);
     view.PlayerListTransform->SetActive(linked);
+    view.NoFriendsTransform->SetActive(false);
     if (!linked) return;
     Refresh(true);
     if (Shown().players.empty()) {
@@ -79,6 +80,7 @@ void GuildInviteUIController::Request(bool ofFriends) {
 void GuildInviteUIController::Refresh(bool fromTop) {
     LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); });
     if (fromTop) list.ScrollTo(0);
+    view.NoFriendsTransform->SetActive(friends && Shown().complete && Shown().players.empty());
 }
 
 void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {

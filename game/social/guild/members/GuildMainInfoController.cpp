@@ -68,7 +68,7 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
         bubble->SetActive(true);
         BubbleCloseButtonController::Open(*this, [bubble] { if (bubble) bubble->SetActive(false); }, 5, true);
     });
-    cell.PlayerButtonButton->OnClick([uid = member.base_info().uid()] { PlayerInformationUIController::Open(uid); });
+    cell.PlayerButtonButton->OnClick([this, uid = member.base_info().uid()] { PlayerInformationUIController::Open(uid, *this); });
 }
 
 void GuildMainInfoController::OnClickTopGuild() {
@@ -88,7 +88,14 @@ void GuildMainInfoController::OnEnabled() {
 }
 
 void GuildMainInfoController::ShowManagerGuide() {
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildManager, .subStep = 1, .target = Owner(), .tutorialId = 6007, .isSave = false, .fullClick = true, .showArrow = false, .radiusScale = 0};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildManager,
+                         .subStep = 1,
+                         .target = Owner(),
+                         .tutorialId = 6007,
+                         .isSave = false,
+                         .fullClick = true,
+                         .showArrow = false,
+                         .radiusScale = 0};
     guide.callback = [this] {
         if (MemberInfos.size() >= GuildDefine::C_MaxGuildMemberCount) return WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildManager);
         WorldGuideData invite{.step = GuideStepEnum::E_GuildManager, .subStep = 2, .target = *view.InviteButtonTransform, .tutorialId = 6008};
@@ -101,7 +108,13 @@ void GuildMainInfoController::ShowManagerGuide() {
 void GuildMainInfoController::ShowMemberGuide(int step) {
     Node* targets[] = {&*view.MembersTransform, &*view.InformationButtonTransform, &*view.TopGuildButtonTransform};
     constexpr int last = std::size(targets);
-    WorldGuideData guide{.step = GuideStepEnum::E_GuildMember, .subStep = step, .target = *targets[step - 1], .tutorialId = 6008 + step, .isSave = step == last, .fullClick = true, .showArrow = false};
+    WorldGuideData guide{.step = GuideStepEnum::E_GuildMember,
+                         .subStep = step,
+                         .target = *targets[step - 1],
+                         .tutorialId = 6008 + step,
+                         .isSave = step == last,
+                         .fullClick = true,
+                         .showArrow = false};
     if (step == 1) {
         guide.isOval = true;
         guide.radiusScale = 1.1f;

@@ -6,25 +6,26 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/net/APIManager.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
-#include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
 #include "views/AchievementCellView.h"
 #include "views/DiningCellView.h"
 
 WINDOW(PlayerInformationUIController, "Common/PlayerInformationUI")
 
-void PlayerInformationUIController::Open(uint64_t uid) {
-    PlayerInfoModel::Instance().GetUserInfo(uid, [](PlayerInfoModel::Info info) {
-        if (info && !UIManager::Instance().IsChangingScene()) Open(info);
-    });
+void PlayerInformationUIController::Open(uint64_t uid, Object& asker) {
+    PlayerInfoModel::Instance().GetUserInfo(uid, OwnedBy(asker, [](PlayerInfoModel::Info info) {
+        if (info) Open(info);
+        else GuildHelper::Instance().ShowErrorTip(ErrorCode::UnknownError);
+    }));
 }
 
 PlayerInformationUIController* PlayerInformationUIController::Open(PlayerInfoModel::Info info) {
@@ -41,18 +42,22 @@ void PlayerInformationUIController::PrivateAwake() {
     view.LikeButtonButton->OnClick([this] { Like(); });
 }
 
-// Once from each player, which the server sees to.
 void PlayerInformationUIController::Like() {
     view.LikeButtonButton->SetInteractable(false);
     CommonUtils::DoScale(*view.LikeButtonTransform);
-    Protocol::CLikeDress request;
-    request.set_chat_id(mInfo->uid());
-    APIManager::Instance().Send(*this, request, [this](const Protocol::SLikeDress&) { view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like() + 1)); });
+    PlayerInfoModel::Instance().Like(mInfo->uid(), OwnedBy(*this, [this](ErrorCode code) {
+        if (code == ErrorCode::Success) return view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like() + 1));
+        view.LikeButtonButton->SetInteractable(!PlayerInfoModel::Instance().HasLiked(mInfo->uid()));
+        if (code == ErrorCode::GuildHelpRepeatError) CommonUtils::ShowCommonTip("UI_Player_LikedBefore");
+        else GuildHelper::Instance().ShowErrorTip(code);
+    }));
 }
 
 void PlayerInformationUIController::Show() {
     view.TitleTextText->SetForeignText(mInfo->name());
     view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
+    view.LikeButtonButton->SetEnabled(mInfo->uid() != GuildHelper::Me());   // his own is for others to press
+    view.LikeButtonButton->SetInteractable(!PlayerInfoModel::Instance().HasLiked(mInfo->uid()));
     GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
 
     int64_t smiles = 0;

@@ -9,7 +9,7 @@ struct AchievementConfig;
 
 class PlayerInformationUIController : public WindowOf<PlayerInformationUIView> {
 public:
-    static void Open(uint64_t uid);                          // as soon as the server has told of him
+    static void Open(uint64_t uid, Object& asker);           // as soon as the server has told of him, if `asker` is still there
     static PlayerInformationUIController* Open(PlayerInfoModel::Info info);
 
 private:

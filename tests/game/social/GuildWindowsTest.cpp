@@ -5,6 +5,7 @@
 #include "game/social/guild/form/GuildJoinCreateController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
+#include "game/ui/widgets/LongList.h"
 #include "proto/zq9_api.pb.h"
 #include "tests/game/social/GuildFixture.h"
 
@@ -26,6 +27,10 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
 
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(2);
+    auto* members = At("GuildInformationUI/__Panel/MemberList").Get<LongList>();
+    Tap(*members->CellOf(2));
+    Play(0.2f);
+    EXPECT_TRUE(CanTap(*members->CellOf(2)->FindBelow("KickButton")));
     Pictures("guild-information");
     GuildEditBadgeUIController::Open(GuildModel::Instance().GuildInfo()->base_info().badge(), {});
     Play(1);

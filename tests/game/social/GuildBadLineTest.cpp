@@ -336,6 +336,19 @@ TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     EXPECT_NE(PlayerSave().GuildRank.LeagueId, 0);
 }
 
+TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
+    Join();
+    GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
+    Play(1);
+    server.TakeRoutes();
+    GuildHelper::Instance().EnterAnew();
+    Play(1);
+    EXPECT_TRUE(Open("Guild/GuildInformationUI"));
+    EXPECT_EQ(Asked("GET /api/guild/queryguildinfo"), 0);
+    Tap("GuildInformationUI/__Panel/CloseButton");
+    PlayUntil([this] { return Asked("GET /api/guild/queryguildinfo") > 0; });
+}
+
 // A blank is nothing to say.
 TEST_F(GuildBadLineTest, BlanksAreNotSent) {
     Join();

@@ -5,6 +5,7 @@
 #include "game/boot/SDKEventsHandler.h"
 #include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/social/mail/MailClientModel.h"
@@ -169,6 +170,25 @@ TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
     DeepLinkModel::Instance().TryClaimCoupon();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), before + 2);
+}
+
+// Somebody else signs in before the answer comes: it is not for him.
+TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
+    int before = Diamonds();
+    auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t me = player;
+    town.Fail("POST /api/coupon/claim", {.held = true});
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+    player = me + 1;
+    town.Mend();
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), before);
+    for (uint64_t who : {me + 1, me}) {
+        player = who;
+        DeepLinkModel::Instance().TryClaimCoupon();
+        AwaitAnswer();
+        EXPECT_EQ(Diamonds(), who == me ? before + 2 : before);
+    }
 }
 
 // A number that nobody can read is asked for once.

@@ -309,7 +309,7 @@ TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
     uint64_t gid = GuildModel::Instance().Gid();
     server.Change([gid, at = static_cast<uint64_t>(Clock::Instance().UtcNow())](Stores& stores) {
         ::Guild& guild = *stores.Of<::Guild>().Find(gid);
-        guild.Leave(at, guild.members.back().uid, "Somebody");
+        guild.Leave(at, guild.members[1].uid, "Somebody");
     });
     GuildHelper::Instance().RefreshGuild();
     Play(2);

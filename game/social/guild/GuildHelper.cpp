@@ -89,7 +89,7 @@ void GuildHelper::RefreshGuild() {
     });
 }
 
-static const std::string founding = "guild";                 // among the paid orders: he does not have it yet
+static constexpr const char* founding = "guild";             // among the paid orders: he does not have it yet
 
 // He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it. The price
 // and the note of it are on the disk before the server hears of the guild.

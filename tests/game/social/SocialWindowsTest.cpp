@@ -10,11 +10,14 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/ShareModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
+#include "game/social/guild/members/GuildInviteUIController.h"
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/widgets/LinkImageText.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "proto/user_complain.pb.h"
+#include "server/Guild.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/social/SocialFixture.h"
 
@@ -122,6 +125,33 @@ TEST_F(SocialWindowsTest, Friends) {
     Tap("FBMailBox/__Panel/ToggleGroup/FriendButton");
     Play(0.5f);
     Pictures("letters-friends");
+}
+
+TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
+    DollConfigManager::InitConfig();
+    WorldGuideManager::Instance().StopAllGuide();
+    SignIn();
+    const char* list = "GuildInviteUI/__Panel/PlayerList";
+    auto look = [&](const char* picture) {
+        GuildInviteUIController::Open();
+        Play(0.5f);
+        auto answered = [] { return !WaitingManager::Instance().IsOpening(); };
+        Await(answered);
+        Tap("GuildInviteUI/__Panel/ToggleGroup/FriendToggle");
+        Await(answered);
+        Play(0.5f);
+        Pictures(picture);
+    };
+    look("guild-invite-friends");
+    EXPECT_EQ(At(list).Get<LongList>()->Count(), 4);
+    EXPECT_FALSE(At("GuildInviteUI/__Panel/NoFriends").Active());
+    UIManager::Instance().CloseAllWindows();
+    town.Change([](Stores& stores) {
+        Guild& guild = stores.Of<Guild>().Add();
+        for (size_t i = 0; i < 4; ++i) guild.Join(1, People::Uid(People::OfFriends, i), "Somebody");
+    });
+    look("guild-invite-nobody");
+    EXPECT_TRUE(At("GuildInviteUI/__Panel/NoFriends").Active());
 }
 
 TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {

@@ -423,6 +423,21 @@ TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
     Picture("says-over.png");
 }
 
+TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
+    Pass().storage()->Level = Pass().maxLevel() + 1;
+    Pass().storage()->Coins = 250;
+    int bills = BillModel::Instance().BillNumber();
+    Return(Pass().EndTime() + 1000);
+    ASSERT_TRUE(BattlePassMainUIController::Open());
+    for (int i = 0; i < 2; ++i) {
+        Play(4);
+        EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 5);
+        EXPECT_EQ(Pass().currentCoins(), 150) << "the next one waits for his tap";
+        UIManager::Instance().CloseWindow("Common/RovaSprintOpenBoxUI");
+    }
+    Pictures("pass-top");
+}
+
 // As a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
@@ -452,6 +467,10 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Tap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton");
     Buy(Pay);
     EXPECT_EQ(Pass().currentLevel(), 4);
+    Play(1);
+    Pictures("pass-bought");
+    EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "he may want more";
+    Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
     for (int i = 0; i < 5; ++i) {
         Picture(fmt::format("pass-level{}.png", i));
         Play(1);

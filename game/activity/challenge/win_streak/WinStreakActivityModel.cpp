@@ -34,7 +34,10 @@ void WinStreakActivityModel::SetAmount(int count) {
     PlayerSave().ActivityDataNew.ActivityWinStreak.GetOrAdd(StorageKey()).WinLevelContinuousAmount = static_cast<uint32_t>(count);
 }
 
-void WinStreakActivityModel::SaveResult(LevelCollection&) { SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1); }
+void WinStreakActivityModel::SaveResult(LevelCollection&) {
+    SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1);
+    completed = GetWinLevelContinuousAmount() == GetLevelCountLimitWithReward();
+}
 
 void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
     if (!left && GetWinLevelContinuousAmount() > 0) SetAmount(0);
@@ -74,7 +77,7 @@ bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
 // ---- What it shows
 
 bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
-    if (!WinStreakStartUiScheduleController::Create(place)) return false;
+    if (!WinStreakStartUiScheduleController::Create(place, level.LevelId)) return false;
     int won = GetActivatedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .data1 = std::to_string(level.LevelId), .data2 = std::to_string(won)});
     return true;

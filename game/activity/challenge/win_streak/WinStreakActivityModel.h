@@ -19,6 +19,7 @@ public:
     int GetWinLevelContinuousAmount() const;                // so many there are
     std::string Progress() const;                           // "3/5"
     const std::vector<int>& Rewards() const;                // the boosts that it is about
+    bool TakeCompleted() { return std::exchange(completed, false); }   // the last level has brought them, and nobody has cheered yet
 
     // What it does in ordinary levels
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
@@ -39,4 +40,6 @@ protected:
 private:
     const WinStreakConfig* Rules() const;                   // null while it does not run
     void SetAmount(int count);
+
+    bool completed = false;
 };

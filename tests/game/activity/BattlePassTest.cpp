@@ -441,6 +441,7 @@ TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
 // As a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
+    DollConfigManager::InitConfig();                     // he sees himself in the last level's outfit
     CheckSteps::Ask(CheckPlace::CheckBattlePass);
     Play(1.2f);
     Pictures("pass-login");

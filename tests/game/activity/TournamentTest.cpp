@@ -8,9 +8,12 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/save/StorageChallenges.h"
+#include "game/net/DownloadManager.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/MapDownloadMgr.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -38,6 +41,11 @@ struct TournamentTest : PlayerFixture {
             return Tournament().IsActivityOpened();
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
+        // Who is so far has cooked in the second restaurant, so it is here.
+        MapDownloadMgr::Bundles noodles = MapDownloadMgr::OfMap(2);
+        std::ranges::move(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
+        auto files = MapDownloadMgr::Fetch(noodles);
+        Await([&] { return std::ranges::all_of(files, &DownloadInfo::isFinished); });
     }
     void Start() {
         WorldGuideManager::Instance().StopAllGuide();

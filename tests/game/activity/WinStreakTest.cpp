@@ -54,7 +54,8 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         EXPECT_EQ(streak.GetWinLevelContinuousAmount(), row);
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
-        EXPECT_EQ(WinStreakActivityModel::Instance().TakeCompleted(), cheers);
+        EXPECT_EQ(WinStreakActivityModel::Instance().ShowAfterVictory(level, [] {}), cheers);
+        UIManager::Instance().CloseAllWindows();
     }
     for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
     UIManager::Instance().CloseAllWindows();
@@ -166,7 +167,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     EXPECT_EQ(WinStreakNewModel::Instance().Level(), 1);
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
     GoOnUntil([&] { return CanTap(start); });
-    WinStreakActivityDescriptionController::Open()->Cheer();
+    WinStreakActivityDescriptionController::Cheer([] {});
     Play(0.8f);
     Pictures("streak-cheer");
 

@@ -49,11 +49,15 @@ void WinStreakActivityDescriptionController::LeadOn() {
     });
 }
 
-void WinStreakActivityDescriptionController::Cheer() {
-    view.HostTransform->SetActive(true);
-    view.NoteTextMesh->SetText(Text("UI_winstreak_done", BoostNames()));
+bool WinStreakActivityDescriptionController::Cheer(const std::function<void()>& next) {
+    WinStreakActivityDescriptionController* window = Open();
+    if (!window) return false;
+    window->view.HostTransform->SetActive(true);
+    window->view.NoteTextMesh->SetText(Text("UI_winstreak_done", BoostNames()));
     Sound::Instance().PlayEffect("sfx_bp_lvup");
-    CommonUtils::DoScale(*view.ShowGroupView.transform);
+    CommonUtils::DoScale(*window->view.ShowGroupView.transform);
+    UIManager::Instance().WhenClosed(Path, UIManager::Instance(), next);
+    return true;
 }
 
 // There are five pancakes, however many wins it takes.
@@ -77,18 +81,15 @@ void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
 
 // ---- In the lobby
 
-static bool OpenInLobby(bool cheers) {
+static bool OpenInLobby() {
     auto* window = WinStreakActivityDescriptionController::Open();
-    if (!window) return false;
-    window->LeadOn();
-    if (cheers) window->Cheer();
-    return true;
+    if (window) window->LeadOn();
+    return window;
 }
 
-CHECK_STEP(CheckSeasonPrize) { return WinStreakActivityModel::Instance().TakeCompleted() && OpenInLobby(true); }
 CHECK_STEP(CheckSeasonNotice) {
     WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened() || !streak.TellToday() || !OpenInLobby(false)) return false;
+    if (!streak.IsActivityOpened() || !streak.TellToday() || !OpenInLobby()) return false;
     streak.Report(OpsEventAction::PopEventPromotion, "lobby", {}, true);
     return true;
 }
@@ -100,7 +101,7 @@ public:
     static bool Shown() { return WinStreakActivityModel::Instance().IsActivityOpened(); }
 
 private:
-    void PrivateAwake() override { view.Button->OnClick([] { OpenInLobby(false); }); }
+    void PrivateAwake() override { view.Button->OnClick([] { OpenInLobby(); }); }
     void Refresh() override {
         const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
         view.CountText->SetText(streak.Progress());

@@ -1,5 +1,6 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
@@ -98,6 +99,10 @@ Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     if (!badge) return nullptr;
     badge->CountWin();
     return &badge->Owner();
+}
+
+bool WinStreakActivityModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
+    return std::exchange(completed, false) && WinStreakActivityDescriptionController::Cheer(next);
 }
 
 void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {

@@ -19,7 +19,6 @@ public:
     int GetWinLevelContinuousAmount() const;                // so many there are
     std::string Progress() const;                           // "3/5"
     const std::vector<int>& Rewards() const;                // the boosts that it is about
-    bool TakeCompleted() { return std::exchange(completed, false); }   // the last level has brought them, and nobody has cheered yet
 
     // What it does in ordinary levels
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
@@ -29,6 +28,7 @@ public:
     bool MakeSign(const CopyConfig& level, Node& place) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
+    bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;   // when it has completed the row
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
 
     void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;
@@ -41,5 +41,5 @@ private:
     const WinStreakConfig* Rules() const;                   // null while it does not run
     void SetAmount(int count);
 
-    bool completed = false;
+    bool completed = false;                                 // by the last level, and nobody has cheered yet
 };

@@ -1,6 +1,7 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 
 #include "engine/data/Preferences.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -17,6 +18,7 @@
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
 #include "game/shop/store/Orders.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/guide/Pointed.h"
 
@@ -198,6 +200,19 @@ TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
         surprises.insert(id);
     }
     EXPECT_EQ(surprises, (std::set{1, 2}));
+}
+
+TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
+        {R"("goldenChestID":[1])", R"("goldenChestID":[1,2])"}, {R"("chests": [)", R"("chests": [{"id":2,"rewards":[101],"rewardCount":[3]},)"}})));
+    BattlePassWindows::ShowGoldenChests(UIRoot::Instance().mRoot());
+    Node& things = *At("TipReward").FindBelow("Rewards");
+    for (const char* amount : {"5", "3", "5"}) {
+        Play(1);
+        EXPECT_EQ(things.GetAllBelow<Label>(false).front()->Text(), amount);
+        EXPECT_EQ(CanvasGroup::AlphaOf(things), 1);
+        Play(1);
+    }
 }
 
 TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {

@@ -2,4 +2,5 @@
 
 COLUMNS(StorageCookActivity, ActivityNoDieChallenge, ActivityEndless, ActivityPiggyBank, ActivityPiggyBankUserGroup,
         ActivityWinStreak, ActivityCollectionRank, ActivityHalloweenCandy, ActivityThanksGiving, ActivityXmas,
-        ActivityEaster2020, ActivityBattlePass, ActivityThanksGivingPack, ActivityThanksGivingFund, ActivityBlackFriday)
+        ActivityEaster2020, ActivityBattlePass, ActivityThanksGivingPack, ActivityThanksGivingFund, ActivityBlackFriday,
+        BoostsAtStake)

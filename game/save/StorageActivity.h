@@ -20,5 +20,6 @@ struct StorageCookActivity : StorageBase {
     SavedMap<std::string, StorageCookThanksGivingPackActivity> ActivityThanksGivingPack;
     SavedMap<std::string, StorageCookThanksGivingFundActivity> ActivityThanksGivingFund;
     SavedMap<std::string, StorageCookBlackFridayActivity> ActivityBlackFriday;
+    SavedList<int> BoostsAtStake;                                                  // of a running game that may yet cost nothing
     ColumnList Columns() const override;
 };

@@ -157,5 +157,5 @@ void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
 
 void ShareModel::EndlessRankShare(int rank) {
     std::string words = TextWith("UI_share_tournament_rank", rank);
-    ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
+    ShareResult({.Icon = fmt::format("EndlessAtlas:list_medal{}_b", rank), .Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
 }

@@ -50,7 +50,7 @@ bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     bool isOver = record.ManualEnd || record.RewardEndTime < GameDay::Now();
     if (isOver && record.ActivityId != ActivityId()) return false;
     if (!ActivityEntity::InitFromServerData(record)) return false;
-    Preferences::Instance().SetText(TablesNote(StorageKey()), fmt::format("{} {}", RewardEndTime(), record.Config));
+    if (storage()) KeepTables();
     UpdateExtraEnergy();   // the next season may follow without a change of state
     return true;
 }
@@ -71,12 +71,17 @@ StorageCookBattlePassActivity* BattlePassActivityModel::storage() const {
     return record && record->Valid ? record : nullptr;
 }
 
+void BattlePassActivityModel::KeepTables() const {
+    Preferences::Instance().SetText(TablesNote(StorageKey()), fmt::format("{} {}", RewardEndTime(), data.Config));
+}
+
 void BattlePassActivityModel::Join() const {
     for (auto& [season, earlier] : Seasons())
         if (earlier->Valid == settled) Preferences::Instance().Delete(TablesNote(season));
     StorageCookBattlePassActivity& record = Seasons().GetOrAdd(StorageKey());
     record.Valid = joined;
     record.Level = std::max(record.Level.Get(), 1);
+    KeepTables();
     PlayerSave().BuyBattlePassGift = 0;
     for (const char* note : {levelupNote, unlockNote, noticeNote}) Preferences::Instance().Delete(note);
     // The one before is still to be mentioned when it ended unseen.

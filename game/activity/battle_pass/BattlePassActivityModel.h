@@ -111,6 +111,7 @@ protected:
 private:
     int Add(int count, bool forced);
     void Join() const;                                       // from now on this season is his
+    void KeepTables() const;                                 // for what it may still owe him when it is over
     void UpdateExtraEnergy() const;
     bool IsOver(const std::string& storageKey) const;        // false as long as the server has not told what runs
     int DrawNextChest() const;

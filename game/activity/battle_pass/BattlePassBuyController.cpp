@@ -27,6 +27,7 @@ private:
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(activity().config().activity().GoldenTicketShopItem));
         view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
         view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
+        BattlePassWindows::ShowWinner(*view.WinnerFigure);
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Celebrate(); }));
         activity().ReportOffer(activity().config().activity().GoldenTicketShopItem);
         Saved<bool>& opened = activity().storage()->IsOpenedVIPBuyUI;
@@ -59,6 +60,7 @@ private:
         Tell(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
         Tell(*view.SecondsView.NameText, Perk::MoreTime, PassConst::PerkTime);
         view.Button->OnClick([this] { Next(); });
+        BattlePassWindows::ShowWinner(*view.WinnerFigure);
     }
     static void Tell(Label& label, Perk perk, PassConst text) {
         auto [without, more] = activity().GetGoldenTicketRewardCount(perk);

@@ -1,8 +1,10 @@
 // Last call: in the season's last days coins are sold for less, and with them the ticket to who has none.
+#include "engine/motion/Figure.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
+#include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/GameConfigManager.h"
@@ -59,6 +61,7 @@ private:
     void PrivateAwake() override {
         const BattlePassBundlesConfig& bag = *GetBundleConfig();
         bool ticket = !Pass().goldenTicketState();
+        BattlePassWindows::ShowWinner(*view.WinnerFigure);
         for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform}) part->SetActive(ticket);
         view.DiscountText->SetText(fmt::format("-{}%", DiscountOf(bag, ticket)));
         view.CountTextText->SetText(std::to_string(bag.RewardCoins));

@@ -1,4 +1,5 @@
 // What explains the pass, and the moment in which a level of it is reached.
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -69,5 +70,18 @@ void BattlePassWindows::ShowGoldenChests(const Node& at) {
     const std::vector<int>& chests = Pass().config().activity().GoldenChestID;
     TipRewardController* tip = chests.empty() ? nullptr : TipRewardController::ShowThings(ThingsIn(chests.front()), at);
     if (!tip || chests.size() < 2) return;
-    Tween::Every(2, [tip, &chests, next = size_t{1}]() mutable { tip->Fill(ThingsIn(chests[next++ % chests.size()])); }).Delay(2).On(*tip);
+    auto seconds = [](PassConst id, float usual) {
+        float told = Pass().config().GetNumber(id);
+        return told > 0 ? told : usual;
+    };
+    CanvasGroup& things = tip->Owner().FindBelow("Rewards")->Add<CanvasGroup>();
+    things.Alpha = 0;
+    auto next = std::make_shared<size_t>(0);         // each round calls a copy
+    Sequence()
+        .Call([tip, &chests, next] { tip->Fill(ThingsIn(chests[(*next)++ % chests.size()])); })
+        .Append(Tween::Fade(things, 1, seconds(PassConst::ChestAppears, 0.2f)).Ease(Ease::InQuad))
+        .Wait(seconds(PassConst::ChestStays, 1.4f))
+        .Append(Tween::Fade(things, 0, seconds(PassConst::ChestGoes, 0.4f)))
+        .Loop()
+        .On(*tip);
 }

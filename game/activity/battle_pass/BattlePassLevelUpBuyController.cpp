@@ -1,4 +1,5 @@
-// Coins of the pass for money. What he has bought flies into the bar, where the pass shows what follows.
+// Coins of the pass for money, as often as he likes. What he has bought flies into the bar, where the pass shows what follows as soon
+// as this window is gone.
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
@@ -20,6 +21,14 @@ public:
 
 private:
     void PrivateAwake() override {
+        ShowBundles();
+        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Fly(); }));
+        if (!activity().config().bundles.empty()) activity().ReportOffer(activity().config().bundles.front().ShopItemId);
+        Saved<bool>& opened = activity().storage()->IsOpenedLevelBuyUI;
+        ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
+        opened = true;
+    }
+    void ShowBundles() {
         auto cards = view.BundleViews();
         for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
             const BattlePassBundlesConfig* bundle = FindRow(activity().config().bundles, [&](const BattlePassBundlesConfig& row) {
@@ -29,11 +38,6 @@ private:
             card.transform->SetActive(bundle);
             if (bundle) ShowBundle(card, *bundle);
         }
-        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Fly(); }));
-        if (!activity().config().bundles.empty()) activity().ReportOffer(activity().config().bundles.front().ShopItemId);
-        Saved<bool>& opened = activity().storage()->IsOpenedLevelBuyUI;
-        ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
-        opened = true;
     }
     void ShowBundle(BattlePassBundleView& card, const BattlePassBundlesConfig& bundle) {
         card.NameText->SetText(Text(bundle.Name));
@@ -46,11 +50,12 @@ private:
         });
     }
     void Fly() {
-        int coins = activity().totalCoins() - before;
+        int coins = activity().totalCoins() - std::exchange(before, activity().totalCoins());
         auto* pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>("BattlePass/BattlePassMainUI");
         if (coins < 1 || IsClosing()) return;
         if (pass && bought) EffectManager::Instance().FlyBattlePassCoins(bought->World(), 0.8f, coins, &pass->battlePassIcon());
-        Close();
+        if (activity().currentLevel() > activity().maxLevel()) Close();   // there is no level left to climb to
+        else ShowBundles();
     }
 
     int before = activity().totalCoins();

@@ -28,7 +28,14 @@
 #include "views/BattlePassStepView.h"
 
 static constexpr int noLocks = 1000;
+static bool IsRound(int level) { return level % 5 == 0; }   // such a level looks finer than the others
+
 WINDOW(BattlePassMainUIController, BattlePassMainUIController::Path)
+
+static const RewardsConfig* LastReward() {
+    const BattlePassRewardsConfig* last = Pass().config().RewardsOf(Pass().maxLevel());
+    return last ? GameConfigManager::Instance().GetReward(Pass().GetRewardId(*last, true)) : nullptr;
+}
 
 BattlePassMainUIController* BattlePassMainUIController::Open() {
     activity().UpdateState();
@@ -62,7 +69,8 @@ void BattlePassMainUIController::PrivateAwake() {
     goldenLocks = activity().NeedPlayUnlockAnimation() || !activity().goldenTicketState() ? 0 : noLocks;
     steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
                                                [this](BattlePassStepView& step, int level) { ShowStep(step, level); });
-    ShowMoon();
+    view.LastNameText->SetText(LastReward() ? Text(LastReward()->ItemName) : "");
+    BattlePassWindows::ShowWinner(*view.WinnerFigure);
     Refresh();
     Run(ShowNews());
 
@@ -84,6 +92,10 @@ void BattlePassMainUIController::Refresh() {
     view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
 
     int64_t lucky = activity().luckyDaysLastTime();
+    if (lucky > 0 && !view.LuckyTransform->Active()) {
+        Sound::Instance().PlayEffect("sfx_bpstart_double");
+        CommonUtils::TweenOpen(*view.LuckyTransform);
+    }
     view.LuckyTransform->SetActive(lucky > 0);
     view.LuckyTimeText->SetText(fmt::format("x{}  {}", activity().luckyDaysRewardRate(), CommonUtils::FormatLongToTimeStr(lucky)));
 
@@ -92,14 +104,11 @@ void BattlePassMainUIController::Refresh() {
     view.LastLevelText->SetText(Text(activity().GetConst(way), number));
 }
 
-// The last level's outfit waits there, worn by him who may win it.
-void BattlePassMainUIController::ShowMoon() {
-    const BattlePassRewardsConfig* last = activity().config().RewardsOf(activity().maxLevel());
-    const RewardsConfig* reward = last ? GameConfigManager::Instance().GetReward(activity().GetRewardId(*last, true)) : nullptr;
-    view.LastNameText->SetText(reward ? Text(reward->ItemName) : "");
-    view.WinnerTransform->SetActive(reward && reward->Type == RewardType::DressSuit);
-    if (!reward || reward->Type != RewardType::DressSuit) return;
-    DollManager::GenerateDoll(*view.WinnerFigure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
+void BattlePassWindows::ShowWinner(Figure& figure) {
+    const RewardsConfig* reward = LastReward();
+    bool isSuit = reward && reward->Type == RewardType::DressSuit;
+    figure.Owner().SetActive(isSuit);
+    if (isSuit) DollManager::GenerateDoll(figure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
 }
 
 void BattlePassMainUIController::ShowStanding(Standing now) {
@@ -108,6 +117,7 @@ void BattlePassMainUIController::ShowStanding(Standing now) {
     bool isNow = now.level == activity().currentLevel() && now.progress == activity().levelProgress();
     int coins = isNow ? activity().currentCoins() : static_cast<int>(std::lround(now.progress * static_cast<float>(need)));
     view.LevelText->SetText(std::to_string(std::min(now.level, last)));
+    view.LevelFiveTransform->SetActive(IsRound(std::min(now.level, last)));
     view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
     view.LevelFillImage->SetFill(now.progress);
     view.JourneySlider->SetQuietly((static_cast<float>(now.level) - 1 + now.progress) / static_cast<float>(last));
@@ -123,11 +133,16 @@ BattlePassMainUIController::RewardState BattlePassMainUIController::StateOf(int 
 
 void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
     bool reached = level < shown.level;
+    const char* badge = level == 0 ? "BattlePassAtlas:ui_battlePass_image_Level_start"
+                        : !IsRound(level) ? (reached ? "UICommon:medal_1" : "UICommon/Frame:disc")
+                        : reached ? "BattlePassAtlas:ui_battlePass_image_Level_05" : "BattlePassAtlas:ui_battlePass_image_Level_05_gray";
+    step.LevelImage->SetSprite(badge);
+    step.LevelTransform->SetSize(IsRound(level) ? Vec2{76, 78} : Vec2{56, 56});
     step.NumberText->SetText(std::to_string(level));
-    step.LevelImage->SetSprite(reached ? "UICommon:medal_1" : "UICommon/Frame:disc");
+    step.NumberText->SetTint(Color::FromHex(level == 0 ? "ffffff00" : IsRound(level) ? "ffffff" : "5b3a29"));   // the first one is a star
     step.TrackImage->SetTint(reached ? Color::FromHex("f7b731") : Color::FromHex("a86a2a55"));
-    ShowReward(step.GoldView, level, true);
-    ShowReward(step.FreeView, level, false);
+    ShowReward(step.GoldView, *step.GoldGlowTransform, level, true);
+    ShowReward(step.FreeView, *step.FreeGlowTransform, level, false);
     step.LevelTransform->Get<Button>()->OnClick([this, level, at = Ref<Node>(*step.LevelTransform)] {
         if (at && level >= activity().currentLevel()) ShowTip(PassConst::TipLevel, *at);
     });
@@ -138,21 +153,24 @@ void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
     });
 }
 
-void BattlePassMainUIController::ShowReward(RewardCellView& cell, int level, bool gold) {
+void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, int level, bool gold) {
     const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
     if (!row) return;
     int reward = activity().GetRewardId(*row, gold);
+    bool isDress = reward > 0 && CommonUtils::IsDressReward(*GameConfigManager::Instance().GetReward(reward));
+    glow.SetActive(isDress || (gold && reward < 0));
     if (reward < 0) {
         const BattlePassChestsConfig* chest = FindRow(activity().config().chests, -reward, &BattlePassChestsConfig::Id);
         cell.IconImage->SetSprite((chest->Atlas.empty() ? activity().atlasPath() : chest->Atlas) + ":" + chest->Icon);
         cell.AmountText->SetText("");
     } else {
         cell.IconImage->SetSprite(CommonUtils::GetRewardImage(reward));
-        cell.AmountText->SetText(CommonUtils::IsDressReward(*GameConfigManager::Instance().GetReward(reward))
-                                     ? "" : CommonUtils::GetRewardNumText(reward, gold ? row->GoldenRewardCount : row->FreeRewardCount));
+        cell.AmountText->SetText(isDress ? "" : CommonUtils::GetRewardNumText(reward, gold ? row->GoldenRewardCount : row->FreeRewardCount));
     }
     RewardState state = StateOf(level, gold);
-    cell.Image->SetSprite(state == RewardState::Claimable ? "UICommon:cell_green" : gold ? "UICommon:cell_gold" : "UICommon:cell");
+    const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03" : "BattlePassAtlas:ui_battlePass_image_goldenProps_04")
+                                       : (gold ? "UICommon:cell_gold" : "UICommon:cell");
+    cell.Image->SetSprite(state == RewardState::Claimable ? "UICommon:cell_green" : plate);
     cell.DoneTransform->SetActive(state == RewardState::Claimed);
     cell.LockTransform->SetActive(state == RewardState::Locked);
     cell.Button->OnClick([this, level, gold, at = Ref<Node>(*cell.transform)] {
@@ -208,6 +226,7 @@ Routine BattlePassMainUIController::ShowNews() {
         else if (climbed && shown.level <= activity().maxLevel()) co_await LevelUp();
         else if (climbed) ShowStanding({activity().currentLevel(), activity().levelProgress()});   // he has opened a chest
         else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
+        else if (std::exchange(opensChest, false)) Get(activity().ClaimBeyond());
         else co_await NextFrame();
     }
 }
@@ -285,6 +304,7 @@ Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
     if (!lock || !lock->Play(how)) co_return;
     Sound::Instance().PlayEffect(how == std::string_view("Open") ? "sfx_bp_lvlockopen" : "sfx_bp_lvlockclose");
     co_await Seconds(lock->LengthOf(how));
+    if (how == std::string_view("Close")) Sound::Instance().PlayEffect("sfx_bp_rewardcross");
 }
 
 // ---- The first visit. Each thing leads to the next one; once it is done it does not come again.

@@ -27,12 +27,11 @@ private:
     bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
     void Refresh();                                          // buttons and words
-    void ShowMoon();
     void ShowStanding(Standing now);
 
     // -- The track
     void ShowStep(BattlePassStepView& step, int level);
-    void ShowReward(RewardCellView& cell, int level, bool gold);
+    void ShowReward(RewardCellView& cell, Node& glow, int level, bool gold);
     RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
@@ -58,6 +57,7 @@ private:
     std::string season = activity().ActivityId();            // it does not stay for the next one
     Standing shown;
     int lockLevel = 0;                                       // where the lock stands
+    bool opensChest = true;                                  // the first one that waits beyond the last level opens by itself
     int goldenLocks = 0;                                     // from this level on the golden presents look locked
     Ref<LongList> steps;
 };

@@ -33,9 +33,11 @@ constexpr int64_t day = 24LL * 60 * 60 * 1000;
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
     void PrivateAwake() override {
-        std::string pattern = Text("UI_pass_day");   // each language has its own order
-        auto date = [&](int64_t time) { return DateTime::After1970(time).Text(pattern); };
-        view.TimeText->SetText(date(activity().StartTime()) + "-" + date(activity().EndTime()));
+        std::string names = Text("UI_pass_months");
+        std::vector<std::string_view> months = Split(names, ' ');
+        auto month = [&months](const DateTime& date) { return months[static_cast<size_t>(date.month - 1) % months.size()]; };
+        DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
+        view.TimeText->SetText(Text("UI_pass_days", first.day, month(first), last.day, month(last)));
         view.Button->OnClick([this] { Go(); });
         view.GoButtonButton->OnClick([this] { Go(); });
         Saved<bool>& opened = activity().storage()->IsOpenedLoginUI;
@@ -69,7 +71,7 @@ private:
             Close();
             if (leads) BattlePassMainUIController::Open();
         });
-        if (isLucky) Sound::Instance().PlayEffect("sfx_bpstart_double");
+        if (isLucky || isHelp) Sound::Instance().PlayEffect(isLucky ? "sfx_bpstart_double" : "sfx_bp_topoints");
         view.TimerGroupTransform->SetActive(!isOver && !isHelp);
         if (isOver || isHelp) return;
         CommonUtils::CountDown(*view.TimeText, [isLucky] { return isLucky ? Pass().luckyDaysLastTime() : Pass().GetStateLastTime(); },

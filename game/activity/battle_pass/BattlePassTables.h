@@ -86,6 +86,7 @@ enum class PassConst {
     ChestNeedsTicket = 16, ChestAfterLast, ChestNext, ChestOpen,
     BadgeSeconds = 100,
     BarSeconds = 102, LevelDelay, LockDelay, StarSeconds, StarLingers, RefillDelay,
+    ChestAppears = 200, ChestStays, ChestGoes,               // golden chests, shown one after the other
     CoinName = 301, WinCoins, HardWinCoins, GiftDays,
 };
 

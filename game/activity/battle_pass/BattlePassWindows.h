@@ -1,6 +1,7 @@
 // The small windows around the pass.
 #pragma once
 
+class Figure;
 class Node;
 
 namespace BattlePassWindows {
@@ -17,5 +18,6 @@ void ShowChest(int chest, const Node& at);           // what can be in it
 void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other
 
 void ShowLevelUp(int from, int to);                  // goes by itself
+void ShowWinner(Figure& figure);                     // the player in the last level's outfit; nobody when that brings none
 
 }  // namespace BattlePassWindows

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/core/Scene.h"
+#include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -16,6 +17,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/PassSpotsView.h"
 
+static constexpr const char* caughtNote = "ToastCaught";
 static StoragePumpkin& Toasts() { return PlayerSave().PumpkinData; }
 static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
@@ -91,13 +93,16 @@ void PumpkinModel::Show() {
     }
 }
 
-// One of those at the right says something now and then.
+// One of those at the right says something now and then. Whoever has never caught one is told what it is, by whichever is there.
 void PumpkinModel::Talk() {
     auto all = spots->SpotViews();
+    bool isNew = !Preferences::Instance().Has(caughtNote);
     int serial = Random::Instance().Below(static_cast<int>(all.size()) / 2, static_cast<int>(all.size()));
+    for (int other = 0; isNew && other < std::ssize(all); ++other)
+        if (all[static_cast<size_t>(other)]->transform->Active()) serial = other;
     bool speaks = talking < 0 && all[static_cast<size_t>(serial)]->transform->Active();
     talking = speaks ? serial : -1;
-    std::string word = fmt::format("UI_pass_toast_{}", Random::Instance().Between(1, 3));
+    std::string word = isNew ? "UI_pass_toast_new" : fmt::format("UI_pass_toast_{}", Random::Instance().Between(1, 3));
     if (speaks) all[static_cast<size_t>(serial)]->TalkText->SetText(Text(word));
 }
 
@@ -110,6 +115,7 @@ void PumpkinModel::Catch(int serial) {
         size_t place = static_cast<size_t>(all[i].RewardCountSerial.Get());
         int count = place < counts.size() ? counts[place] : 1;      // one of an earlier season
         all.RemoveAt(i);
+        Preferences::Instance().SetInt(caughtNote, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
         Sound::Instance().PlayEffect("sfx_Pumpkin_laugh");
         CommonGetRewardController::Open({{reward, count}}, TopUIController::ShowBalances);

@@ -101,6 +101,7 @@ public:
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
+    virtual const char* GoalIcon() const { return nullptr; }                      // where coins are the goal; none: the restaurant's coin
 
     // -- What a try costs: one energy, which a won one gives back
     virtual bool CanPay();                                     // false: the player has been told what he lacks

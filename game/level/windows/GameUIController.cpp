@@ -111,11 +111,12 @@ void GameUIController::PrivateInit() {
     view.LimitIconTransform->SetActive(forbidden != limits.end());
     if (forbidden != limits.end()) view.LimitIconImage->SetSprite(forbidden->second);
 
+    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     auto goal = static_cast<GamePassTypeEnum>(config.LevelPassType);
     view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
     if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
     else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
-    else view.GoalIconImage->SetSprite(CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
+    else view.GoalIconImage->SetSprite(event && event->GoalIcon() ? event->GoalIcon() : CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
     progress.Kill();
     limitProgress.Kill();
     view.FinishMarkTransform->SetActive(false);
@@ -123,7 +124,6 @@ void GameUIController::PrivateInit() {
     view.ProgressFillImage->SetFill(0);
     view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
     if (goalBar) goalBar->Owner().Destroy();
-    ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;
     view.ProgressbarTransform->SetActive(!goalBar);
 }

@@ -107,6 +107,7 @@ void MoreguestController::Close() {
         if (!event || !event->OnGameFail(lost)) LevelFailedUIController::Open(lost);
     };
     std::function<void()> giveUp = [&lost, failed] {
+        ActivityUtils::OnLevelLost(lost, false);
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
     };

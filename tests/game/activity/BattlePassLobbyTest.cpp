@@ -1,6 +1,7 @@
 // The pass in the whole game: its button, what a won level brings there, and the toast that floats through the dining hall.
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/config/Text.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -47,6 +48,11 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     Play(2.2f);
     Picture("lobby-pass-coins.png");
     EXPECT_EQ(Button()->FindBelow("AddQuantityText")->Get<Label>()->Text(), fmt::format("+{}", Pass().totalCoins()));
+
+    Play(5);
+    Picture("lobby-pass-toast.png");
+    auto words = Scene::Instance().Find("GameOut")->Find("PassSpots")->GetAllBelow<Label>(false);
+    EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "he has never caught one";
 
     size_t floating = Save().PumpkinData.Rewards.Size();
     ASSERT_GT(floating, 0u);

@@ -1,6 +1,7 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 
 #include "engine/data/Preferences.h"
+#include "engine/draw/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -17,6 +18,7 @@
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
 #include "game/shop/store/Orders.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/guide/Pointed.h"
 
@@ -198,6 +200,19 @@ TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
         surprises.insert(id);
     }
     EXPECT_EQ(surprises, (std::set{1, 2}));
+}
+
+TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
+        {R"("goldenChestID":[1])", R"("goldenChestID":[1,2])"}, {R"("chests": [)", R"("chests": [{"id":2,"rewards":[101],"rewardCount":[3]},)"}})));
+    BattlePassWindows::ShowGoldenChests(UIRoot::Instance().mRoot());
+    Node& things = *At("TipReward").FindBelow("Rewards");
+    for (const char* amount : {"5", "3", "5"}) {
+        Play(1);
+        EXPECT_EQ(things.GetAllBelow<Label>(false).front()->Text(), amount);
+        EXPECT_EQ(CanvasGroup::AlphaOf(things), 1);
+        Play(1);
+    }
 }
 
 TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
@@ -423,9 +438,25 @@ TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
     Picture("says-over.png");
 }
 
+TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
+    Pass().storage()->Level = Pass().maxLevel() + 1;
+    Pass().storage()->Coins = 250;
+    int bills = BillModel::Instance().BillNumber();
+    Return(Pass().EndTime() + 1000);
+    ASSERT_TRUE(BattlePassMainUIController::Open());
+    for (int i = 0; i < 2; ++i) {
+        Play(4);
+        EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 5);
+        EXPECT_EQ(Pass().currentCoins(), 150) << "the next one waits for his tap";
+        UIManager::Instance().CloseWindow("Common/RovaSprintOpenBoxUI");
+    }
+    Pictures("pass-top");
+}
+
 // As a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
+    DollConfigManager::InitConfig();                     // he sees himself in the last level's outfit
     CheckSteps::Ask(CheckPlace::CheckBattlePass);
     Play(1.2f);
     Pictures("pass-login");
@@ -452,6 +483,10 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Tap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton");
     Buy(Pay);
     EXPECT_EQ(Pass().currentLevel(), 4);
+    Play(1);
+    Pictures("pass-bought");
+    EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "he may want more";
+    Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
     for (int i = 0; i < 5; ++i) {
         Picture(fmt::format("pass-level{}.png", i));
         Play(1);

@@ -87,7 +87,7 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
     const EndlessActivityConfig& shift = noodle.EndlessActivityConfigs.at(0);
     const EndlessLevelConfig& kitchen = noodle.EndlessLevelConfigs.at(0);
     ExpectLevel(noodle, 1, kitchen.UnlockStatusLevelId, kitchen.MapId);
-    EXPECT_EQ(MapConfigManager::Instance().GetMapConfigSet(1)->GetCopyConfig(kitchen.UnlockStatusLevelId)->LoopFlag, 1) << "else its guests come to an end";
+    EXPECT_EQ(MapConfigManager::Instance().GetMapConfigSet(std::stoi(kitchen.MapId))->GetCopyConfig(kitchen.UnlockStatusLevelId)->LoopFlag, 1) << "else its guests come to an end";
     for (int box = 1; box <= 3; ++box) {
         ExpectRewards(shift.GetDailyReward(box));
         EXPECT_GT(shift.GetDailyRewardScore(box), shift.GetDailyRewardScore(box - 1));

@@ -265,9 +265,7 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Level()->LevelResult->ServeFoodCountMap.Clear();
     Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet, so he goes as he came
     Play(0.5f);
-    Tap("Pause/__Panel/Ways/ExitButton");
-    Play(0.5f);
-    Tap("Exit/__Panel/LeaveButton");
+    Tap("Pause/__Panel/Ways/ExitButton");            // and nothing is asked
     Until([&] { return CanTap(next); });
     EXPECT_EQ(Cherries().EnergyNumber(), 5);
     Play(1);

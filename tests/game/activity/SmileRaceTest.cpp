@@ -2,6 +2,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageChallenges.h"
 #include "tests/game/QuietLobby.h"
@@ -31,7 +32,7 @@ TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
     struct {
         int smiles, score, task, towards;
         size_t boxes;
-    } cases[] = {{0, 0, 1, 0, 0}, {-3, 0, 1, 0, 0}, {14, 14, 1, 14, 0}, {20, 34, 2, 0, 1}, {89, 123, 2, 89, 0}, {1, 124, 3, 0, 1}, {200, 324, 0, 0, 1}, {9, 333, 0, 0, 0}};
+    } cases[] = {{0, 0, 1, 0, 0}, {-3, 0, 1, 0, 0}, {14, 14, 1, 14, 0}, {20, 34, 2, 4, 1}, {85, 119, 2, 89, 0}, {201, 320, 0, 20, 2}, {9, 329, 0, 20, 0}};
     for (auto [smiles, score, task, towards, boxes] : cases) {
         Race().AddScore(smiles);
         EXPECT_EQ(Race().GetScore(), score);
@@ -63,7 +64,7 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
         SetTime(noon + after);
         EXPECT_EQ(ScoreOf(busy), score) << after / hour;
     }
-    EXPECT_EQ(Race().GetMyRank(), 2) << "before those who have as many as he";
+    EXPECT_EQ(Race().GetMyRank(), 3) << "before who has as many as he, and only one has";
     Race().AddScore(120);
     EXPECT_EQ(Race().GetMyRank(), 1);
     EXPECT_FALSE(Race().SettleRank());
@@ -78,6 +79,22 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
     EXPECT_EQ(prize->rank, 2);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 10);
     EXPECT_FALSE(Race().SettleRank());
+}
+
+TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
+    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Begin();
+    DollConfigManager::InitConfig();                 // its rivals have heads
+    Race().AddScore(34);
+    ASSERT_TRUE(CollectChallengeWindows::OpenRanking(false));
+    SetTime(Race().EndTime() + 1000);
+    Play(3);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward")) << "the last box comes first";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLead"));
+    UIManager::Instance().CloseWindow("CollectChallenge/CollectChallengeReward");
+    Play(3);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLead"));
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLeaderboard"));
 }
 
 // ---- In the whole game

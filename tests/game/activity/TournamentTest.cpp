@@ -8,7 +8,12 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/save/StorageChallenges.h"
+#include "game/net/DownloadManager.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/world/LevelUtils.h"
+#include "game/world/MapDownloadMgr.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -30,12 +35,17 @@ struct TournamentTest : PlayerFixture {
         AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
         KnowTheGame();
         Start();
-        ClientMgr::Instance().DebugFinishLevel(1025);
+        ClientMgr::Instance().DebugFinishLevel(2010);
         Await([this] {
             Frames();
             return Tournament().IsActivityOpened();
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
+        // Who is so far has cooked in the second restaurant, so it is here.
+        MapDownloadMgr::Bundles noodles = MapDownloadMgr::OfMap(2);
+        std::ranges::move(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
+        auto files = MapDownloadMgr::Fetch(noodles);
+        Await([&] { return std::ranges::all_of(files, &DownloadInfo::isFinished); });
     }
     void Start() {
         WorldGuideManager::Instance().StopAllGuide();
@@ -68,18 +78,11 @@ struct TournamentTest : PlayerFixture {
         Tap(play);
         Wait([] { return Level(); });
     }
-    // A guest leaves, and he takes no further chance.
+    // A guest leaves, and he takes no further chance. That is asked once.
     void GiveUp() {
         Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); }, 60);
-        for (const char* answer : {"ContinueButton", "ExitButton"}) {
-            Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
-            Play(0.5f);
-            Tap("ReviveUI/__Panel/CloseButton");
-            Until([this, answer] { return CanTap(std::string("EndlessQuit/__Panel/") + answer); });
-            Play(0.5f);
-            Pictures("noodle-quit");
-            Tap(std::string("EndlessQuit/__Panel/") + answer);
-        }
+        Play(0.5f);
+        Tap("ReviveUI/__Panel/CloseButton");
         Until([this] { return CanTap(result); });
         Play(1.5f);
         Pictures("noodle-result");
@@ -149,15 +152,20 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
 TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(2));
-    auto begin = [this](bool withDiamonds) {
-        ASSERT_TRUE(Tournament().Play({}, withDiamonds));
+    constexpr BoostTypeEnum boost = BoostTypeEnum::E_SupperCook;
+    StoreUIModel::Instance().AddBoost(boost, 1, {});
+    int boosts = StoreUIModel::Instance().BoostCount(boost);
+    auto begin = [&](bool withDiamonds) {
+        ASSERT_TRUE(Tournament().Play({boost}, withDiamonds));
         Wait([] { return Level(); });
+        EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts - 1);
     };
-    auto kill = [this] {
+    auto kill = [&] {
         Restart();
         Start();
         Wait([] { return Tournament().IsActivityOpened(); });
         Play(1);
+        EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts);
     };
     begin(false);
     EXPECT_EQ(FreeGames(), 0);
@@ -170,9 +178,11 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
+    Pictures("noodle-quit");
     Tap("EndlessQuit/__Panel/ExitButton");
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
     EXPECT_EQ(FreeGames(), 1);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts);
     EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(1));
 
     begin(true);
@@ -223,7 +233,7 @@ struct FriendsRankingTest : SocialFixture {
         ConfigurationController::Instance().UseServer(fair.Address(), "test");
         fair.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
         ASSERT_TRUE(LogIn());
-        PlayerSave().MaxLevel = 1025;
+        PlayerSave().MaxLevel = 2010;
         SceneFsm::Instance().ClientInited = true;
         ActivityModel::Instance().RequestActivityInfosFromServer();
         Await([] { return ClientMgr::Instance().InitFromServer; });

@@ -1,6 +1,6 @@
 // Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/BonusTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -46,13 +46,16 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     struct {
         std::vector<Event> events;
         int row;
-        bool boost;
-    } cases[] = {{{Won, Won, Won}, 3, false}, {{Left, LeftAtOnce}, 3, false}, {{Won, Won}, 5, true}, {{Won, Left}, 6, true}, {{Lost}, 0, false}, {{Won}, 1, false}};
-    for (auto& [events, row, boost] : cases) {
+        bool boost, cheers;
+    } cases[] = {{{Won, Won, Won}, 3, false, false}, {{Left, LeftAtOnce}, 3, false, false}, {{Won, Won}, 5, true, true},
+                 {{Won, Left}, 6, true, false}, {{Lost}, 0, false, false}, {{Won}, 1, false, false}};
+    for (auto& [events, row, boost, cheers] : cases) {
         for (Event event : events) Play(event);
         EXPECT_EQ(streak.GetWinLevelContinuousAmount(), row);
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
+        EXPECT_EQ(WinStreakActivityModel::Instance().ShowAfterVictory(level, [] {}), cheers);
+        UIManager::Instance().CloseAllWindows();
     }
     for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
     UIManager::Instance().CloseAllWindows();
@@ -134,7 +137,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Tap(*UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("WinStreakButton"));
     Play(0.6f);
     Pictures("streak-about");
-    Tap("WinStreakActivityDescription/__Panel/ConfirmButton");
+    Tap("WinStreakActivityDescription/__Panel/ConfirmButton");     // and so he plays
     auto win = [this] {
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
@@ -163,6 +166,10 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Pictures("streak-box");
     EXPECT_EQ(WinStreakNewModel::Instance().Level(), 1);
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
+    GoOnUntil([&] { return CanTap(start); });
+    WinStreakActivityDescriptionController::Cheer([] {});
+    Play(0.8f);
+    Pictures("streak-cheer");
 
     GoOnUntil([] { return Level(); });
     Play(2);

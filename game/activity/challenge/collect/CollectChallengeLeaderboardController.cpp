@@ -26,7 +26,7 @@ private:
     using RankData = CollectionRankActivityModel::RankData;
 
     void PrivateAwake() override {
-        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
+        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); }, [this] { Run(End()); });
         view.NoticeButtonButton->OnClick([] { CollectChallengeWindows::Explain(); });
         view.PromptButtonButton->OnClick([this] {
             TipRewardController::ShowTipMsg(activity().GetTaskReward(activity().GetCurrentTaskId()), *view.PromptButtonTransform);
@@ -35,6 +35,7 @@ private:
         ShowJar();
         ShowRanks();
     }
+    Routine End();
     void ShowJar();
     void ShowRanks();
     void ShowRow(RankRowView& row, int rank);
@@ -43,6 +44,14 @@ private:
 };
 WINDOW(CollectChallengeLeaderboardController, "CollectChallenge/CollectChallengeLeaderboard")
 WINDOW(RovaSprintOpenBoxUIController, "CollectChallenge/CollectChallengeReward", "CollectChallenge/CollectChallengeFinalReward")
+
+// The race ends before his eyes: after a look at the last places the list makes room for what his own has brought.
+Routine CollectChallengeLeaderboardController::End() {
+    co_await Until([this] { return activity().IsActivityInReward() && UIManager::Instance().Front() == this; });
+    co_await Seconds(1.5f);
+    co_await Until([this] { return UIManager::Instance().Front() == this; });
+    if (CollectChallengeWindows::TellPrize()) Close();
+}
 
 void CollectChallengeLeaderboardController::ShowJar() {
     int task = activity().GetCurrentTaskId(), all = activity().GetTaskNumber(), now = activity().GetCurrentTaskProgress(), needed = activity().GetTaskCollectionNumber(task);
@@ -90,8 +99,9 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
 
 }  // namespace
 
+// A box of the last level is still shown when the race has ended meanwhile.
 bool CollectChallengeWindows::OpenRanking(bool isAuto) {
-    if (!Race().IsActivityOpened()) return false;
+    if (isAuto ? !Race().IsShown() : !Race().IsActivityOpened()) return false;
     if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return false;
     Race().Report(OpsEventAction::PopMain, std::to_string(Race().GetCurrentTaskId()), std::to_string(Race().GetCurrentTaskProgress()), isAuto);
     Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()), isAuto);

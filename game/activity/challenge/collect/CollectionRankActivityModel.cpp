@@ -81,17 +81,17 @@ void CollectionRankActivityModel::AddScore(int count) {
     OpenBoxes();
 }
 
-// Each box begins anew: what is left of a level's smiles counts for the race alone.
+// What is left of a level's smiles counts for the next one.
 void CollectionRankActivityModel::OpenBoxes() {
     StorageCookCollectionRankActivity& record = Record();
-    int task = GetCurrentTaskId();
-    if (task == 0 || record.TaskCollectionNumber < GetTaskCollectionNumber(task)) return;
-    record.ClaimedStage = task;
-    record.TaskCollectionNumber = 0;
-    RewardList rewards = GetTaskReward(task);
-    for (auto& [reward, number] : rewards) CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
-    opened.push_back({task, std::move(rewards)});
-    Report(OpsEventAction::ClaimReward, std::to_string(task));
+    for (int task; (task = GetCurrentTaskId()) != 0 && record.TaskCollectionNumber >= GetTaskCollectionNumber(task);) {
+        record.TaskCollectionNumber -= GetTaskCollectionNumber(task);
+        record.ClaimedStage = task;
+        RewardList rewards = GetTaskReward(task);
+        for (auto& [reward, number] : rewards) CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+        opened.push_back({task, std::move(rewards)});
+        Report(OpsEventAction::ClaimReward, std::to_string(task));
+    }
 }
 
 // ---- In levels

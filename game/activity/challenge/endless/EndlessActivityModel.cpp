@@ -279,8 +279,9 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
 
 bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
 
+// Who takes no further chance has just been asked.
 bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    return EndlessWindows::AskToStay(level, goBack, leave, failed);
+    return !failed && EndlessWindows::AskToStay(level, goBack, leave);
 }
 
 ActivityGoalBar* EndlessActivityModel::MakeGoalBar(LevelCollection& level, Node& parent) { return EndlessGameUIController::Create(level, parent); }

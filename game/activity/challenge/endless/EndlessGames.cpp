@@ -6,7 +6,6 @@
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
@@ -98,8 +97,7 @@ std::pair<int, int> NextBox(int score) {
 
 class EndlessQuitController : public WindowOf<EndlessQuitView> {
 public:
-    void Show(const LevelCollection& level, bool failed, std::function<void()> leave) {
-        DiscontinueWarningController::NameButtons(failed, *view.ExitButtonButton, *view.ContinueButtonButton);
+    void Show(const LevelCollection& level, std::function<void()> leave) {
         auto [box, missing] = NextBox(level.LevelResult->CurrentScore);
         view.BowlImage->SetSprite(box ? fmt::format("EndlessAtlas:endless_prompt_{}", box) : "EndlessAtlas:cup");
         view.TipText->SetText(box ? Text("UI_endless_fail_tips", missing) : Text("UI_endless_fail_tips_highrank"));
@@ -149,10 +147,10 @@ void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
 }
 
 // Closing it in any other way means to stay.
-bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave, bool failed) {
+bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
     auto leaves = std::make_shared<bool>(false);
     auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(quitPath, UIWindowType::PopupTip,
-                                                                           [&](EndlessQuitController& opened) { opened.Show(level, failed, [leaves] { *leaves = true; }); });
+                                                                           [&](EndlessQuitController& opened) { opened.Show(level, [leaves] { *leaves = true; }); });
     if (!window) return false;
     std::string id = std::to_string(level.ActivityLevelId);
     Tournament().Report(OpsEventAction::QuitPopup, id);

@@ -39,6 +39,7 @@ void EndlessMainUIController::PrivateAwake() {
         if (!IsOver()) EndlessWindows::ShowRanking(false);
     });
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
+    view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
     for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
     CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); });
     CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });

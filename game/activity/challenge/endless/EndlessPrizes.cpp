@@ -24,7 +24,8 @@ WINDOW(CommonGetRewardController, awardPath)
 // One sentence after the other, with a tap anywhere.
 class EndlessLeadController : public WindowOf<EndlessLeadView> {
 public:
-    void Say(std::vector<std::string> sentences) {
+    void Say(std::vector<std::string> sentences, const std::string& picture) {
+        if (!picture.empty()) view.BowlImage->SetSprite(picture);
         left = std::move(sentences);
         Next();
     }
@@ -43,15 +44,17 @@ private:
 };
 WINDOW(EndlessLeadController, leadPath)
 
-bool Say(std::vector<std::string> sentences) {
-    return UIManager::Instance().OpenWindow<EndlessLeadController>(leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences)); });
+bool Say(std::vector<std::string> sentences, const std::string& picture = {}) {
+    return UIManager::Instance().OpenWindow<EndlessLeadController>(leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences), picture); });
 }
+
+// The first three places have boxes of their own.
+std::string BoxOf(int rank) { return fmt::format("EndlessAtlas:list_box{}", rank <= 3 ? rank : rank <= 10 ? 4 : 5); }
 
 class EndlessShareController : public WindowOf<EndlessShareView> {
 public:
     void ReloadFromData(int rank) {
-        view.MedalImage->SetSprite(fmt::format("UICommon:medal_{}", rank));
-        view.PlaceText->SetText(std::to_string(rank));
+        view.CupImage->SetSprite(fmt::format("EndlessAtlas:list_medal{}_b", rank));
         view.WordsTextMesh->SetTerm(fmt::format("UI_endless_finish_ranking{}", rank));
         view.ShareButtonButton->OnClick([rank] { ShareModel::Instance().EndlessRankShare(rank); });
     }
@@ -62,6 +65,7 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
         window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {});
+        window.Owner().FindBelow("Cup")->Get<Image>()->SetSprite(BoxOf(prize.Rank));
         Sound::Instance().PlayEffect("sfx_endless_box_open");
         Tournament().Report(OpsEventAction::PopFinalReward);
     });
@@ -89,7 +93,7 @@ void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<voi
 
 bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {
     bool won = !prize.Rewards.Empty();
-    if (!Say({won ? Text("UI_endless_finish_reward", prize.Rank) : Text("UI_endless_finish_noreward")})) return false;
+    if (!Say({won ? Text("UI_endless_finish_reward", prize.Rank) : Text("UI_endless_finish_noreward")}, won ? BoxOf(prize.Rank) : "")) return false;
     Tournament().Report(OpsEventAction::PopEventEnd);
     if (won) UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), [prize] {
         if (!UIManager::Instance().IsChangingScene()) ShowAward(prize);

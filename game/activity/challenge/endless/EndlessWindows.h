@@ -8,7 +8,7 @@ namespace EndlessWindows {
 // -- A game
 void ChooseBoosts();                                 // and begins it
 void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, when no free one is left
-bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave, bool failed);
+bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave);
 void ShowResult();                                   // of the one that has just ended; from there he comes home
 
 // -- What there is to win

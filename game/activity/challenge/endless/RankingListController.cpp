@@ -57,7 +57,8 @@ private:
         Show(ranking.Best);
         view.EmptyTransform->SetActive(false);
         Fill(view.OwnView, ranking.Me.value_or(LeaderboardEntry{OwnId(), 0, EndlessActivityModel::noRank, OwnName()}));
-        if (ranking.Me && std::exchange(toOwnPlace, false)) list->ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
+        bool isListed = ranking.Me && ranking.Me->Rank <= std::ssize(shown);
+        if (isListed && std::exchange(toOwnPlace, false)) list->ScrollTo(static_cast<float>(ranking.Me->Rank) - 0.5f, 0.5f);
         PinOwn();
     }
     void AskForFriends() {
@@ -109,7 +110,7 @@ void SayOffline() { CommonUtils::ShowCommonTip("UI_no_internet_tips"); }
 
 void EndlessWindows::ShowRanking(bool isAuto) {
     if (!APIManager::Instance().HasNetwork()) return SayOffline();
-    WaitingManager::Instance().OpenWindow(0.5f, 30);
+    WaitingManager::Instance().OpenWindow(30, 0.5f);
     std::function<void(bool)> answered = [isAuto](bool success) {
         WaitingManager::Instance().CloseWindow();
         if (!success) return SayOffline();

@@ -103,6 +103,7 @@ ChallengeEggState NoDieChallengeActivityModel::EggStateOf(int block) const {
 RewardList NoDieChallengeActivityModel::GetReward(int block) {
     if (EggStateOf(block) != ChallengeEggState::CanOpen) return {};
     GetStorageActivityData().RewardResult.Set(KeyOf(block), true);
+    Report(OpsEventAction::ClaimReward, std::to_string(block));
     RewardList rewards = CommonUtils::RewardStringToData(EggOf(block)->MilestoneReward);
     for (auto& [reward, count] : rewards) {
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(block)});
@@ -160,7 +161,9 @@ bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoD
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    return (failed || level.LevelResult->HasBegun()) && NoDieChallengeWindows::Warn(level, goBack, leave, failed);
+    if (failed || level.LevelResult->HasBegun()) return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
+    leave();                                         // it costs nothing, so there is nothing to ask
+    return true;
 }
 
 void NoDieChallengeActivityModel::Preload() {

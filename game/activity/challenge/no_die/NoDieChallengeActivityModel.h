@@ -53,6 +53,7 @@ public:
     bool Pay(LevelCollection& level) override;
     void GiveBack(LevelCollection&) override {}               // only a lost one costs a cherry
     bool PaysCoins() const override { return false; }         // the cups do
+    const char* GoalIcon() const override { return "UINoDieChallengeAtlas:NoDieChallenge_icon_goal_hat"; }
     void OnGameWin(LevelCollection& level) override;
     void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;

@@ -76,14 +76,16 @@ private:
         view.VideoButtonButton->OnClick([this] { Watch(); });
         Tween::Every(1, [this] { Show(); }).On(*this);
     }
+    // Whether there is a video is asked only when it can matter, for each question is reported.
     void Show() {
         bool full = Cherries().IsEnergyFull();
+        int number = Cherries().EnergyNumber();
+        if (std::exchange(cherries, number) != number) view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
         int64_t left = Cherries().LeftAutoAddEnergyTime();
         view.EnergyText->SetText(fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
         view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));
         view.FillImage->SetFill(full ? 1 : 1 - Ratio(static_cast<float>(left), static_cast<float>(Cherries().RefillPeriod())));
         view.btn3ButtonTransform->SetActive(!full);
-        view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
     }
     void Buy() {
         if (Cherries().BuyEnergyWithDiamond()) return Close();
@@ -102,6 +104,7 @@ private:
             if (window) window->Show();
         });
     }
+    int cherries = -1;                               // as they were shown last
 };
 WINDOW(NoDieChallengeBuyEnergyController, "NoDieChallenge/NoDieChallengeBuyEnergy")
 

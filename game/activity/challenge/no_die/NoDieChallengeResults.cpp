@@ -57,6 +57,7 @@ public:
         Course& course = Begin(level, "sfx_ui_GameFail_Begin");
         Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
         LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
+        if (level.LevelResult->PassType == GamePassTypeEnum::E_Coin) view.Target1View.IconImage->SetSprite(Ladder().GoalIcon());
         view.ExitButtonButton->OnClick([this] { Close(); });
     }
 };
@@ -85,9 +86,9 @@ bool Open(const char* path, LevelCollection& level, std::function<void()> next) 
 
 namespace NoDieChallengeWindows {
 
-void OpenCup(int block, const RewardList& rewards, std::function<void()> next) {
+void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next) {
     int box = Ladder().EggOf(block) ? Ladder().EggOf(block)->RewardBox : 1;
-    Ladder().Report(OpsEventAction::PopReward, std::to_string(block), true);
+    Ladder().Report(OpsEventAction::PopReward, std::to_string(block), isAuto);
     RovaSprintOpenBoxUIController::OpenAs(fmt::format("NoDieChallenge/NoDieChallengeReward_{}", box), rewards, std::move(next));
 }
 
@@ -95,7 +96,7 @@ bool TellWon(LevelCollection& level, const RewardList& cup) {
     std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { ActivityUtils::LeaveLevel(level); });
     return Open<NoDieChallengeLevelCompletedUIController>("NoDieChallenge/NoDieChallengeLevelCompletedUI", level, [&level, cup, leave] {
         if (cup.Empty()) leave();
-        else OpenCup(Ladder().BlockOf(level.ActivityLevelId), cup, leave);
+        else OpenCup(Ladder().BlockOf(level.ActivityLevelId), cup, true, leave);
     });
 }
 
@@ -109,13 +110,15 @@ bool TellLost(LevelCollection& level) {
 }
 
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave](bool leaves) {
+    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave, failed](bool leaves) {
         Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
+        if (!failed) Ladder().Report(leaves ? OpsEventAction::UseEnergyYes : OpsEventAction::UseEnergyClose, id);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
         "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip, [&](NoDieChallengeQuitController& window) { window.Show(level, failed, answer); });
     if (asks) Ladder().Report(OpsEventAction::QuitPopup, std::to_string(level.ActivityLevelId));
+    if (asks && !failed) Ladder().Report(OpsEventAction::UseEnergyPopup, std::to_string(level.ActivityLevelId));   // it names the cherry, too
     return asks;
 }
 

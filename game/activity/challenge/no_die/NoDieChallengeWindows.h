@@ -16,7 +16,7 @@ void OpenStart(int activityLevelId);
 void OfferEnergy();                                  // there are no cherries, or not all
 void Explain();
 bool TellEnd(const char* text, std::function<void()> next = {});   // he is at the top, or the mountain melts
-void OpenCup(int block, const RewardList& rewards, std::function<void()> next);   // they are his already
+void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they are his already
 
 // -- Around a level
 bool TellWon(LevelCollection& level, const RewardList& cup);       // what it has brought, if it was the last one of its block

@@ -98,7 +98,7 @@ void NoDieChallengeWorldController::ShowCups() {
 
 void NoDieChallengeWorldController::OnCup(int block, const Node& at) {
     if (RewardList rewards = Ladder().GetReward(block); !rewards.Empty())
-        return NoDieChallengeWindows::OpenCup(block, rewards, OwnedBy(*this, [this] { ShowCups(); }));
+        return NoDieChallengeWindows::OpenCup(block, rewards, false, OwnedBy(*this, [this] { ShowCups(); }));
     if (Ladder().EggStateOf(block) != ChallengeEggState::Normal) return;
     TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData(Ladder().EggOf(block)->MilestoneReward), at);
     Ladder().Report(OpsEventAction::ViewReward, std::to_string(block));

@@ -1,5 +1,6 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -7,10 +8,13 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
+#include "game/lobby/MainUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "views/WinStreakButtonView.h"
 
 WINDOW(WinStreakActivityDescriptionController, WinStreakActivityDescriptionController::Path)
@@ -20,11 +24,40 @@ WinStreakActivityDescriptionController* WinStreakActivityDescriptionController::
     return UIManager::Instance().OpenWindow<WinStreakActivityDescriptionController>(Path, UIWindowType::PopupTip);
 }
 
+// Without their names they would only be small pictures.
+static std::string BoostNames() {
+    std::string names;
+    for (int boost : WinStreakActivityModel::Instance().Rewards())
+        if (const RewardsConfig* row = GameConfigManager::Instance().GetReward(boost)) names += (names.empty() ? "" : " + ") + Text(row->ItemName);
+    return names;
+}
+
 void WinStreakActivityDescriptionController::PrivateAwake() {
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
     view.CountText->SetText(activity().Progress());
+    view.NoteTextMesh->SetText(Text("UI_winstreak_desc", BoostNames()));
     view.ConfirmButtonButton->OnClick([this] { Close(); });
     ShowStack(view.ShowGroupView);
+}
+
+void WinStreakActivityDescriptionController::LeadOn() {
+    view.ConfirmWordTextMesh->SetTerm("UI_button_playnow");
+    view.ConfirmButtonButton->OnClick([this] {
+        Close();
+        activity().Report(OpsEventAction::Play, std::to_string(ClientMgr::Instance().GetCurrLevelIdInCurMap()));
+        if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+    });
+}
+
+bool WinStreakActivityDescriptionController::Cheer(const std::function<void()>& next) {
+    WinStreakActivityDescriptionController* window = Open();
+    if (!window) return false;
+    window->view.HostTransform->SetActive(true);
+    window->view.NoteTextMesh->SetText(Text("UI_winstreak_done", BoostNames()));
+    Sound::Instance().PlayEffect("sfx_bp_lvup");
+    CommonUtils::DoScale(*window->view.ShowGroupView.transform);
+    UIManager::Instance().WhenClosed(Path, UIManager::Instance(), next);
+    return true;
 }
 
 // There are five pancakes, however many wins it takes.
@@ -48,9 +81,15 @@ void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
 
 // ---- In the lobby
 
+static bool OpenInLobby() {
+    auto* window = WinStreakActivityDescriptionController::Open();
+    if (window) window->LeadOn();
+    return window;
+}
+
 CHECK_STEP(CheckSeasonNotice) {
     WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened() || !streak.TellToday() || !WinStreakActivityDescriptionController::Open()) return false;
+    if (!streak.IsActivityOpened() || !streak.TellToday() || !OpenInLobby()) return false;
     streak.Report(OpsEventAction::PopEventPromotion, "lobby", {}, true);
     return true;
 }
@@ -62,7 +101,7 @@ public:
     static bool Shown() { return WinStreakActivityModel::Instance().IsActivityOpened(); }
 
 private:
-    void PrivateAwake() override { view.Button->OnClick([] { WinStreakActivityDescriptionController::Open(); }); }
+    void PrivateAwake() override { view.Button->OnClick([] { OpenInLobby(); }); }
     void Refresh() override {
         const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
         view.CountText->SetText(streak.Progress());

@@ -10,6 +10,8 @@ class WinStreakActivityDescriptionController : public UIActivityWindow<WinStreak
 public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
+    static bool Cheer(const std::function<void()>& next);   // the last pancake has just come
+    void LeadOn();                                       // its button begins the next level
     static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
     static void ShowBoost(Image& icon);                  // that it is about
 

@@ -1,5 +1,6 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 
+#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
@@ -34,7 +35,10 @@ void WinStreakActivityModel::SetAmount(int count) {
     PlayerSave().ActivityDataNew.ActivityWinStreak.GetOrAdd(StorageKey()).WinLevelContinuousAmount = static_cast<uint32_t>(count);
 }
 
-void WinStreakActivityModel::SaveResult(LevelCollection&) { SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1); }
+void WinStreakActivityModel::SaveResult(LevelCollection&) {
+    SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1);
+    completed = GetWinLevelContinuousAmount() == GetLevelCountLimitWithReward();
+}
 
 void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
     if (!left && GetWinLevelContinuousAmount() > 0) SetAmount(0);
@@ -74,7 +78,7 @@ bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
 // ---- What it shows
 
 bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
-    if (!WinStreakStartUiScheduleController::Create(place)) return false;
+    if (!WinStreakStartUiScheduleController::Create(place, level.LevelId)) return false;
     int won = GetActivatedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .data1 = std::to_string(level.LevelId), .data2 = std::to_string(won)});
     return true;
@@ -95,6 +99,10 @@ Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     if (!badge) return nullptr;
     badge->CountWin();
     return &badge->Owner();
+}
+
+bool WinStreakActivityModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
+    return std::exchange(completed, false) && WinStreakActivityDescriptionController::Cheer(next);
 }
 
 void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {

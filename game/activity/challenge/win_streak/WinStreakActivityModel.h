@@ -28,6 +28,7 @@ public:
     bool MakeSign(const CopyConfig& level, Node& place) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
+    bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;   // when it has completed the row
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
 
     void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;
@@ -39,4 +40,6 @@ protected:
 private:
     const WinStreakConfig* Rules() const;                   // null while it does not run
     void SetAmount(int count);
+
+    bool completed = false;                                 // by the last level, and nobody has cheered yet
 };

@@ -8,18 +8,23 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/core/Ratio.h"
+#include "game/core/TimeUtils.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
 
-WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(Node& parent) {
+WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(Node& parent, int levelId) {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
     WinStreakStartUiScheduleView view;
     if (!streak.IsActivityOpened() || !view.Make(&parent)) return nullptr;
     auto& schedule = view.transform->Add<WinStreakStartUiScheduleController>();
     schedule.view = view;
-    view.Button->OnClick([] {
+    if (levelId > 0) view.Button->OnClick([levelId] {
         const WinStreakActivityModel& asked = WinStreakActivityModel::Instance();
-        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, {}, asked.Progress());
+        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), asked.Progress());
     });
+    view.TimerTransform->SetActive(levelId > 0);
+    CommonUtils::CountDown(*view.TimeText, [] { return WinStreakActivityModel::Instance().GetActivityLeftTime(); }, {},
+                           [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left); });
     schedule.Show(streak.GetActivatedPercent());
     return &schedule;
 }

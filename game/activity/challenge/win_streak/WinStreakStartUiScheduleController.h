@@ -6,7 +6,8 @@
 
 class WinStreakStartUiScheduleController : public Component {
 public:
-    static WinStreakStartUiScheduleController* Create(Node& parent);   // null when it does not run
+    // Null when it does not run. Beside a level that is yet to be played a tap explains it.
+    static WinStreakStartUiScheduleController* Create(Node& parent, int levelId = 0);
     void CountWin();                                 // the one that was just booked
 
 private:

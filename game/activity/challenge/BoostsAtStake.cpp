@@ -1,0 +1,59 @@
+// Boosts that were chosen for a game of the tournament, or for a level of the mountain. They leave the stock as it begins, and come back
+// with the game when that costs nothing: he leaves before the first guest was served, or the program ends in its middle.
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
+#include "game/activity/checkchain/CheckStep.h"
+#include "game/config/ItemTables.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
+#include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
+#include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+
+namespace {
+
+class BoostsAtStake : public Manager<BoostsAtStake>, public LevelPartInterface {
+public:
+    static void GiveBack() {
+        if (Taken().Empty()) return;
+        for (int boost : Taken()) StoreUIModel::Instance().AddBoost(static_cast<BoostTypeEnum>(boost), 1, {ItemChangeReason::PlayLevel});
+        Taken().Clear();
+        StorageManager::Instance().SaveToLocal();
+    }
+
+    bool AlsoInEvents() const override { return true; }
+    bool TakesPart(const LevelCollection& level) const override {
+        return !level.IsOrdinary() && (level.ActivityType == Tournament().ActivityType() || level.ActivityType == Ladder().ActivityType());
+    }
+    void OnLevelBegin(LevelCollection& level) override {
+        Note(*level.LevelResult);
+        StorageManager::Instance().SaveToLocal();
+    }
+    void SaveResult(LevelCollection&) override { Taken().Clear(); }
+    void OnLevelLost(LevelCollection& level, bool left) override {
+        Note(*level.LevelResult);                    // some may have come in the pause
+        if (left && !level.LevelResult->HasBegun()) GiveBack();
+        else Taken().Clear();
+    }
+
+private:
+    static SavedList<int>& Taken() { return PlayerSave().ActivityDataNew.BoostsAtStake; }
+    static void Note(const LevelResult& result) {
+        const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SupperCook, result.UseSuperCookBoost},
+                                                      {BoostTypeEnum::E_DoubleProfit, result.UseDoubleCoinBoost},
+                                                      {BoostTypeEnum::E_InstantCook, result.UseInstantBoost},
+                                                      {BoostTypeEnum::E_AddComboTime, result.UseAddComboTimeBoost}};
+        Taken().Clear();
+        for (auto [boost, used] : all)
+            if (used) Taken().Add(static_cast<int>(boost));
+    }
+};
+LEVEL_PART(BoostsAtStake, 1)
+
+}  // namespace
+
+CHECK_STEP(TheFirstCheck) {
+    BoostsAtStake::GiveBack();
+    return false;
+}

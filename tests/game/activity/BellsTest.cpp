@@ -3,6 +3,9 @@
 #include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/economy/BillModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
 #include "game/services/ItemChange.h"
@@ -120,9 +123,38 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Play(6);
     EXPECT_TRUE(Bells().AllStagesClaimed());
     EXPECT_TRUE(CanTap(street)) << "there are levels left";
+
+    // A photo of it stays, and leads back here.
+    Tap("CollectionMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(lobby); });
+    AlbumController::Open(*Bells().GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    Play(0.7f);
+    Pictures("bells-album");
+    Press("Album/SeasonButton");
+    Until([this] { return CanTap(street); });
     SetTime(Bells().RewardEndTime() + 1000);         // while he is there
     GoOnUntil([this] { return CanTap(lobby); });
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
+}
+
+TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
+    auto& won = Save().ActivityDataNew.ActivityXmas.GetOrAdd(Bells().ActivityId()).LevelResult;
+    for (int level = 1; level < 5; ++level) won.Set(std::to_string(level), true);
+    EnterStreet();
+    Press(street);
+    int bills = BillModel::Instance().BillNumber();
+    Begin(5);
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
+    Play(2);
+    Pictures("bells-parcel");
+    Press(go);
+    Press(next, "bells-parcel-won");
+    Begin(6);
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
 }
 
 // The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.

@@ -34,9 +34,9 @@ protected:
         UIWindow* front = UIManager::Instance().Front();
         return front ? front->WindowName() : "";
     }
-    // Until the street is seen again, or has gone: takes what he gets, and closes what he has looked at.
+    // Until the street is seen again: takes what he gets, and closes what he has looked at.
     void BackToTheStreet() {
-        auto there = [] { return (Front().empty() || Front() == "Collection/CollectionMainUI") && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
+        auto there = [] { return Front() == "Collection/CollectionMainUI" && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
         for (int i = 0, quiet = 0; i < 60 && quiet < 2; ++i) {
             Play(0.5f);
             quiet = there() ? quiet + 1 : 0;         // a gift may follow
@@ -92,10 +92,18 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     }
     EXPECT_EQ(Harvest().MyCardsCount(), 8);
     Play(1);
-    EXPECT_EQ(Front(), "") << "the season is complete, and its street has closed";
+    Pictures("season-complete");
+    Tap("CollectionMainUI/CloseButton");
+    Play(1);
+    EXPECT_TRUE(Button()) << "the street stands until the last day";
+    Tap(*Button());
+    Play(0.7f);
+    SetTime(Harvest().RewardEndTime() + 1000);       // it is over while he looks at his photos
+    Play(1);
+    Pictures("season-over");
+    Tap("Notice/__Panel/OkButton");
+    Play(1);
     EXPECT_FALSE(Button());
-    GoToLobby();
-    Picture("season-complete.png");
 
     // The photos stay, and each can be looked at again.
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));

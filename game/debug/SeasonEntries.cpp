@@ -3,6 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/collection/CollectionEvent.h"
@@ -183,5 +184,6 @@ static const DebugArea inSeasons("Seasons", {
     {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
     {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
+    {"The tournament's last page", "place", [](int place) { DebugMenu::Close(), EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}}); }},
     {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

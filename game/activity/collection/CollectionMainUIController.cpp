@@ -206,7 +206,7 @@ Routine CollectionMainUIController::Guide() {
         co_return;
     }
     WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
-                          .isSave = false, .hasCircle = true};
+                          .isSave = false, .fullClick = true, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = event->Cards();
         const ActivityCardConfig* first = event->GetCardCanBuy();

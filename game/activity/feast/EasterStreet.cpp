@@ -157,6 +157,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
+        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the others say "Tap to continue"
         guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
         return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
     }

@@ -83,7 +83,6 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
 bool WorldGuideManager::Say() {
     const TutorialConfig* text = FindRow(GameConfigManager::Instance().TutorialConfigs, guide.tutorialId, &TutorialConfig::Id);
     if (!text) return false;
-    if (text->HasTapInfo) guide.fullClick = true;    // "Tap to continue" does not say where
     Vec2 place = text->Pos.size() < 2 ? Vec2{} : Vec2{static_cast<float>(text->Pos[0]), static_cast<float>(text->Pos[1])};
     return widgets.Say->NpcSay({text->Tips, place, text->DialogType, text->HasTapInfo, text->HasButton, guide.showAwardTag}, [this] { ForceEnd(); });
 }

@@ -8,6 +8,7 @@
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/activity/FeastFixture.h"
 
@@ -98,7 +99,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell",
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell", "openedWindow",
                                                                  "claimedBellStage", "decorations", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
@@ -137,13 +138,41 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
 }
 
+// Back in the lobby he is shown once where its photo is.
+TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
+    Bells().ChangeTokens(200, {});
+    for (int id = 1; id <= 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
+    while (Bells().TakeGift()) continue;
+    ASSERT_TRUE(XmasActivityModelHelper::CheckActivityNoticePop()) << "today's word";
+    StorageManager::Instance().SaveToLocal();
+    Restart();
+    QuietLobby({CheckPlace::CheckSeasonNotice});
+    GameMain::Start();
+    GoOnUntil([this] { return CanTap(lobby); });
+    AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell; });
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    Until([] { return GuideHole().has_value(); });
+    Play(0.8f);
+    Pictures("bells-guide-album");
+    Play(1);
+    TapAt(*GuideHole());
+    Play(1);
+    Pictures("bells-guided");
+    EXPECT_TRUE(CanTap("AchievementsGroup/__Panel/Tabs/AlbumsTab"));
+}
+
 TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
     auto& won = Save().ActivityDataNew.ActivityXmas.GetOrAdd(Bells().ActivityId()).LevelResult;
     for (int level = 1; level < 5; ++level) won.Set(std::to_string(level), true);
     EnterStreet();
     Press(street);
     int bills = BillModel::Instance().BillNumber();
-    Begin(5);
+    Press(play);
+    Until([] { return UIRoot::Instance().IsLoading(); });
+    Play(0.9f);
+    EXPECT_TRUE(UIRoot::Instance().Owner().FindBelow("XmasLoading"));
+    Picture("bells-loading.png");
+    GoOnUntil([] { return Level(); });
     WinAtOnce();
     Until([this] { return CanTap(go); });
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);

@@ -122,6 +122,27 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
 }
 
+// The server has forgotten it by then.
+TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
+    Begin();
+    Tap(*Button());
+    Play(0.7f);
+    Tap("CollectionMainUI/CloseButton");
+    Play(0.5f);
+    Restart();
+    SetClocks(noon + 13 * day);
+    QuietLobby({CheckPlace::CheckSeasonPrize});
+    GameMain::Start();
+    GoToLobby();
+    Await([] { return ActivityModel::Instance().HasList(); });
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    Until([this] { return CanTap("Notice/__Panel/OkButton"); });
+    EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(), [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
+    Tap("Notice/__Panel/OkButton");
+    Play(1);
+    EXPECT_FALSE(Harvest().TellEnd()) << "once";
+}
+
 // Three taps, where something points: the lobby's button, his tokens, the photo that they buy.
 TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     QuietLobby({CheckPlace::CheckActivityButtonGuide});

@@ -1,5 +1,6 @@
 // The seasons that leave photos behind, by their rules.
 #include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionLackController.h"
@@ -185,6 +186,34 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
         Play(0.3f);
     }
     EXPECT_EQ(harvest.MyCardsCount(), 1);
+}
+
+TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    AlbumController::Open(*harvest.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Album/SeasonButton"));
+    SetTime(harvest.RewardEndTime() + 1000);
+    harvest.UpdateState();
+    Play(0.05f);
+    Tap("Album/SeasonButton");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "it is on its way out, and deaf";
+    Play(0.5f);
+    EXPECT_FALSE(At("Album").Find("SeasonButton")->Active());
+}
+
+TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    std::set<std::string> words;
+    for (double after : {1.0, 2.0, 9.5}) {
+        SetTime(noon + static_cast<int64_t>(after * day));
+        EXPECT_TRUE(harvest.CheckNotice());
+        Play(0.5f);
+        words.insert(At("CollectionNotice/__Panel/Season/Text").Get<Label>()->Text());
+        Pictures("season-last-day");
+        UIManager::Instance().CloseAllWindows();
+    }
+    EXPECT_EQ(words.size(), 2u);
 }
 
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.

@@ -35,6 +35,13 @@ static std::vector<ActivityEntity*> All() {
 struct Season : ActivityEntity {
     static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&Season::data; }
 };
+struct SeasonFiles : ActivityResHotUpdate {
+    static void Set(const ActivityRecord& record) {
+        ActivityModel& model = ActivityModel::Instance();
+        (model.*&SeasonFiles::SetResources)(record.ActivityId, record.ResourcePath, record.RewardEndTime);
+        model.CheckActivityResState();
+    }
+};
 
 static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
     for (ActivityEntity* activity : All()) {
@@ -66,8 +73,8 @@ static void BeginAnew(const std::string& name, const std::string& seconds) {
         next.EndTime = next.StartTime + Seconds(seconds, 600);
         next.RewardEndTime = next.EndTime + 200'000;
         next.ManualEnd = false;
-        ActivityModel::Instance().Take(activity, next);
-        ActivityModel::Instance().CheckActivityResState();
+        SeasonFiles::Set(next);
+        activity.InitFromServerData(next);
         Season::Of(activity).StartTime = next.StartTime;
     });
 }

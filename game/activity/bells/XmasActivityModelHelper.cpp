@@ -141,6 +141,7 @@ void XmasActivityModelHelper::EnterBellActivity() {
 
 void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_XmasBellActivityButton);
+    SnowModel().ForgetVisit();                       // one word at the end of the feast is enough
     ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
 }
 

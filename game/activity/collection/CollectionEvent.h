@@ -38,7 +38,7 @@ struct CollectionRecord {
     Saved<int>& Tokens;
     SavedMap<int, bool>* ClaimedStage;               // null: there is only the last one
     Saved<bool>& ClaimedFinalReward;
-    Saved<bool>& OpenedWindow;                       // he has been there; with the first photo at the latest
+    Saved<bool>& OpenedWindow;                       // he has been in its street
     size_t Seasons;                                  // that he has taken part in
 };
 
@@ -104,8 +104,8 @@ public:
     const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
     virtual void Play();                             // the way there, from any of its windows
-    // What its street has besides, at each change there, and what the window of one photo; and what is explained in the street when no
-    // photo is: false when there is nothing.
+    // What its street has besides, at each change there, and what the window of a photo has; and what is explained in the street when
+    // it is no photo: false when there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
     virtual void ShowMoreOf(const ActivityCardConfig& /*card*/, Node& /*window*/) {}
     virtual bool ShowLesson(Node& /*street*/) { return false; }
@@ -120,6 +120,7 @@ public:
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell
+    void ForgetVisit() const;                        // he need not hear it
 
     // -- In levels
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;

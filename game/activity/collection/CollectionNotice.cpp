@@ -69,19 +69,20 @@ static std::string VisitNote(const CollectionKind& kind) { return fmt::format("S
 
 void CollectionEvent::NoteVisit() const {
     GetStorage().OpenedWindow = true;
-    Preferences::Instance().SetText(VisitNote(kind), ActivityId() + " " + Title());
+    Preferences::Instance().SetText(VisitNote(kind), ActivityId() + " " + Text(Title()));
 }
 
-// The server may have forgotten it by then.
+void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitNote(kind)); }
+
+// The server may have forgotten it by then, and with it its name.
 bool CollectionEvent::TellEnd() const {
-    Preferences& preferences = Preferences::Instance();
-    std::string visited = preferences.GetText(VisitNote(kind));
+    std::string visited = Preferences::Instance().GetText(VisitNote(kind));
     size_t gap = visited.find(' ');
     if (gap == visited.npos || ClientMgr::Instance().IsInGame() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
     bool known = visited.substr(0, gap) == ActivityId();
     bool over = known ? data.ManualEnd || GameDay::Now() >= RewardEndTime() : ActivityModel::Instance().HasList();
     if (!over) return false;
-    preferences.Delete(VisitNote(kind));
-    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_collection_over", Text(visited.substr(gap + 1)))});
+    ForgetVisit();
+    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_collection_over", visited.substr(gap + 1))});
     return true;
 }

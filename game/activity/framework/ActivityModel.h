@@ -14,7 +14,6 @@ public:
     void TryPullActivityRes();                                 // downloads what they lack
     bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is
     void Forget();                                             // another save has come: all models begin anew with the next loading
-    bool Take(ActivityEntity& model, const ActivityRecord& record);   // false when it cannot be used
 
     // Whether a player may see what the tables offer: conditions by their numbers, each with its value.
     static bool CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam);
@@ -25,6 +24,7 @@ public:
 private:
     void Ask();
     void ParseActivityServerData(const std::vector<ActivityRecord>& records);
+    bool Take(ActivityEntity& model, const ActivityRecord& record);
 
     // A record with the same values is not taken again by its model.
     struct ActivityCheckData {

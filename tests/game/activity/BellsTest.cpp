@@ -169,7 +169,7 @@ TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
     int bills = BillModel::Instance().BillNumber();
     Press(play);
     Until([] { return UIRoot::Instance().IsLoading(); });
-    Play(0.9f);
+    Play(1.5f);
     EXPECT_TRUE(UIRoot::Instance().Owner().FindBelow("XmasLoading"));
     Picture("bells-loading.png");
     GoOnUntil([] { return Level(); });

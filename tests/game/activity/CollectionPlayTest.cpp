@@ -1,7 +1,10 @@
 // A season as a player meets it, in the whole game.
+#include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
+#include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/economy/BillModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
@@ -44,7 +47,7 @@ protected:
             else if (CanTapInWindow("CollectionCardUI/__Panel/CloseButton")) Tap("CollectionCardUI/__Panel/CloseButton");
         }
     }
-    void BuyPhoto(int place) {
+    void TapPhoto(int place) {
         auto* line = At("CollectionMainUI/__Body/Cards").Get<LongList>();
         ASSERT_TRUE(line);
         line->ScrollTo(static_cast<float>(place) + 0.5f, 0.5f);
@@ -52,6 +55,9 @@ protected:
         ASSERT_TRUE(line->CellOf(place)) << place;
         Tap(*line->CellOf(place));
         Play(0.5f);
+    }
+    void BuyPhoto(int place) {
+        TapPhoto(place);
         if (place == 0) Picture("season-photo.png");
         Tap("CollectionCardUI/__Panel/BuyButton");
         Play(2);
@@ -141,6 +147,36 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     Tap("Notice/__Panel/OkButton");
     Play(1);
     EXPECT_FALSE(Harvest().TellEnd()) << "once";
+}
+
+struct HalloweenPlayTest : CollectionPlayTest {
+    void SetUp() override {
+        SetClocks(noon);
+        AnnounceSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
+        KnowTheGame(1003);
+    }
+};
+
+// And in the middle of each photo: all that it brings is his.
+TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
+    auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
+    for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
+        Begin();
+        EXPECT_EQ(candy().MyCardsCount(), photo);
+        if (photo == 0) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
+        Tap(*Button());
+        Play(0.7f);
+        TapPhoto(photo);
+        Tap("CollectionCardUI/__Panel/BuyButton");
+        Play(0.2f);
+        Restart();
+    }
+    Begin();
+    EXPECT_EQ(fmt::format("{} photos, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 photos, 23 bills");
+    Tap(*Button());
+    Play(1);
+    EXPECT_EQ(At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>()->State(), "Opened_Loop");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
 }
 
 // Three taps, where something points: the lobby's button, his tokens, the photo that they buy.

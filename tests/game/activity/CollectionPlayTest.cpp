@@ -150,10 +150,20 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
 }
 
 struct HalloweenPlayTest : CollectionPlayTest {
+    // Its files have come in an earlier run: no time passes meanwhile, so none of them comes too late.
     void SetUp() override {
         SetClocks(noon);
-        AnnounceSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
         KnowTheGame(1003);
+        QuietLobby();
+        GameMain::Start();
+        GoToLobby();
+        AnnounceSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
+        LoadSeasons();
+        Await([] {
+            ActivityModel::Instance().CheckActivityResState();
+            return ActivityModel::Instance().IsActivityResourcesDownloaded(HalloweenCandyModel::Instance().ActivityId());
+        });
+        Restart();
     }
 };
 
@@ -162,6 +172,7 @@ TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
     auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
     for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
         Begin();
+        ASSERT_TRUE(Button());
         EXPECT_EQ(candy().MyCardsCount(), photo);
         if (photo == 0) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
         Tap(*Button());

@@ -188,7 +188,8 @@ void XmasBellActivityModel::OnGameWin(LevelCollection& level) {
     int before = GetLevelCompletedCount();
     FeastModel::OnGameWin(level);
     int won = GetLevelCompletedCount();
-    const ActivityMilestoneConfig* due = bells && won > before && won % milestoneLevels == 0 ? FindRow(bells->Milestones, won / milestoneLevels, &ActivityMilestoneConfig::Id) : nullptr;
+    if (!bells || won == before || won % milestoneLevels != 0) return;
+    const ActivityMilestoneConfig* due = FindRow(bells->Milestones, won / milestoneLevels, &ActivityMilestoneConfig::Id);
     if (!due) return;
     level.LevelResult->ExtraRewardMap = CommonUtils::RewardStringToData(due->MilestoneReward);   // shown with what the level pays
     for (auto& [reward, count] : level.LevelResult->ExtraRewardMap)

@@ -21,7 +21,8 @@ void UiLoadingController::OnEnabled() {
     if (!SceneFsm::Instance().ClientInited) return;
     int worldId = ClientMgr::Instance().NextWorldId;
     std::string own = std::exchange(*CurrLoadingTemplate, {});
-    std::string path = "UI/" + (own.empty() ? fmt::format("Common/World{}Loading", worldId) : own);
+    std::string path = "UI/" + own;
+    if (own.empty() || !Templates::Instance().Has(path)) path = fmt::format("UI/Common/World{}Loading", worldId);
     if (!Templates::Instance().Has(path)) return;       // the last picture stays
     CommonUtils::DestroyAllChildren(*view.BgNodeTransform);
     Templates::Instance().Make(path, view.BgNodeTransform);

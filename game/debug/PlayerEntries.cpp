@@ -1,4 +1,5 @@
 // The player: his save, his clothes, his rooms, his consent.
+#include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
@@ -12,18 +13,22 @@
 #include "game/core/DebugFlags.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/net/FilePathTools.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
+#include "platform/LocalNotifications.h"
 
 using DebugMenu::Close, DebugMenu::Tell;
 
@@ -54,6 +59,20 @@ static void ForgetConsent() {
     Engine::Current().Quit();
 }
 
+static std::string FilesIn(const std::string& folder) {
+    std::string text;
+    for (const FileEntry& file : Files::List(folder))
+        text += file.folder ? FilesIn(folder + "/" + file.name) : fmt::format("{} {} {}\n", file.name, file.size, TimeSpanExtensions::GetDateTimeString(file.time / 1000));
+    return text;
+}
+
+// Also for pasting elsewhere.
+static void TellDownloads() {
+    std::string text = FilesIn(FilePathTools::persistentDataPath_Platform());
+    Device::Instance().SetClipboard(text);
+    Tell(text.empty() ? "None" : text);
+}
+
 static const DebugArea player("Player", {
     {"Forget everything", ForgetEverything},
     {"Another save on the server", "anything: it wins", Conflict},
@@ -61,6 +80,11 @@ static const DebugArea player("Player", {
     {"All buttons of the lobby", [] { Close(), DebugFlags::Now().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
     {"Variant of the tables", "name", [](const std::string& name, const std::string&) { GameConfigManager::SetConfigScheme(name); }},
+    {"A notification in 5 seconds", [] { LocalNotifications::Instance().Schedule({.id = 1, .title = "Title", .message = "Message", .seconds = 5}); }},
+    {"A word to analytics", "data, data", [](const std::string& first, const std::string& second) {
+         ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind, first, second);
+     }},
+    {"Downloaded files", TellDownloads},
     {"Keys in place of texts", [] { Close(), LocalizationManager::Instance().ForceShowKey(); }},
     {"Ask for consent", [] { Close(), PrivacyModel::Instance().TryToShowPrivacy(); }},
     {"Take his consent back", ForgetConsent},

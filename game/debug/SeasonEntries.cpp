@@ -3,13 +3,16 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/net/GameDay.h"
@@ -32,6 +35,13 @@ static std::vector<ActivityEntity*> All() {
 struct Season : ActivityEntity {
     static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&Season::data; }
 };
+struct SeasonFiles : ActivityResHotUpdate {
+    static void Set(const ActivityRecord& record) {
+        ActivityModel& model = ActivityModel::Instance();
+        (model.*&SeasonFiles::SetResources)(record.ActivityId, record.ResourcePath, record.RewardEndTime);
+        model.CheckActivityResState();
+    }
+};
 
 static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
     for (ActivityEntity* activity : All()) {
@@ -53,21 +63,28 @@ static void TellAll() {
     Tell(text.empty() ? "None" : text);
 }
 
-// As the server would begin the next one: with a record of its own in the save.
+// As the server would begin the next one: with a record of its own in the save, and a number that no other has. Also what waits for its
+// second half begins at once.
 static void BeginAnew(const std::string& name, const std::string& seconds) {
     Change(name, [&](ActivityEntity& activity, const ActivityRecord& old) {
         ActivityRecord next = old;
-        next.ActivityId = std::to_string(ParseNumber<int>(old.ActivityId).value_or(0) + 1);
+        next.ActivityId = std::to_string(ParseNumber<int>(old.ActivityId).value_or(0) + 10'000);
         next.StartTime = GameDay::Now();
         next.EndTime = next.StartTime + Seconds(seconds, 600);
         next.RewardEndTime = next.EndTime + 200'000;
         next.ManualEnd = false;
+        SeasonFiles::Set(next);
         activity.InitFromServerData(next);
+        Season::Of(activity).StartTime = next.StartTime;
     });
 }
 
+// Also its photos: who has them all is not asked to collect them anew.
 static void Forget(const std::string& name, const std::string&) {
     Change(name, [](ActivityEntity& activity, const ActivityRecord&) {
+        auto* season = dynamic_cast<CollectionEvent*>(&activity);
+        if (const GalleryActivityModel* album = season ? season->GetGalleryActivityModel() : nullptr)
+            for (const GalleryActivityCardConfig* photo : album->Cards) PlayerSave().Gallery.ActivityCardsDict.Remove(photo->CardId);
         StorageCookActivity& save = PlayerSave().ActivityDataNew;
         auto forget = [&](auto&... maps) { (maps.Remove(activity.StorageKey()), ...), (maps.Remove(activity.ActivityId()), ...); };
         forget(save.ActivityNoDieChallenge, save.ActivityEndless, save.ActivityPiggyBank, save.ActivityWinStreak, save.ActivityCollectionRank,
@@ -84,6 +101,21 @@ static void Tokens(const std::string& name, const std::string& count) {
         if (auto* record = save.ActivityThanksGiving.Find(activity.ActivityId())) record->Leaves = tokens;
         if (auto* record = save.ActivityXmas.Find(activity.ActivityId())) record->Snow = record->Bell = tokens;
         if (auto* record = save.ActivityEaster2020.Find(activity.ActivityId())) record->Bell = tokens;
+    });
+}
+
+static void WithSeason(const std::string& name, const std::function<void(CollectionEvent&)>& action) {
+    Change(name, [&](ActivityEntity& activity, const ActivityRecord&) {
+        if (auto* season = dynamic_cast<CollectionEvent*>(&activity)) action(*season);
+    });
+}
+
+// All that it sells, as if he had gathered enough.
+static void BuyAll(const std::string& name, const std::string&) {
+    WithSeason(name, [](CollectionEvent& season) {
+        season.ChangeTokens(10'000, {ItemChangeReason::Debug});
+        while (const ActivityCardConfig* next = season.GetCardCanBuy())
+            if (!season.Buy(next->CardID)) return;
     });
 }
 
@@ -135,6 +167,10 @@ static const DebugArea seasons("Seasons", {
      }},
     {"Forget what was won", "season", Forget},
     {"Tokens", "season, how many", Tokens},
+    {"All photos", "season", BuyAll},
+    {"Tell of it", "season", [](const std::string& name, const std::string&) {
+         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.OpenNotice(false); });
+     }},
     {"Ask the server again", AskAgain},
     {"Offers may open again today", [] { Preferences::Instance().Delete("LobbyRequests"); }},
 });
@@ -155,5 +191,6 @@ static const DebugArea inSeasons("Seasons", {
     {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
     {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
+    {"The tournament's last page", "place", [](int place) { DebugMenu::Close(), EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}}); }},
     {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

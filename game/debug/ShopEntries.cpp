@@ -3,6 +3,7 @@
 #include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
 #include "game/debug/DebugMenu.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/shop/SpecialOfferSaleModel.h"
@@ -53,6 +54,12 @@ static const DebugArea shop("Shop", {
     {"All coupons are his", [] {
          StoreSaleModel& sales = StoreSaleModel::Instance();
          while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
+     }},
+    {"The gem sale ends in", "seconds", [](int seconds) {
+         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
+         if (!sale) return Tell("There is none");
+         const_cast<int64_t&>(sale->EndTime) = GameDay::Now() + int64_t{seconds} * 1000;
+         EventDispatcher::Raise(StoreSaleUpdateEvent{});
      }},
     {"Tell of a gem sale", [] { Close(), StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
     {"The Welcome Pack for ever", [] { StarterPackModel::Instance().OpenForever = true; }},

@@ -9,6 +9,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/DebugFlags.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -284,7 +285,8 @@ void DecorateUIModel::ResetDecorateCategory() {
 
 bool DecorateUIModel::ShowGuild() const {
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    if (next < guideLevel || next > lastGuideLevel || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
+    bool now = DebugFlags::Now().AllFeatures || (next >= guideLevel && next <= lastGuideLevel);
+    if (!now || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
     const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
     return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
 }

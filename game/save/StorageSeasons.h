@@ -6,7 +6,7 @@
 struct StorageCookHalloweenCandyActivity : StorageBase {
     SavedMap<std::string, bool> ClaimedStage;   // by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // its first opening was played
+    Saved<bool> OpenedWindow;                   // he has been in its street
     Saved<int> CandyCount;
     ColumnList Columns() const override;
 };
@@ -14,7 +14,7 @@ struct StorageCookHalloweenCandyActivity : StorageBase {
 struct StorageCookThanksgivingActivity : StorageBase {
     SavedMap<int, bool> ClaimedStage;           // by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // not used
+    Saved<bool> OpenedWindow;                   // likewise
     Saved<int> Leaves;                          // the event's money
     ColumnList Columns() const override;
 };
@@ -28,7 +28,7 @@ struct StorageCookXmasActivityDecorations : StorageBase {
 struct StorageCookXmasActivity : StorageBase {
     SavedMap<int, bool> ClaimedStage;           // of the snow phase, by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // the lobby's button was shown
+    Saved<bool> OpenedWindow;                   // likewise, or the lobby's button was shown
     Saved<int> Snow, Bell;                      // the money of each phase
     SavedMap<std::string, bool> LevelResult;    // by level id: passed
     SavedMap<std::string, bool> RewardResult;   // not used
@@ -43,7 +43,7 @@ struct StorageCookXmasActivity : StorageBase {
 struct StorageCookEaster2020Activity : StorageBase {
     SavedMap<int, bool> ClaimedStage;           // by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // the lobby's button was shown
+    Saved<bool> OpenedWindow;                   // as above
     Saved<int> FinishLevelPassBound;            // level-pass bonuses claimed
     Saved<int> Bell;                            // egg tokens, the event's money
     SavedMap<std::string, bool> LevelResult;    // by level id: passed

@@ -35,7 +35,8 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     if (SnowModel().IsActivityOpened()) return BellModel().IsInActivityPeriod() ? SnowNotCompletedAndBellStart : Snow;
     if (BellModel().IsActivityOpened()) return Bell;
     bool follow = !BellModel().ActivityId().empty() && APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
-    return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
+    if (follow && IsSnowCompleted()) return SnowCompletedButBellNotStart;
+    return SnowModel().IsShown() ? Snow : None;      // its photos can be looked at until the last day
 }
 
 CollectionEvent& XmasActivityModelHelper::Current() {
@@ -89,7 +90,7 @@ WINDOW(XmasNotice, "ActivityBells/XmasNotice")
 
 void XmasActivityModelHelper::OpenNotice(bool isAuto) {
     if (!ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId())) {
-        if (SnowModel().IsActivityOpened()) SnowModel().CollectionEvent::OpenNotice(isAuto);
+        if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto, SnowModel().InvitationWords());
         return;
     }
     Current().Report(OpsEventAction::PopEventPromotion, isAuto);
@@ -100,6 +101,7 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
+    if (state != SnowCompletedButBellNotStart && !Current().CanPlay()) return false;
     Preferences& preferences = Preferences::Instance();
     std::string key = fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), today = std::to_string(GameDay::Number(GameDay::Now()));
     bool isNews = SnowModel().IsActivityOpened() && SnowModel().GetMultiplier() > 1 && preferences.GetText(key + "xmasDoubleRewardNoticePop").empty();
@@ -110,7 +112,7 @@ bool XmasActivityModelHelper::CheckActivityNoticePop() {
         return true;
     }
     preferences.SetText(key + "xmasDoubleRewardNoticePop", "1");
-    SnowModel().CollectionEvent::OpenNotice(true);
+    SnowModel().Announce(true, "UI_collection_notice_double");
     return true;
 }
 
@@ -134,12 +136,12 @@ void XmasActivityModelHelper::EnterBellActivity() {
     ActivityState state = CurrentState();
     if (state == SnowCompletedButBellNotStart) return OpenNotice(false);
     if (state != Bell && state != RewardBell) return;
-    BellModel().Report(OpsEventAction::PopMain, false, std::to_string(BellModel().MyCardsCount()), "lobby");
     EnterBellActivityScene(false);
 }
 
 void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_XmasBellActivityButton);
+    SnowModel().ForgetVisit();                       // one word at the end of the feast is enough
     ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
 }
 
@@ -175,5 +177,12 @@ private:
 }  // namespace
 
 ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize(); }
+CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().TellEnd(); }
 CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }
+
+// When the last gift is his, he learns once where its photo is.
+CHECK_STEP(CheckSeasonNotice) {
+    XmasActivityModelHelper::ActivityState state = XmasActivityModelHelper::CurrentState();
+    bool done = (state == Bell || state == RewardBell) && BellModel().AllStagesClaimed();
+    return done ? BellModel().LeadToAlbum(GuideStepEnum::E_XmasBellActivityGallery, 40008) : false;
+}

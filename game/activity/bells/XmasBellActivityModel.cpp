@@ -5,12 +5,16 @@
 #include "game/activity/bells/XmasSceneController.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/BorrowedLevels.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/ItemTables.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
+#include "game/level/session/LevelResult.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -35,11 +39,13 @@ XmasBellActivityModel::~XmasBellActivityModel() = default;
 struct XmasBellActivityModel::Tables : ChallengeLevels {
     std::vector<XmasDecorationConfig> Decorations;
     std::vector<ActivityLevelConfig> Levels;
+    std::vector<ActivityMilestoneConfig> Milestones;
     void Read(TableReader& file) {
         file.Table("decorations", Decorations);
         file.Unique("decorations", Decorations, &XmasDecorationConfig::DecorID);
         file.Table("level", Levels);
         file.Unique("level", Levels, &ActivityLevelConfig::ActivityLevelId);
+        file.TableIfAny("milestones", Milestones);
         ReadLevels(file);
         if (Decorations.empty()) file.Fail("has nothing to decorate with");
     }
@@ -72,7 +78,7 @@ CollectionRecord XmasBellActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;
     isNew = !seasons.Contains(ActivityId());
     auto& mine = seasons.GetOrAdd(ActivityId());
-    return {mine.Bell, &mine.ClaimedBellStage, mine.ClaimedBellFinalReward, seasons.Size()};
+    return {mine.Bell, &mine.ClaimedBellStage, mine.ClaimedBellFinalReward, mine.OpenedWindow, seasons.Size()};
 }
 
 StorageCookXmasActivity& XmasBellActivityModel::Record() const {
@@ -107,6 +113,10 @@ void XmasBellActivityModel::SaveCard(int id) {
     if (!GetDecorationConfig(id)) return FeastModel::SaveCard(id);
     Record().Decorations.GetOrAdd(id).UnLocked = true;
     EventDispatcher::Raise(XmasDecorationUnlockStateChangedEvent{id, true});
+}
+
+const GalleryActivityModel* XmasBellActivityModel::GetGalleryActivityModel() const {
+    return Stages().empty() ? nullptr : GalleryActivityModelManager::Instance().FindAlbum(Stages().back().RewardCard);
 }
 
 std::string XmasBellActivityModel::PictureOf(int id) const {
@@ -172,7 +182,31 @@ WorldGuideData XmasBellActivityModel::StartLesson() const {
     return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
 }
 
+static constexpr int milestoneLevels = 5;
+
+void XmasBellActivityModel::OnGameWin(LevelCollection& level) {
+    int before = GetLevelCompletedCount();
+    FeastModel::OnGameWin(level);
+    int won = GetLevelCompletedCount();
+    if (!bells || won == before || won % milestoneLevels != 0) return;
+    const ActivityMilestoneConfig* due = FindRow(bells->Milestones, won / milestoneLevels, &ActivityMilestoneConfig::Id);
+    if (!due) return;
+    level.LevelResult->ExtraRewardMap = CommonUtils::RewardStringToData(due->MilestoneReward);   // shown with what the level pays
+    for (auto& [reward, count] : level.LevelResult->ExtraRewardMap)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(level.ActivityLevelId)});
+}
+
+FeastGoal XmasBellActivityModel::GoalAfter(int won) const {
+    int number = won / milestoneLevels + 1, levels = number * milestoneLevels, missing = levels - GetLevelCompletedCount();
+    const ActivityMilestoneConfig* next = bells ? FindRow(bells->Milestones, number, &ActivityMilestoneConfig::Id) : nullptr;
+    if (!next) return {};
+    return {.Picture = fmt::format("{}/Season:parcel_{}", resPath(), next->RewardBox), .Levels = levels,
+            .Words = missing > 0 ? Text("UI_bells_parcel_left", missing) : Text("UI_bells_parcel_ready")};
+}
+
 // ---- The street is a place of its own
+
+void XmasBellActivityModel::Visit(const std::string&) { XmasActivityModelHelper::EnterBellActivity(); }
 
 void XmasBellActivityModel::Preload() {
     for (const char* atlas : {"/Street", "/Season"}) Atlases::Instance().Load(resPath() + atlas);

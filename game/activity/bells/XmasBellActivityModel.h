@@ -33,7 +33,7 @@ public:
     bool HasFinalBuilding() const;                   // it has
 
     // -- What its bells buy
-    const GalleryActivityModel* GetGalleryActivityModel() const override { return nullptr; }
+    const GalleryActivityModel* GetGalleryActivityModel() const override;   // that of the photo in the last gift
     std::string Title() const override { return "album_bells"; }
     bool IsMine(int id) const override;
     int MyCardsCount() const override;
@@ -49,11 +49,15 @@ public:
     int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
     BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
     WorldGuideData StartLesson() const override;
+    void OnGameWin(LevelCollection& level) override; // each fifth one pays a milestone
+    FeastGoal GoalAfter(int won) const override;     // the next of them
 
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
 
     // -- The street is a place of its own
     bool HasScene() const override { return true; }
+    std::string LoadingPicture() const override { return resPath() + "/XmasLoading"; }
+    void Visit(const std::string& source) override;
     void Preload() override;
     void Play() override;
     void OfferNext(const std::function<void()>& left) override;

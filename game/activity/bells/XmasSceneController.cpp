@@ -118,6 +118,7 @@ void XmasSceneController::RefreshDecorationsState() {
     view.AlbumButtonTransform->SetActive(!done);
     view.CountTransform->SetActive(!done);
     view.DoneTransform->SetActive(done);
+    view.AllMineTransform->SetActive(false);
 }
 
 void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {

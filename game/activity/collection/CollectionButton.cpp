@@ -7,13 +7,18 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 
+// Who could buy nothing there is led there once.
+bool CollectionEvent::WantsVisit() const { return IsActivityOpened() && (!HasVisited() || GetCardCanBuy()); }
+GuideStepEnum CollectionEvent::LessonStep() const { return GuideStepEnum::E_ThanksgivingActivityGuide; }
+WorldGuideData CollectionEvent::BuyLesson() const { return {}; }
+
 void CollectionButton::PrivateAwake() {
     view.transform->Get<Button>()->OnClick([this] { OnClick(); });
     Event().Report(OpsEventAction::ShowIcon, true, "lobby");
 }
 
 std::string CollectionButton::TimeLeft() const { return Event().GetStateLastTimeString(); }
-void CollectionButton::OnClick() { CollectionMainUIController::Open(Event(), "lobby"); }
+void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have come in its place.
 void CollectionButton::Refresh() {
@@ -24,8 +29,8 @@ void CollectionButton::Refresh() {
 }
 
 bool CollectionButton::TryShowGuide() {
-    if (!Event().IsActivityOpened()) return false;
-    WorldGuideData guide{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 1, .target = view.transform, .tutorialId = Event().Lesson(0), .isSave = false, .hasCircle = true};
+    if (!Event().WantsVisit()) return false;
+    WorldGuideData guide{.step = Event().LessonStep(), .subStep = 1, .target = view.transform, .tutorialId = Event().Lesson(0), .isSave = false, .hasCircle = true};
     guide.callback = [this] { OnClick(); };
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -11,7 +11,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
-#include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 
 WINDOW(CollectionCardUIController, "Collection/CollectionCardUI", "Activity*/CollectionCardUI")
@@ -20,7 +20,9 @@ static bool IsMine(int card) { return GalleryActivityModelManager::Instance().Is
 
 CollectionCardUIController* CollectionCardUIController::Open(CollectionEvent& event, int cardId, bool develops) {
     if (!GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId)) return nullptr;
-    if (!IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId));
+    const ActivityCardConfig* row = event.GetCard(cardId);
+    const char* affordable = !event.Kind().TellsPhotos || !row ? "" : event.MissingTokens(*row) == 0 ? "True" : "False";
+    if (!IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
     return OpenFor<CollectionCardUIController>(event, "CollectionCardUI", [=](CollectionCardUIController& window) { window.Show(cardId, develops); });
 }
 
@@ -35,7 +37,7 @@ void CollectionCardUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { Buy(); });
     view.ShareButtonButton->OnClick([this] {
         event->Report(OpsEventAction::RewardShare, false, std::to_string(event->MyCardsCount()));
-        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share();
+        if (const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card)) album->Share(card);
     });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
@@ -55,9 +57,19 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     view.TitleTextText->SetTerm(event->Title());
     view.NameTextMesh->SetTerm(photo->CardName);
     view.StoryTextMesh->SetTerm(photo->CardName + "_text");
-    if (const ActivityCardConfig* row = event->GetCard(card)) view.PriceText->SetText(std::to_string(row->RedeemPrice));
+    const ActivityCardConfig* row = event->GetCard(card);
+    if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
     ShowState(IsMine(card) && !develops);
-    if (develops) Develop();
+    if (develops) return Develop();
+    WorldGuideData lesson = event->BuyLesson();
+    if (row && lesson.step != GuideStepEnum::None && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain(lesson));
+}
+
+Routine CollectionCardUIController::Explain(WorldGuideData guide) {
+    co_await Seconds(0.3f);
+    guide.target = view.BuyButtonTransform;
+    guide.callback = [this] { Buy(); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void CollectionCardUIController::ShowState(bool owned) {
@@ -68,6 +80,7 @@ void CollectionCardUIController::ShowState(bool owned) {
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
     view.CountText->SetText(Text("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
+    if (const ActivityCardConfig* row = event->GetCard(card)) event->ShowMoreOf(*row, Owner());
 }
 
 void CollectionCardUIController::Buy() {
@@ -82,10 +95,6 @@ void CollectionCardUIController::Develop() {
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
     Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {
-        if (!self) return;
-        self->ShowState(true);
-        const ActivityCardConfig* row = self->event->GetCard(self->card);
-        RewardList gift = row ? self->event->GiftOf(*row) : RewardList();
-        if (!gift.Empty()) CommonGetRewardController::Open(gift);
+        if (self) self->ShowState(true);
     });
 }

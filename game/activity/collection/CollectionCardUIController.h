@@ -17,6 +17,7 @@ private:
     void ShowState(bool owned);
     void Buy();
     void Develop();
+    Routine Explain(WorldGuideData guide);
 
     int card = 0;
 };

@@ -67,10 +67,19 @@ void CollectionEvent::OnNewSeason() {
 bool CollectionEvent::CheckCondition() const {
     if (tables.ActivityConfigs.empty()) return false;
     const ActivityConfig& row = tables.ActivityConfigs.front();
-    return Admits(row.OpenType, row.OpenTypeParam) && !IsFinished();
+    return Admits(row.OpenType, row.OpenTypeParam);
 }
 
-bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition(); }
+bool CollectionEvent::IsActivityOpened() const { return ActivityEntity::IsActivityOpened() && !IsFinished(); }
+bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition() && !IsFinished(); }
+
+// Who had all of it from an earlier time is not asked there.
+bool CollectionEvent::IsShown() const {
+    return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition() && (!IsFinished() || GetStorage().OpenedWindow);
+}
+
+// In its last days only for who can still get something.
+bool CollectionEvent::HasButton() const { return IsShown() && (IsInActivityPeriod() || IsActivityInReward()); }
 
 // What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew. A gift
 // whose photo he lacks was never his.
@@ -101,7 +110,7 @@ std::string CollectionEvent::TokenSprite(bool small) const {
 
 void CollectionEvent::ChangeTokens(int by, const ItemChangeReasonArgs& reason) {
     CollectionRecord record = GetStorage();
-    if (kind.TokenItem != Item::Null) ZIRA::Instance().SendItemChangeEvent(kind.TokenItem, by, record.Tokens, reason);
+    if (kind.TokenItem != Item::Null) ZIRA::Instance().SendItemChangeEvent(kind.TokenItem, by, record.Tokens, reason, kind.TokenSubType);
     record.Tokens += by;
 }
 
@@ -208,11 +217,17 @@ const ActivityStage* CollectionEvent::GetClaimableStage() const {
 void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     CollectionRecord record = GetStorage();
     if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
-    if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
-    Gift& gift = gifts.emplace_back(stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard);
-    for (auto& [reward, count] : gift.rewards)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(stage.Id)}, false, false);
-    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, std::to_string(stage.Id));
+    bool last = &stage == &tables.Stages.back();
+    if (last) record.ClaimedFinalReward = true;
+    std::string id = std::to_string(stage.Id);
+    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard, last}, id);
+    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, id);
+    if (last) OnAllClaimed();
+}
+
+void CollectionEvent::Give(Gift gift, const std::string& reason) {
+    for (auto& [reward, count] : gift.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, reason}, false, false);
+    gifts.push_back(std::move(gift));
 }
 
 void CollectionEvent::ClaimGifts() {

@@ -14,6 +14,8 @@
 
 class GalleryActivityModel;
 struct GalleryActivityCardConfig;
+struct WorldGuideData;
+enum class GuideStepEnum;
 enum class ItemChangeReason;
 enum class OpsEventAction;
 enum class OpsEventType;
@@ -22,8 +24,10 @@ struct CollectionKind {
     CurrencyType Token{};                            // which columns of the tables are meant
     OpsEventType EventType{};                        // as analytics knows it, and here
     Item TokenItem{};                                // Item::Null: it is not told of tokens
+    const char* TokenSubType = "";                   // of that item
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
+    bool TellsLostTokens = false;                    // who leaves a level: how many he loses, in place of how he went
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
     // Its words: that it runs, how much of all he has, and how many tokens are missing
     const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
@@ -34,14 +38,18 @@ struct CollectionRecord {
     Saved<int>& Tokens;
     SavedMap<int, bool>* ClaimedStage;               // null: there is only the last one
     Saved<bool>& ClaimedFinalReward;
+    Saved<bool>& OpenedWindow;                       // he has been in its street
     size_t Seasons;                                  // that he has taken part in
 };
 
 class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
 public:
     static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that brings its photos now; null when none does
+    // Who has all that it brings has nothing more to do in it. He may look at it until its last day.
+    bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
-    bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }   // then the season is over for him
+    bool IsShown() const override;
+    bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }
     std::string TokenSprite(bool small = true) const;
     std::string WindowPath(const char* window) const { return resPath() + "/" + window; }   // WindowPath("CollectionMainUI")
 
@@ -66,7 +74,7 @@ public:
     // With gems in place of the missing tokens, if he wants. False when it cannot be had for that; then nothing happens.
     virtual bool Buy(int cardId, bool withDiamonds = false);
 
-    // -- Gifts for so many photos, which are his with the photo that earns them. The last one ends the season.
+    // -- Gifts for so many photos, which are his with the photo that earns them
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
     virtual bool CanStageBeClaimed(int stageId) const;
@@ -74,32 +82,45 @@ public:
         int stageId = 0;
         RewardList rewards;
         int photo = -1;                              // there may be one in it
+        bool last = false;                           // of all
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
     virtual bool HasPrize() const { return HasGifts(); }   // something is there to be fetched
-    virtual RewardList GiftOf(const ActivityCardConfig&) const { return {}; }   // what a photo brings by itself
+    virtual float BeforeGift(Node& /*street*/) { return 0; }   // seconds: something happens there before he sees the next one
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
     virtual float Progress() const;                  // towards the last gift, from 0 to 1
-    virtual int GrowthLevel() const { return 0; }    // of what grows with the photos: "LV3" of its window's Pumpkin
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
-    virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual bool HasButton() const;                  // in the lobby
     virtual void ButtonSeen() {}
+    virtual void Visit(const std::string& source);   // its street, from elsewhere
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
+    void Announce(bool isAuto, const char* words);   // in its own clothes
+    const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
     virtual void Play();                             // the way there, from any of its windows
-    // What its street has besides, at each change there; and what is explained there after the first photo: false when there is nothing.
+    // What its street has besides, at each change there, and what the window of a photo has; and what is explained in the street when
+    // it is no photo: false when there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
+    virtual void ShowMoreOf(const ActivityCardConfig& /*card*/, Node& /*window*/) {}
     virtual bool ShowLesson(Node& /*street*/) { return false; }
     virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
-    virtual int Lesson(int number) const { return 30000 + number; }   // what is said to the button, the tokens and the first photo: 0 to 2
+    // The first visit: one lesson for all who are alike, and what is said to the button, the tokens and the first photo: 0 to 2.
+    virtual GuideStepEnum LessonStep() const;
+    virtual int Lesson(int number) const { return 30000 + number; }
+    virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
+    bool WantsVisit() const;                         // the lobby points at its button
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
-    bool CheckPrize();                               // leads to a gift that nobody has fetched
+    bool CheckPrize();                               // leads to a gift that nobody has fetched, or tells that all is over
+    bool HasVisited() const { return GetStorage().OpenedWindow; }
+    void NoteVisit() const;                          // who has been in its street hears when it is over:
+    bool TellEnd() const;                            // once; false when there is nothing to tell
+    void ForgetVisit() const;                        // he need not hear it
 
     // -- In levels
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
@@ -126,11 +147,14 @@ protected:
     void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;
-    virtual bool IsFinished() const { return AllStagesClaimed(); }   // over for him, however long it runs
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // nothing more is to be had, however long it runs
+    virtual void OnAllClaimed() {}                   // the last gift is his
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
     virtual void SaveCard(int cardId);
     void ClaimGifts();                               // all that are due; a photo in one may earn the next
+    void Give(Gift gift, const std::string& reason);   // it is his, and he will see it
+    const Gift* NextGift() const { return gifts.empty() ? nullptr : &gifts.front(); }
 
     struct Tables : ActivityConfigManager {
         ::CurrencyType CurrencyType() const override { return token; }

@@ -35,6 +35,7 @@ void CollectionLackController::Show(int cardId) {
     const ActivityCardConfig& row = *event->GetCard(card);
     int diamonds = event->GetDiamond(event->MissingTokens(row));
     view.MissingText->SetText(MissingText(*event, row));
+    view.HeldText->SetText(fmt::format("{}/{}", event->Tokens(), row.RedeemPrice));
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
     view.PlayButtonTransform->SetActive(event->CanPlay());

@@ -1,8 +1,6 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -30,6 +28,8 @@ CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& ev
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
 
+void CollectionEvent::Visit(const std::string& source) { CollectionMainUIController::Open(*this, source); }
+
 void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
     event.Report(OpsEventAction::Play, false, std::to_string(event.MyCardsCount()), source);
     event.Play();
@@ -41,15 +41,29 @@ void CollectionEvent::Play() {
 }
 
 void CollectionMainUIController::PrivateAwake() {
-    view.HelpButtonButton->OnClick([this] {
-        event->Report(OpsEventAction::PopHelp);
-        UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
-    });
+    view.HelpButtonButton->OnClick([this] { OpenHelp(); });
     view.AlbumButtonButton->OnClick([this] {
-        if (const GalleryActivityModel* album = event->GetGalleryActivityModel()) AlbumController::Open(*album, GalleryActivityEntry::Activity);
+        const GalleryActivityModel* album = SellsPhotos() ? event->GetGalleryActivityModel() : nullptr;
+        if (album) AlbumController::Open(*album, GalleryActivityEntry::Activity);
     });
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
     for (size_t place = 0; Button* gift : view.GiftButtons()) gift->OnClick([this, place = place++] { ShowGift(place); });
+}
+
+// Its running days may end while he looks: then there is nothing to play for any more.
+void CollectionMainUIController::Created() {
+    CollectionWindow::Created();
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
+        if (event && InFront() && Lasts()) Refresh();
+    }));
+}
+
+bool CollectionMainUIController::SellsPhotos() const { return view.CardsScrollRect->Owner().Active(); }
+bool CollectionMainUIController::InFront() const { return !IsClosing() && UIManager::Instance().Front() == this; }
+
+void CollectionMainUIController::OpenHelp() {
+    event->Report(OpsEventAction::PopHelp);
+    UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
 }
 
 void CollectionMainUIController::Show() {
@@ -57,7 +71,8 @@ void CollectionMainUIController::Show() {
     CommonUtils::CountDown(*view.TimeLeftText, [event = event] { return event->GetStateLastTime(); });
     view.TitleTextText->SetTerm(event->Title());
     Refresh();
-    Run(CheckGifts());
+    event->NoteVisit();                              // from now on it is not the first one
+    looking = Run(CheckGifts());
 }
 
 void CollectionMainUIController::OnCloseWindow(bool) {
@@ -66,9 +81,11 @@ void CollectionMainUIController::OnCloseWindow(bool) {
 
 // Something that lay over it has closed: perhaps a photo was bought there.
 void CollectionMainUIController::OnReloadWindow() {
-    if (!event || !Lasts()) return;
+    if (!event) return;
+    if (!Lasts()) return Close();
     Refresh();
-    Run(CheckGifts());
+    Stop(looking);
+    looking = Run(CheckGifts());
 }
 
 void CollectionMainUIController::Refresh() {
@@ -77,6 +94,7 @@ void CollectionMainUIController::Refresh() {
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
     view.PlayButtonTransform->SetActive(event->CanPlay());
+    view.AllMineTransform->SetActive(!event->CanPlay() && event->AllStagesClaimed());
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
@@ -85,18 +103,7 @@ void CollectionMainUIController::Refresh() {
     else view.ProgressImage->SetFill(progress);
     FillGifts();
     event->ShowMore(Owner());
-    if (Node* pumpkin = Owner().FindBelow("Pumpkin"); pumpkin && event->GrowthLevel() != growth) {
-        bool drinks = std::exchange(growth, event->GrowthLevel()) > 0;   // he has seen it smaller
-        if (drinks) Sound::Instance().PlayEffect("sfx_halloween_water");
-        auto grow = [pumpkin, drinks, state = fmt::format("LV{}", growth)] {
-            if (drinks) Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
-            pumpkin->Get<Animator>()->Play(state);
-        };
-        if (drinks) Tween::After(0.5f, grow).On(*this);
-        else grow();
-    }
-
-    if (!view.CardsScrollRect->Owner().Active()) return;   // it sells something else, and shows that itself
+    if (!SellsPhotos()) return;
     bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
     LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = event->Cards();
@@ -166,11 +173,12 @@ void CollectionMainUIController::ShowGift(size_t place) {
 }
 
 // What his photos have brought, one after the other: the photo in a gift comes to light after it, and the next gift follows when
-// these windows have closed. With the last one the street has served.
+// these windows have closed.
 Routine CollectionMainUIController::CheckGifts() {
     co_await NextFrame();
     co_await NextFrame();
-    if (UIManager::Instance().Front() != this) co_return;
+    for (float wait; InFront() && (wait = event->BeforeGift(Owner())) > 0;) co_await Seconds(wait);
+    if (!InFront()) co_return;
     std::optional<CollectionEvent::Gift> gift = event->TakeGift();
     if (!gift) {
         co_await Guide();
@@ -178,8 +186,7 @@ Routine CollectionMainUIController::CheckGifts() {
     }
     CollectionEvent& season = *event;
     season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(gift->stageId));
-    if (Lasts()) Refresh();
-    else Close();
+    Refresh();
     auto next = [&season, photo = gift->photo] {
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
@@ -192,21 +199,21 @@ Routine CollectionMainUIController::CheckGifts() {
 
 Routine CollectionMainUIController::Guide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    bool photos = view.CardsScrollRect->Owner().Active() && !guides.IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide) && event->GetCardCanBuy();
+    bool photos = SellsPhotos() && !guides.IsFinished(event->LessonStep()) && event->GetCardCanBuy();
     co_await Seconds(0.3f);
     if (!photos) {
         event->ShowLesson(Owner());
         co_return;
     }
-    WorldGuideData tokens{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
-                          .isSave = false, .hasCircle = true};
+    WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
+                          .isSave = false, .fullClick = true, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = event->Cards();
         const ActivityCardConfig* first = event->GetCardCanBuy();
         auto place = std::ranges::find(cards, first);
         Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
         if (!cell) return;
-        WorldGuideData buy{.step = GuideStepEnum::E_ThanksgivingActivityGuide, .subStep = 3, .target = cell, .tutorialId = event->Lesson(2), .hasCircle = true};
+        WorldGuideData buy{.step = event->LessonStep(), .subStep = 3, .target = cell, .tutorialId = event->Lesson(2), .hasCircle = true};
         buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
         WorldGuideManager::Instance().TryShowGuide(buy);
     };

@@ -11,10 +11,14 @@ public:
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);
     void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
+    void OpenHelp();
 
 private:
     void PrivateAwake() override;
+    void Created() override;
     bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
+    bool SellsPhotos() const;                        // else it shows by itself what there is
+    bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();
@@ -25,5 +29,5 @@ private:
     Routine Guide();
 
     bool moves = false;                              // it has stood before: progress slides
-    int growth = 0;                                  // of the pumpkin, as it is shown
+    Ref<Task> looking;                               // for what he has not seen yet
 };

@@ -3,9 +3,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
+#include "game/boot/SceneFsm.h"
+#include "game/config/Text.h"
 #include "game/net/GameDay.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/world/ClientMgr.h"
 #include "views/CollectionNoticeView.h"
 
 namespace {
@@ -13,12 +17,12 @@ namespace {
 // Tells that a season runs, and leads to the next level.
 class CollectionNotice : public WindowOf<CollectionNoticeView> {
 public:
-    void Show(CollectionEvent& event) {
+    void Show(CollectionEvent& event, const char* words) {
         view.TokenImage->SetSprite(event.TokenSprite(false));
         view.TitleTextMesh->SetTerm(event.Title());
         int times = event.GetMultiplier();
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
-        view.WordsTextMesh->SetTerm(times > 1 ? "UI_collection_notice_double" : event.Kind().Invitation);
+        view.WordsTextMesh->SetTerm(words);
         CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
         view.PlayButtonButton->OnClick([this, &event] {
             Close();
@@ -30,9 +34,16 @@ WINDOW(CollectionNotice, "Collection/CollectionNotice", "Activity*/CollectionNot
 
 }  // namespace
 
-void CollectionEvent::OpenNotice(bool isAuto) {
+void CollectionEvent::OpenNotice(bool isAuto) { Announce(isAuto, InvitationWords()); }
+
+const char* CollectionEvent::InvitationWords() const {
+    return GetActivityLeftTime() < GameDay::day ? "UI_collection_notice_last" : kind.Invitation;
+}
+
+void CollectionEvent::Announce(bool isAuto, const char* words) {
     Report(OpsEventAction::PopEventPromotion, isAuto);
-    UIManager::Instance().OpenWindow<CollectionNotice>(WindowPath("CollectionNotice"), UIWindowType::PopupTip, [this](CollectionNotice& window) { window.Show(*this); });
+    UIManager::Instance().OpenWindow<CollectionNotice>(WindowPath("CollectionNotice"), UIWindowType::PopupTip,
+                                                       [&](CollectionNotice& window) { window.Show(*this, words); });
 }
 
 // The day on which its tokens begin to count double is told in any case.
@@ -45,8 +56,33 @@ bool CollectionEvent::CheckNotice() {
     if (!isNews && preferences.GetText(shown) == today) return false;
     preferences.SetText(shown, today);
     if (isNews) preferences.SetText(doubled, "1");
-    OpenNotice(true);
+    if (isNews) Announce(true, "UI_collection_notice_double");
+    else OpenNotice(true);
     return true;
 }
 
-bool CollectionEvent::CheckPrize() { return IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize"); }
+// ---- What is still to be said
+
+bool CollectionEvent::CheckPrize() { return (IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize")) || TellEnd(); }
+
+static std::string VisitNote(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
+
+void CollectionEvent::NoteVisit() const {
+    GetStorage().OpenedWindow = true;
+    Preferences::Instance().SetText(VisitNote(kind), ActivityId() + " " + Text(Title()));
+}
+
+void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitNote(kind)); }
+
+// The server may have forgotten it by then, and with it its name.
+bool CollectionEvent::TellEnd() const {
+    std::string visited = Preferences::Instance().GetText(VisitNote(kind));
+    size_t gap = visited.find(' ');
+    if (gap == visited.npos || ClientMgr::Instance().IsInGame() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
+    bool known = visited.substr(0, gap) == ActivityId();
+    bool over = known ? data.ManualEnd || GameDay::Now() >= RewardEndTime() : ActivityModel::Instance().HasList();
+    if (!over) return false;
+    ForgetVisit();
+    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_collection_over", visited.substr(gap + 1))});
+    return true;
+}

@@ -22,7 +22,9 @@ protected:
     virtual bool Lasts() const { return event->IsShown(); }
     void Created() override {
         this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
-            if (event && !Lasts()) this->Close();
+            if (!event || Lasts()) return;
+            this->Close();
+            event->TellEnd();
         }));
     }
 

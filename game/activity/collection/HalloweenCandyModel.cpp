@@ -1,7 +1,6 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/core/Ratio.h"
@@ -16,7 +15,7 @@ static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActiv
 
 HalloweenCandyModel::HalloweenCandyModel()
     : CollectionModel({.Token = CurrencyType::HalloweenCandy, .EventType = OpsEventType::Halloween, .TokenItem = Item::Null,
-                       .Redeemed = ItemChangeReason::ClaimEventReward}) {}
+                       .Redeemed = ItemChangeReason::ClaimEventReward, .TellsLostTokens = true}) {}
 
 // The boxes of its own tables are the photos of its album, one after the other; the last gift is the only stage.
 bool HalloweenCandyModel::TakeConfig(const std::string& json) {
@@ -49,7 +48,7 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityHalloweenCandy;
     isNew = !seasons.Contains(StorageKey());
     auto& mine = seasons.GetOrAdd(StorageKey());
-    return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, seasons.Size()};
+    return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, mine.OpenedWindow, seasons.Size()};
 }
 
 bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || CanStageBeClaimed(0)); }
@@ -69,16 +68,18 @@ bool HalloweenCandyModel::Buy(int cardId, bool) {
     if (const HalloweenCandyStageConfig* box = BoxOf(*card))
         PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage.Set(std::to_string(box->Id), true);
     AddCard(cardId);
-    for (auto& [reward, count] : GiftOf(*card)) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+    if (RewardList gift = GiftOf(*card); !gift.Empty()) Give({card->ShowOrder, gift}, ActivityId());
     Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
     ClaimGifts();
     return true;
 }
 
+int HalloweenCandyModel::WaterOf(const ActivityCardConfig& card) const { return BoxOf(card) ? BoxOf(card)->Water : 0; }
+
 int HalloweenCandyModel::GetHasWater() const {
     int water = 0;
     for (const ActivityCardConfig& card : tables.Cards)
-        if (GalleryActivityModelManager::Instance().IsMyCard(card.CardID) && BoxOf(card)) water += BoxOf(card)->Water;
+        if (IsMine(card.CardID)) water += WaterOf(card);
     return water;
 }
 

@@ -11,12 +11,16 @@ public:
     bool TakesDiamonds() const override { return false; }
     bool Buy(int cardId, bool withDiamonds = false) override;
     bool CanStageBeClaimed(int stageId) const override;
-    RewardList GiftOf(const ActivityCardConfig& card) const override;
+    RewardList GiftOf(const ActivityCardConfig& card) const;   // what a photo brings by itself
     float Progress() const override;                 // its water
-    int GrowthLevel() const override { return MyCardsCount() + 1; }
+    float BeforeGift(Node& street) override;
+    void ShowMore(Node& street) override;
+    void ShowMoreOf(const ActivityCardConfig& card, Node& window) override;
+    bool ShowLesson(Node& street) override;
     const char* PhotoSound() const override { return "sfx_halloween_boxopen"; }
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
+    int WaterOf(const ActivityCardConfig& card) const;   // that a photo pours on the pumpkin
     int GetHasWater() const;                         // of the photos that are open
     bool IsFullWater() const;
 

@@ -17,5 +17,5 @@ CollectionRecord ThanksgivingActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityThanksGiving;
     isNew = !seasons.Contains(ActivityId());
     auto& mine = seasons.GetOrAdd(ActivityId());
-    return {mine.Leaves, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+    return {mine.Leaves, &mine.ClaimedStage, mine.ClaimedFinalReward, mine.OpenedWindow, seasons.Size()};
 }

@@ -12,11 +12,17 @@ XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
                        .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true}) {}
 
+// The bells come next, if they don't ring already.
+void XmasSnowActivityModel::OnAllClaimed() {
+    bool ring = XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell;
+    Report(OpsEventAction::NewPhase, false, ring ? "unlock" : "countdown", ring ? "2" : "1");
+}
+
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;
     isNew = !seasons.Contains(ActivityId());
     auto& mine = seasons.GetOrAdd(ActivityId());
-    return {mine.Snow, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+    return {mine.Snow, &mine.ClaimedStage, mine.ClaimedFinalReward, mine.OpenedWindow, seasons.Size()};
 }

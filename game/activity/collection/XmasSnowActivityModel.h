@@ -13,4 +13,5 @@ public:
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
+    void OnAllClaimed() override;
 };

@@ -5,10 +5,14 @@
 #include "game/config/ConfigFile.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -18,7 +22,7 @@ ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
 FEAST(Easter2020ActivityModel, 4)
 
 Easter2020ActivityModel::Easter2020ActivityModel()
-    : FeastModel({.Token = CurrencyType::FreeToken, .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken,
+    : FeastModel({.Token = CurrencyType::FreeToken, .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken, .TokenSubType = "Easter",
                   .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .MultiplierUnit = 1,
                   .Invitation = "UI_easter_notice"}) {}
 Easter2020ActivityModel::~Easter2020ActivityModel() = default;
@@ -65,7 +69,7 @@ CollectionRecord Easter2020ActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityEaster2020;
     isNew = !seasons.Contains(ActivityId());
     auto& mine = seasons.GetOrAdd(ActivityId());
-    return {mine.Bell, &mine.ClaimedStage, mine.ClaimedFinalReward, seasons.Size()};
+    return {mine.Bell, &mine.ClaimedStage, mine.ClaimedFinalReward, mine.OpenedWindow, seasons.Size()};
 }
 
 StorageCookEaster2020Activity& Easter2020ActivityModel::Record() const {
@@ -86,10 +90,26 @@ bool Easter2020ActivityModel::HasPrize() const {
     return FeastModel::HasPrize() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
 }
 
-bool Easter2020ActivityModel::HasButton() const { return IsActivityOpened() || (IsActivityInReward() && Record().OpenedWindow); }
+bool Easter2020ActivityModel::HasButton() const { return FeastModel::HasButton() && (IsInActivityPeriod() || Record().OpenedWindow); }
 
 void Easter2020ActivityModel::ButtonSeen() {
     if (IsActivityOpened()) Record().OpenedWindow = true;
+}
+
+void Easter2020ActivityModel::OnAllClaimed() {
+    bool runs = IsInActivityPeriod();
+    Report(OpsEventAction::NewPhase, false, runs ? "unlock" : "countdown", runs ? "2" : "1");
+}
+
+GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
+WorldGuideData Easter2020ActivityModel::BuyLesson() const { return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true}; }
+
+// An advert may follow in the lobby, as after an ordinary level.
+bool Easter2020ActivityModel::OnClickExit(LevelCollection& level) {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    bool won = level.LevelResult && level.LevelResult->IsSuccess;
+    if (won && adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene, true)) adverts.ReturnChooseSceneState = true;
+    return FeastModel::OnClickExit(level);
 }
 
 // ---- Eggs that hatch

@@ -38,7 +38,11 @@ public:
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
     void ShowMore(Node& street) override;
     bool ShowLesson(Node& street) override;
+    GuideStepEnum LessonStep() const override;
     int Lesson(int number) const override { return 41001 + number; }
+    WorldGuideData BuyLesson() const override;
+    std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
+    bool OnClickExit(LevelCollection& level) override;
 
     // Who has not seen its button while it ran does not meet it afterwards.
     bool HasButton() const override;
@@ -50,6 +54,7 @@ protected:
     SavedMap<int, int>& LevelTries() const override;
     bool TakeConfig(const std::string& json) override;
     bool IsFinished() const override;
+    void OnAllClaimed() override;
     void OnActivityStateUpdate(State old) override;
     std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder
     std::string AvatarFolder() const override { return "UI/" + resPath() + "/"; }

@@ -11,7 +11,6 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
@@ -123,6 +122,7 @@ public:
         auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
         view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
+        if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
         view.EggsButtonTransform->SetActive(egg);
         view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());
@@ -157,6 +157,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
+        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the others say "Tap to continue"
         guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
         return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
     }
@@ -173,11 +174,6 @@ CHECK_STEP(CheckSeasonPrize) {
 
 // When all gifts are his, he learns once where the photos are from now on.
 CHECK_STEP(CheckSeasonNotice) {
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     bool runs = !Easter().ActivityId().empty() && APIManager::Instance().GetServerTime() < Easter().EndTime();
-    if (!lobby || !runs || !Easter().AllStagesClaimed() || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Easter2020Gallery)) return false;
-    Easter().Report(OpsEventAction::PopFinalReward, true);
-    WorldGuideData guide{.step = GuideStepEnum::E_Easter2020Gallery, .target = lobby->AchievementObj, .tutorialId = 41008, .hasCircle = true};
-    guide.callback = [lobby = Ref<MainUIController>(*lobby)] { lobby->OnClickAchievementBtn(); };
-    return CheckAnswer::Guide(guide);
+    return runs && Easter().AllStagesClaimed() ? Easter().LeadToAlbum(GuideStepEnum::E_Easter2020Gallery, 41008) : false;
 }

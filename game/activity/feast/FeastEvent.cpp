@@ -1,5 +1,6 @@
 #include "game/activity/feast/FeastEvent.h"
 
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/FeastStartController.h"
 #include "game/activity/feast/FeastWonController.h"
@@ -9,10 +10,12 @@
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
-#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/lobby/MainUIController.h"
+#include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
@@ -71,6 +74,15 @@ void FeastEvent::OfferNext(const std::function<void()>& left) {
 }
 
 WorldGuideData FeastEvent::StartLesson() const { return {}; }
+
+CheckAnswer FeastEvent::LeadToAlbum(GuideStepEnum step, int tutorialId) const {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
+    Report(OpsEventAction::PopFinalReward, true);
+    WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true};
+    guide.callback = [lobby = Ref<MainUIController>(*lobby)] { lobby->OnClickAchievementBtn(); };
+    return CheckAnswer::Guide(guide);
+}
 
 int FeastEvent::CountTry(int activityLevelId) {
     SavedMap<int, int>& tries = LevelTries();

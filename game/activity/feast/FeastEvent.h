@@ -13,8 +13,8 @@
 
 #include "game/activity/collection/CollectionEvent.h"
 
+class CheckAnswer;
 struct ActivityLevelConfig;
-struct WorldGuideData;
 
 // What winning some more levels brings.
 struct FeastGoal {
@@ -41,6 +41,7 @@ public:
 
     bool CanPlay() const override { return IsActivityOpened() && GetLevel(); }
     void Play() override;                            // through its home, if he is not there
+    CheckAnswer LeadToAlbum(GuideStepEnum step, int tutorialId) const;   // once, from the lobby: there its photos stay
     std::string LeavingNote() const override { return GoalAfter(GetLevelCompletedCount()).Words; }
 
     // -- In all levels

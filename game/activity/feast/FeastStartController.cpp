@@ -61,8 +61,7 @@ Routine FeastStartController::Explain(WorldGuideData guide) {
 
 void FeastStartController::OnBtnPlay() {
     if (!IsOpen() || IsClosing()) return;
-    event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
-    ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen());
+    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen())) event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
 }
 
 void FeastStartController::Close() {

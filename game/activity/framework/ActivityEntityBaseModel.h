@@ -43,7 +43,7 @@ public:
     virtual bool IsActivityInReward() const;
     bool IsInActivityPeriod() const;                           // the time alone, whoever the player is
     bool IsInRewardPeriod() const;
-    bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
+    virtual bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
     State state() const { return m_state; }
 
     // -- Milliseconds, never below 0

@@ -128,6 +128,7 @@ public:
     virtual bool HasScene() const { return false; }
     virtual void Preload() {}                                  // for that scene, behind the loading screen
     virtual bool OpenHome(bool /*recommendLevel*/) { return false; }   // `recommendLevel`: the next level is offered at once
+    virtual std::string LoadingPicture() const { return {}; }  // on the way there and into its levels, below "UI/"; none: the world's
 };
 
 // ---- Who there is

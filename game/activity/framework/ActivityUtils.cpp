@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/boot/SceneFsm.h"
+#include "game/boot/UiLoadingController.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
@@ -70,6 +71,7 @@ bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnu
     auto begin = [boosts = std::move(boosts)](LevelCollection& level) {
         if (!EnterGamePreController::Begin(level, boosts, "-1")) GoHome(level.ActivityType, false);
     };
+    UiLoadingController::SetLoadingTemplate(own->LoadingPicture());
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .ActivityType = type, .ActivityLevelId = activityLevelId, .Callback = begin});
     return true;
 }
@@ -81,7 +83,9 @@ void LeaveLevel(LevelCollection& level) {
 
 void GoHome(EActivityType type, bool recommendLevel) {
     auto own = OwnLevels(type);
-    if (own && own->activity.IsShown() && own->levels.HasScene())
+    bool lasts = own && own->activity.IsShown();
+    if (lasts) UiLoadingController::SetLoadingTemplate(own->levels.LoadingPicture());
+    if (lasts && own->levels.HasScene())
         return SceneFsm::Instance().ChangeScene(EnterActivityParm{.ActivityType = type, .RecommendLevel = recommendLevel});
     ClientMgr::Instance().EnterCurGameScene([type, recommendLevel](LevelCollection&) { OpenHome(type, recommendLevel); });
 }

@@ -4,7 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
-#include "game/activity/collection/CollectionMainUIController.h"
+#include "game/activity/collection/CollectionEvent.h"
+#include "game/activity/framework/UIActivityComponent.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -26,7 +27,7 @@ public:
         view.StoryTextMesh->SetTerm(photo.CardName + "_text");
         int owned = GalleryActivityModelManager::Instance().MyCardsCount(&album);
         view.CountText->SetText(Text("UI_collection_count", owned, album.Cards.size()));
-        view.ShareButtonButton->OnClick([&album] { album.Share(); });
+        view.ShareButtonButton->OnClick([&album, id = photo.CardId] { album.Share(id); });
     }
 };
 WINDOW(AlbumPhotoController, "GalleryActivity/AlbumPhoto")
@@ -51,9 +52,9 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
     });
-    view.SeasonButtonTransform->SetActive(season != nullptr);
+    UIActivityComponent::On(*view.SeasonButtonTransform, season);
     if (season) {
-        int times = season->GetMultiplier();
+        int times = season->IsActivityOpened() ? season->GetMultiplier() : 1;
         view.TokenImage->SetSprite(season->TokenSprite());
         view.TokensText->SetText(std::to_string(season->Tokens()));
         view.TimesTransform->SetActive(times > 1);
@@ -61,11 +62,13 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     }
     view.SeasonButtonButton->OnClick([this, season] {
         CloseWindowWithinUIMgr();
-        CollectionMainUIController::Open(*season, "album");
+        season->Visit("album");
     });
 
     CommonUtils::DestroyAllChildren(*view.CardsTransform);
-    if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * 3.5f);   // three beside each other
+    // Up to six photos stand three beside each other, and one alone is large.
+    if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * (album.Cards.size() == 1 ? 1 : 3.5f));
+    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);
     for (const GalleryActivityCardConfig* photo : album.Cards) {
         AlbumCardView cell;
         if (!cell.Make(view.CardsTransform)) return;

@@ -43,10 +43,7 @@ bool GalleryActivityModelManager::IsNewCard(int cardId) const {
 }
 
 void GalleryActivityModelManager::SaveHasShownNewFlag(int cardId) {
-    StorageGalleryCard* card = Owned().Find(cardId);
-    if (!card) return;
-    card->HasShownNewFlag = true;
-    EventDispatcher::Raise(GalleryCardVisitedEvent{});
+    if (StorageGalleryCard* card = Owned().Find(cardId)) card->HasShownNewFlag = true;
 }
 
 template <class Test>

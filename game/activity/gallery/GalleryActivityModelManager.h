@@ -14,7 +14,7 @@ struct GalleryActivityConfig;
 class GalleryActivityModel {
 public:
     explicit GalleryActivityModel(const GalleryActivityConfig& config);
-    void Share() const;                                      // with friends, as a picture of what he has
+    void Share(int cardId = 0) const;                        // with friends, as a picture of what he has, or of one photo
 
     const GalleryActivityConfig* Config;                     // its row
     std::vector<const GalleryActivityCardConfig*> Cards;     // those of its kind of season and puzzle, in the table's order
@@ -47,11 +47,6 @@ private:
 
 struct GalleryGetNewCardEvent {                              // a card is the player's now
     int CardId = 0;
-};
-struct GalleryCardVisitedEvent {};                           // he has seen one in its album
-struct GalleryRefreshMainUIEvent {                           // one was bought, and its window has closed
-    int ActivityCardID = 0;
-    bool SpecialValue = false;                               // the main window must not lead to a gift yet
 };
 
 // From where an album was opened.

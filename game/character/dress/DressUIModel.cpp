@@ -7,6 +7,7 @@
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIController.h"
 #include "game/character/role/RoleManager.h"
+#include "game/core/DebugFlags.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -28,7 +29,8 @@ void DressUIModel::OpenShop() {
 bool DressUIModel::ShowGuild() const {
     constexpr int from = 1019, until = 1024;         // something else may come first
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    return RoleManager::Instance().mainRole() && next >= from && next <= until &&
+    bool now = DebugFlags::Now().AllFeatures || (next >= from && next <= until);
+    return RoleManager::Instance().mainRole() && now &&
            !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 

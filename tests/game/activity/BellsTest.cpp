@@ -3,8 +3,12 @@
 #include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/economy/BillModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/services/ItemChange.h"
 #include "tests/game/activity/FeastFixture.h"
 
@@ -95,7 +99,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
     EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell",
+                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell", "openedWindow",
                                                                  "claimedBellStage", "decorations", "levelEnterCount", "levelResult"}));
     Restart();
     Start();
@@ -120,9 +124,66 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Play(6);
     EXPECT_TRUE(Bells().AllStagesClaimed());
     EXPECT_TRUE(CanTap(street)) << "there are levels left";
+
+    // A photo of it stays, and leads back here.
+    Tap("CollectionMainUI/CloseButton");
+    GoOnUntil([this] { return CanTap(lobby); });
+    AlbumController::Open(*Bells().GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    Play(0.7f);
+    Pictures("bells-album");
+    Press("Album/SeasonButton");
+    Until([this] { return CanTap(street); });
     SetTime(Bells().RewardEndTime() + 1000);         // while he is there
     GoOnUntil([this] { return CanTap(lobby); });
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
+}
+
+// Back in the lobby he is shown once where its photo is.
+TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
+    Bells().ChangeTokens(200, {});
+    for (int id = 1; id <= 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
+    while (Bells().TakeGift()) continue;
+    ASSERT_TRUE(XmasActivityModelHelper::CheckActivityNoticePop()) << "today's word";
+    StorageManager::Instance().SaveToLocal();
+    Restart();
+    QuietLobby({CheckPlace::CheckSeasonNotice});
+    GameMain::Start();
+    GoOnUntil([this] { return CanTap(lobby); });
+    AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell; });
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    Until([] { return GuideHole().has_value(); });
+    Play(0.8f);
+    Pictures("bells-guide-album");
+    Play(1);
+    TapAt(*GuideHole());
+    Play(1);
+    Pictures("bells-guided");
+    EXPECT_TRUE(CanTap("AchievementsGroup/__Panel/Tabs/AlbumsTab"));
+}
+
+TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
+    auto& won = Save().ActivityDataNew.ActivityXmas.GetOrAdd(Bells().ActivityId()).LevelResult;
+    for (int level = 1; level < 5; ++level) won.Set(std::to_string(level), true);
+    EnterStreet();
+    Press(street);
+    int bills = BillModel::Instance().BillNumber();
+    Press(play);
+    Until([] { return UIRoot::Instance().IsLoading(); });
+    Play(1.5f);
+    EXPECT_TRUE(UIRoot::Instance().Owner().FindBelow("XmasLoading"));
+    Picture("bells-loading.png");
+    GoOnUntil([] { return Level(); });
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
+    Play(2);
+    Pictures("bells-parcel");
+    Press(go);
+    Press(next, "bells-parcel-won");
+    Begin(6);
+    WinAtOnce();
+    Until([this] { return CanTap(go); });
+    EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
 }
 
 // The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.

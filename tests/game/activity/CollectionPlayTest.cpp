@@ -1,7 +1,10 @@
 // A season as a player meets it, in the whole game.
+#include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
+#include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/economy/BillModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
@@ -34,9 +37,9 @@ protected:
         UIWindow* front = UIManager::Instance().Front();
         return front ? front->WindowName() : "";
     }
-    // Until the street is seen again, or has gone: takes what he gets, and closes what he has looked at.
+    // Until the street is seen again: takes what he gets, and closes what he has looked at.
     void BackToTheStreet() {
-        auto there = [] { return (Front().empty() || Front() == "Collection/CollectionMainUI") && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
+        auto there = [] { return Front() == "Collection/CollectionMainUI" && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
         for (int i = 0, quiet = 0; i < 60 && quiet < 2; ++i) {
             Play(0.5f);
             quiet = there() ? quiet + 1 : 0;         // a gift may follow
@@ -44,7 +47,7 @@ protected:
             else if (CanTapInWindow("CollectionCardUI/__Panel/CloseButton")) Tap("CollectionCardUI/__Panel/CloseButton");
         }
     }
-    void BuyPhoto(int place) {
+    void TapPhoto(int place) {
         auto* line = At("CollectionMainUI/__Body/Cards").Get<LongList>();
         ASSERT_TRUE(line);
         line->ScrollTo(static_cast<float>(place) + 0.5f, 0.5f);
@@ -52,6 +55,9 @@ protected:
         ASSERT_TRUE(line->CellOf(place)) << place;
         Tap(*line->CellOf(place));
         Play(0.5f);
+    }
+    void BuyPhoto(int place) {
+        TapPhoto(place);
         if (place == 0) Picture("season-photo.png");
         Tap("CollectionCardUI/__Panel/BuyButton");
         Play(2);
@@ -92,10 +98,18 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     }
     EXPECT_EQ(Harvest().MyCardsCount(), 8);
     Play(1);
-    EXPECT_EQ(Front(), "") << "the season is complete, and its street has closed";
+    Pictures("season-complete");
+    Tap("CollectionMainUI/CloseButton");
+    Play(1);
+    EXPECT_TRUE(Button()) << "the street stands until the last day";
+    Tap(*Button());
+    Play(0.7f);
+    SetTime(Harvest().RewardEndTime() + 1000);       // it is over while he looks at his photos
+    Play(1);
+    Pictures("season-over");
+    Tap("Notice/__Panel/OkButton");
+    Play(1);
     EXPECT_FALSE(Button());
-    GoToLobby();
-    Picture("season-complete.png");
 
     // The photos stay, and each can be looked at again.
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));
@@ -112,6 +126,68 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Play(0.5f);
     Picture("album-photo.png");
     EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
+}
+
+// The server has forgotten it by then.
+TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
+    Begin();
+    Tap(*Button());
+    Play(0.7f);
+    Tap("CollectionMainUI/CloseButton");
+    Play(0.5f);
+    Restart();
+    SetClocks(noon + 13 * day);
+    QuietLobby({CheckPlace::CheckSeasonPrize});
+    GameMain::Start();
+    GoToLobby();
+    Await([] { return ActivityModel::Instance().HasList(); });
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    Until([this] { return CanTap("Notice/__Panel/OkButton"); });
+    EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(), [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
+    Tap("Notice/__Panel/OkButton");
+    Play(1);
+    EXPECT_FALSE(Harvest().TellEnd()) << "once";
+}
+
+struct HalloweenPlayTest : CollectionPlayTest {
+    // Its files have come in an earlier run: no time passes meanwhile, so none of them comes too late.
+    void SetUp() override {
+        SetClocks(noon);
+        KnowTheGame(1003);
+        QuietLobby();
+        GameMain::Start();
+        GoToLobby();
+        AnnounceSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
+        LoadSeasons();
+        Await([] {
+            ActivityModel::Instance().CheckActivityResState();
+            return ActivityModel::Instance().IsActivityResourcesDownloaded(HalloweenCandyModel::Instance().ActivityId());
+        });
+        Restart();
+    }
+};
+
+// And in the middle of each photo: all that it brings is his.
+TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
+    auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
+    for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
+        Begin();
+        ASSERT_TRUE(Button());
+        EXPECT_EQ(candy().MyCardsCount(), photo);
+        if (photo == 0) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
+        Tap(*Button());
+        Play(0.7f);
+        TapPhoto(photo);
+        Tap("CollectionCardUI/__Panel/BuyButton");
+        Play(0.2f);
+        Restart();
+    }
+    Begin();
+    EXPECT_EQ(fmt::format("{} photos, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 photos, 23 bills");
+    Tap(*Button());
+    Play(1);
+    EXPECT_EQ(At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>()->State(), "Opened_Loop");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
 }
 
 // Three taps, where something points: the lobby's button, his tokens, the photo that they buy.

@@ -1,4 +1,6 @@
 // The seasons that leave photos behind, by their rules.
+#include "engine/motion/Animator.h"
+#include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionLackController.h"
@@ -80,6 +82,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "3! ") << "the gift holds another photo";
     EXPECT_EQ(harvest.MyCardsCount(), 4);
 
+    harvest.NoteVisit();
     SetTime(noon + 11 * day);                        // no more guests, but he can still spend what he has
     harvest.UpdateState();
     EXPECT_FALSE(harvest.IsActivityOpened());
@@ -88,7 +91,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
     EXPECT_EQ(harvest.MyCardsCount(), 8);
     EXPECT_EQ(Held(), "15 gems, 20 bills");
-    EXPECT_FALSE(harvest.IsShown()) << "it is complete";
+    EXPECT_TRUE(harvest.IsShown() && !harvest.HasButton()) << "he may go on looking at it";
 
     // It comes again with the same photos: not for him.
     SetTime(noon + 98 * day);
@@ -185,6 +188,34 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     EXPECT_EQ(harvest.MyCardsCount(), 1);
 }
 
+TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    AlbumController::Open(*harvest.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Album/SeasonButton"));
+    SetTime(harvest.RewardEndTime() + 1000);
+    harvest.UpdateState();
+    Play(0.05f);
+    Tap("Album/SeasonButton");
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "it is on its way out, and deaf";
+    Play(0.5f);
+    EXPECT_FALSE(At("Album").Find("SeasonButton")->Active());
+}
+
+TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    std::set<std::string> words;
+    for (double after : {1.0, 2.0, 9.5}) {
+        SetTime(noon + static_cast<int64_t>(after * day));
+        EXPECT_TRUE(harvest.CheckNotice());
+        Play(0.5f);
+        words.insert(At("CollectionNotice/__Panel/Season/Text").Get<Label>()->Text());
+        Pictures("season-last-day");
+        UIManager::Instance().CloseAllWindows();
+    }
+    EXPECT_EQ(words.size(), 2u);
+}
+
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));
@@ -230,8 +261,8 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     ASSERT_TRUE(halloween.IsActivityOpened());
     EXPECT_EQ(halloween.Tokens(), 0);
     Win(halloween, 40);
-    EXPECT_EQ(PlayOn(halloween), "14001 14002 ");
-    EXPECT_EQ(fmt::format("{} sweets, {}, level {}", halloween.Tokens(), Held(), halloween.GrowthLevel()), "40 sweets, 0 gems, 3 bills, level 3");
+    EXPECT_EQ(PlayOn(halloween), "14001! 14002! ");
+    EXPECT_EQ(fmt::format("{} sweets, {}, {} water", halloween.Tokens(), Held(), halloween.GetHasWater()), "40 sweets, 0 gems, 3 bills, 3 water");
     EXPECT_FALSE(halloween.Buy(14003, true)) << "there is nothing to be had for gems";
     WorldGuideManager::Instance().StopAllGuide();
     ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
@@ -247,9 +278,66 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     Win(halloween, 150);
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
-    EXPECT_EQ(PlayOn(halloween), "14003 14004 14005 14006! ");
+    EXPECT_EQ(PlayOn(halloween), "14003! 14004! 14005! 14006!! ");
     EXPECT_EQ(Held(), "20 gems, 23 bills");
-    EXPECT_FALSE(halloween.IsShown()) << "nothing is left to be fetched";
+    EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
+}
+
+// He begins with nothing, so the lobby leads him there once, and again when he can open a photo.
+TEST_F(CollectionTest, NobodyIsLedTwiceToWhatHeCannotHave) {
+    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    EXPECT_TRUE(halloween.WantsVisit());
+    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
+    Play(4);
+    EXPECT_TRUE(CanTap("CollectionHelp")) << "he reads what it is about";
+    Picture("season-halloween-first.png");
+    UIManager::Instance().CloseAllWindows();
+    EXPECT_FALSE(halloween.WantsVisit());
+    Win(halloween, 15);
+    EXPECT_TRUE(halloween.WantsVisit());
+}
+
+// Also when it is the last one that he can afford, and its guests have gone: the street shows what he has got.
+TEST_F(CollectionTest, ThePumpkinBurstsBeforeHisEyes) {
+    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    WorldGuideManager::Instance().StopAllGuide();
+    Give(halloween, 190);
+    SetTime(noon + 11 * day);
+    halloween.UpdateState();
+    for (int card = 14001; card < 14006; ++card) ASSERT_TRUE(halloween.Buy(card));
+    while (halloween.TakeGift()) continue;
+    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
+    Play(1);
+    CollectionCardUIController::Open(halloween, 14006);
+    Play(0.5f);
+    Pictures("season-halloween-gift");
+    Tap("CollectionCardUI/__Panel/GiftButton");
+    Play(0.4f);
+    Picture("season-halloween-gift-tip.png");
+    TapAt({3, 3});
+    Play(0.3f);
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    Tap("CollectionCardUI/__Panel/CloseButton");
+    Play(1.3f);
+    Picture("season-halloween-pour.png");
+    auto* pumpkin = At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>();
+    std::string seen;
+    for (int i = 0; i < 200 && pumpkin->State() != "Opened_Loop"; ++i) {
+        if (!seen.ends_with(pumpkin->State())) seen += " " + pumpkin->State();
+        if (pumpkin->State() == "Collect" && pumpkin->Part() > 0.55f && pumpkin->Part() < 0.62f) Picture("season-halloween-burst.png");
+        Play(0.1f);
+        if (CanTap("CommonGetRewardNew/Button")) Tap("CommonGetRewardNew/Button");
+    }
+    EXPECT_EQ(seen, " LV6 LV7 Collect");
+    for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
+    Tap("CommonGetRewardNew/Button");
+    Play(2);
+    EXPECT_TRUE(CanTap("CollectionMainUI/CloseButton")) << "he may stay";
+    Pictures("season-halloween-all");
+    SetTime(halloween.RewardEndTime() + 1000);
+    Play(1);
+    EXPECT_FALSE(CanTap("CollectionMainUI/CloseButton"));
 }
 
 // ---- A feast has levels of its own

@@ -57,6 +57,15 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Frames(2);
     EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("activity_share"), testing::HasSubstr("shares%2F")));
+
+    Play(1);
+    albums.FindAlbum(1)->Share(3);                   // one alone is large, with its story
+    Await([this] {
+        Frames();
+        return CanTap("AwaySheet/Panel/List/Content/Choice1");
+    });
+    Play(0.5f);
+    Pictures("album-share-one");
 }
 
 }  // namespace

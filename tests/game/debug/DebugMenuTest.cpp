@@ -1,9 +1,11 @@
 #include "game/debug/DebugMenu.h"
 
 #include "engine/ui/InputField.h"
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
 #include "game/debug/DebugTools.h"
 #include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
+#include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 namespace {
@@ -55,6 +57,24 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     GoOnUntil([] { return Level(); });
     EXPECT_EQ(Level()->LevelId, 1012);
     Pictures("debug-level");
+}
+
+// It has its files already, and a record of its own.
+struct DebugSeasonTest : SeasonFixture {};
+TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
+    Announce("activities/fund");
+    Save().MaxLevel = 1020;
+    Load();
+    auto& fund = ThanksGivingFundActivityModel::Instance();
+    Await([&] {
+        ActivityModel::Instance().CheckActivityResState();
+        return fund.IsActivityOpened();
+    });
+    std::string first = fund.ActivityId();
+    DebugMenu::Search("Begin the next one").front()->run("fund", "");
+    Frames(3);
+    EXPECT_NE(fund.ActivityId(), first);
+    EXPECT_TRUE(fund.IsActivityOpened());
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ protected:
         GameMain::Start();
         GoToLobby();
         Await([this] {
-            Frames();
+            Fly();
             return Button();
         });
     }

@@ -35,6 +35,7 @@ public:
     // From an ordinary day on, over a restart, to the day on which the race has ended. Returns his save.
     std::string Live() {
         SetUp();
+        Play(2);                                     // his save is written
         Announce("activities/collect", {{"\"wait\"", "\"later\""}});
         Announce("activities/piggybank");
         Begin(noon, 1030);

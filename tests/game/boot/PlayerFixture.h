@@ -170,16 +170,16 @@ protected:
     std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
         Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
         const Clock& clock = Clock::Instance();
-        const double begun = clock.RealTime();
+        const double begun = clock.RealTime(), reaction = 0.33;
         for (double next = begun; greetings && greetings->free < 2.5f && !Level(); Fly(pace)) {
             if (clock.RealTime() > begun + 3600 * pace) {
                 Picture("kept.png");
                 ADD_FAILURE() << "he is never free; open are" << Seen();
                 break;
             }
-            if (!greetings->kept || clock.RealTime() < next) continue;
-            answer();
-            next = clock.RealTime() + 0.33;
+            if (greetings->kept && clock.RealTime() < next) continue;
+            if (greetings->kept) answer();
+            next = clock.RealTime() + reaction;
         }
         std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
         if (greetings) greetings->Destroy();

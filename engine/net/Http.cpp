@@ -290,6 +290,8 @@ Ref<HttpCall> Http::Add(std::unique_ptr<Call> call) {
     return calls.back().get();
 }
 
+bool Http::Idle() const { return calls.empty(); }
+
 void Http::Step() {
     if (calls.empty()) return;
     if (multi) {

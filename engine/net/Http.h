@@ -83,6 +83,7 @@ public:
 
     // The frame's own call: moves everything on and runs the handlers, one at a time.
     void Step();
+    bool Idle() const;                  // nobody waits for an outcome
 
 private:
     class Call;

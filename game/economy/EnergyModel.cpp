@@ -7,12 +7,14 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/Refill.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
+static int64_t Now() { return ServerClock::Instance().Guess(); }   // it comes back without a server, too
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
@@ -23,12 +25,15 @@ int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
     int64_t end = std::clamp<int64_t>(save.UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
     int64_t given = save.UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};
-    if (given > 0 && end - now > given) save.UnlimitedEnergyEndUTCTimeInSeconds = (end = now + given) / 1000;
+    if (given > 0 && end - now > given) {
+        end = now + given;
+        if (ServerClock::Instance().IsTold()) save.UnlimitedEnergyEndUTCTimeInSeconds = end / 1000;
+    }
     return std::max<int64_t>(0, end - now);
 }
 
 int64_t EnergyModel::LeftAutoAddEnergyTime() const {
-    int64_t now = GameDay::Now();
+    int64_t now = Now();
     return std::clamp<int64_t>(PlayerSave().LastAddEnergyTime, 0, now) + RefillPeriod() - now;
 }
 
@@ -43,7 +48,7 @@ bool EnergyModel::SetEnergy(int count) {
     bool wasFull = IsEnergyFull();
     int before = EnergyNumber();
     PlayerSave().Energy = count;
-    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = GameDay::Now();
+    if (wasFull && !IsEnergyFull()) PlayerSave().LastAddEnergyTime = Now();
     Announce(count - before);
     return true;
 }
@@ -96,7 +101,7 @@ void EnergyModel::Step() {
 
 void EnergyModel::AutoAddEnergy() {
     int64_t since = PlayerSave().LastAddEnergyTime;
-    Refill refill = Refill::After(since, RefillPeriod(), GameDay::Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
+    Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
     // Also when it is full: the maximum may be raised a moment later.
     bool fills = refill.comes > 0 && refill.comes == MaxEnergy() - EnergyNumber();
     PlayerSave().LastAddEnergyTime = fills ? since + refill.comes * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;

@@ -3,9 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/core/Uptime.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DebugFlags.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
@@ -25,7 +23,6 @@ ConfigurationController& Settings() { return ConfigurationController::Instance()
 const std::string& Secret() { return Settings().APIServerSecret(); }
 
 constexpr float heartBeatInterval = 30;
-constexpr uint64_t lastDate = 253'402'300'799'999;   // the end of the year 9999
 
 // The reply that is named like a request. Without one the request itself stands in its place, which is refused.
 const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor& request) {
@@ -63,6 +60,7 @@ void APIManager::Created() {
     // Without a server that answers the game is played as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
     m_NetworkStatus = Device::Instance().network;
+    if (!HasNetwork()) ServerClock::Instance().Miss();
 }
 
 bool APIManager::HasLogin() const { return AccountManager::Instance().HasLogin(); }
@@ -96,20 +94,13 @@ void APIManager::HeartBeat(std::function<void()> done) {
     Send(
         *this, CHeartBeat(),
         [this, done](const SHeartBeat& reply) {
-            if (reply.timestamp() > 0 && reply.timestamp() <= lastDate) {   // else it is no time; the next one may know better
-                lastSyncTime = static_cast<int64_t>(reply.timestamp());
-                lastSyncRealTime = Uptime();
-            }
+            if (ServerClock::Instance().Tell(reply.timestamp())) TimeTold();
             if (done) done();
         },
         [done](ErrorCode, const std::string&, const SHeartBeat*) {
+            ServerClock::Instance().Miss();
             if (done) done();
         });
-}
-
-int64_t APIManager::GetServerTime() const {
-    if (!KnowsServerTime()) return Clock::Instance().UtcNow() + DebugFlags::Now().TimeAhead;
-    return lastSyncTime + static_cast<int64_t>((Uptime() - lastSyncRealTime) * 1000) + DebugFlags::Now().TimeAhead;   // no player can set that ahead
 }
 
 // ---- A request

@@ -6,8 +6,10 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Manager.h"
+#include "engine/core/Signal.h"
 #include "engine/net/Http.h"
 #include "game/net/ErrorCode.h"
+#include "game/net/ServerClock.h"
 
 #include <deque>
 #include <unordered_map>
@@ -62,9 +64,9 @@ public:
 
     // Asks for the server's time, as every half minute does by itself; `done` runs once, whether it came or not.
     void HeartBeat(std::function<void()> done = {});
-    // Milliseconds since 1970. Once the server has told it, the game counts on by itself and asks this device no more.
-    int64_t GetServerTime() const;
-    bool KnowsServerTime() const { return lastSyncTime != 0; }   // else that is this device's clock, which anybody can set
+    Signal<> TimeTold;                                          // each time that it came
+    int64_t GetServerTime() const { return ServerClock::Instance().Now(); }
+    bool KnowsServerTime() const { return ServerClock::Instance().IsTold(); }   // else it may be behind
 
     // -- The socket. While it is open it carries all requests but the login. The setting Socket_IO_Enabled allows it.
     void SetSocket(std::unique_ptr<GameSocket> socket);
@@ -113,6 +115,4 @@ private:
     std::deque<Delivery> pushCallbackQueue, respCallbackQueue, errorCallbackQueue;
 
     float heartBeatTimer = 0;          // seconds
-    int64_t lastSyncTime = 0;          // what the server has told last
-    double lastSyncRealTime = 0;       // when that was, in seconds of this run
 };

@@ -1,14 +1,14 @@
 #include "game/net/GameDay.h"
 
-#include "game/net/APIManager.h"
+#include "game/net/ServerClock.h"
 #include "game/ui/windows/CommonTextUIController.h"
 
 using GameDay::day, GameDay::hour;
 
-int64_t GameDay::Now() { return APIManager::Instance().GetServerTime(); }
+int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
 
 bool GameDay::MayGiveGems() {
-    bool may = APIManager::Instance().KnowsServerTime();
+    bool may = ServerClock::Instance().IsTold();
     if (!may) CommonUtils::ShowCommonWarning("UI_gems_need_server");
     return may;
 }

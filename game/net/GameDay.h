@@ -1,5 +1,5 @@
 // Days, for whatever the game gives once in each: by the server's clock and in UTC, since anybody can set this device's time and zone.
-// Times are milliseconds since 1970.
+// Before the server has told its time no day begins (ServerClock.h). Times are milliseconds since 1970.
 #pragma once
 
 #include <cstdint>

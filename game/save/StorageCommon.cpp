@@ -12,7 +12,8 @@ COLUMNS(StorageMarketing, Tracker, Network, Campaign, AdGroup, Creative, ClickLa
 COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, FacebookEmail, Name, RevenueCount, RevenueUSDCents,
         LastRevenueTime, InstalledAt, UpdatedAt, AdjustId, Adid, Idfa, Idfv, Gaid, Platform, Locale, OrigLocale, Country,
         Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode, Abtests,
-        FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride)
+        FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride,
+        ServerTime)
 
 // What is known once is never overwritten.
 static void Fill(Saved<std::string>& text, std::optional<std::string> found) {

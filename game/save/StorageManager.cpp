@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
+#include "game/net/ServerClock.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -89,6 +90,7 @@ void StorageManager::ReadFromLocal() {
     std::string problem = "it is no save";
     bool readable = document && document->Root().IsObject();
     if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
+    ServerClock::Instance().GoOnFrom(common->ServerTime);
 
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
@@ -109,7 +111,10 @@ void StorageManager::ReadFromLocal() {
 void StorageManager::SaveToLocal() {
     LocalTickTime = 0;
     SyncForce = false;
-    Uncounted([this] { common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow()); });
+    Uncounted([this] {
+        common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow());
+        common->ServerTime = ServerClock::Instance().ToSave();
+    });
     std::string text = Write(AbsentTexts::LeftOut);
     if (Preferences::Instance().Has(runOnceKey)) text.insert(text.size() - 1, fmt::format(R"(,"{}":true)", runOnceKey));
     if (!Utils::SaveToLocal(storageKey, text)) return;
@@ -143,6 +148,7 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     cook->Clear();
     std::string unplayed = Text(*cook);
     ReadRecords(document->Root(), Records::MayLack, *common, *cook, problem);
+    ServerClock::Instance().GoOnFrom(common->ServerTime);
     if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
     LocalVersion = version;
     SaveToLocal();

@@ -11,6 +11,7 @@
 #include "game/economy/Balance.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
@@ -90,7 +91,7 @@ void LevelPassed(int levelId) {
     auto& results = ClientMgr::Instance().GetStorageCookUpgradeData(GetMapIdByLevelId(levelId)).LevelResults;
     StorageCookLevelResult& result = results.GetOrAdd(std::to_string(levelId));
     result.Success = true;
-    result.Time = GetTimeStamp();
+    result.Time = GameDay::Now();
 }
 
 bool IsPassedLevel(int levelId) { return ClientMgr::Instance().GetHighestWonLevel(GetMapIdByLevelId(levelId)) >= levelId; }

@@ -46,7 +46,7 @@ void ThanksGivingPackActivityModel::Buy(const ThanksGivingPackActivityConfig& pa
 }
 
 // It counts on the day on which it comes, also beyond the limit.
-GOODS(DailyPack) {
+SEASON_GOODS(DailyPack) {
     Orders::Instance().Give(order);
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     if (order.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);

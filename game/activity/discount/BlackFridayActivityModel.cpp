@@ -72,7 +72,7 @@ void BlackFridayActivityModel::BuySuccess(int id) {
     EventDispatcher::Raise(ActivityUpdateEvent{});
 }
 
-GOODS(Discount) {
+SEASON_GOODS(Discount) {
     Orders::Instance().Give(order);
     BlackFridayActivityModel& sale = BlackFridayActivityModel::Instance();
     if (order.OfferId.starts_with(sale.ActivityId() + "/")) sale.BuySuccess(CommonUtils::StringToInt(order.OfferId.substr(sale.ActivityId().size() + 1)));

@@ -127,6 +127,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     const Easter2020LevelPassBonusConfig* egg = NextEgg();
     if (!CanEggBeClaimed() || egg->Id != id) return false;
     Record().FinishLevelPassBound = id;
+    NoteEggs();
     if (egg->RewardTokenCount > 0)
         ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
@@ -138,6 +139,22 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
     UpdateState();                                   // with the last one it may all be over
     return true;
+}
+
+void Easter2020ActivityModel::OnGameWin(LevelCollection& level) {
+    FeastModel::OnGameWin(level);
+    NoteEggs();
+}
+
+// The save keeps what lies in those that are ready: when he comes after the feast, the tables may have gone.
+void Easter2020ActivityModel::NoteEggs() const {
+    RewardList ready;
+    for (const Easter2020LevelPassBonusConfig& egg : eggs)
+        if (egg.Id > Record().FinishLevelPassBound && egg.UnlockActivityLevelId <= GetLevelCompletedCount())
+            for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount)) ready[reward] += count;
+    auto& noted = Record().EggPresents;
+    for (auto& [reward, count] : noted) ready[reward] += 0;
+    for (auto& [reward, count] : ready) noted.Set(reward, count);
 }
 
 FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
@@ -183,8 +200,7 @@ bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
 
 // Who pays too late for the photos' presents, or twice, gets them all at once. An order whose note was lost knows neither them nor its
 // feast: it waits for one that can take it.
-GOODS(GoldenCoupon) {
-    if (!ActivityModel::Instance().HasList()) return false;
+SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
@@ -218,9 +234,13 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
             record->GoldenCouponClaimReward.Set(card, true);
             owed[record->GoldenCouponReward.Get(card)] += count;
         }
+        for (auto [reward, count] : record->EggPresents) {
+            record->EggPresents.Set(reward, 0);
+            if (count > 0) owed[reward] += count;
+        }
     }
     for (auto& [reward, count] : owed)
-        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "leftovers"}, false, false);
     return owed;
 }
 

@@ -30,7 +30,8 @@ public:
     ActivityGoldenRewardState GetGoldenCouponRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
-    RewardList TakeLeftovers();                      // what coupons of feasts that are over still owe; it is his now
+    RewardList TakeLeftovers();                      // what coupons and eggs of feasts that are over still owe; it is his now
+    void OnGameWin(LevelCollection& level) override;
 
     bool HasPrize() const override;
     const char* TokenSound() const override { return "sfx_bell_get"; }
@@ -64,5 +65,6 @@ private:
     int Coupon() const;                              // the shop's number for it
     bool IsOver() const;                             // also its reward days
     void NotePresents() const;
+    void NoteEggs() const;
     std::vector<Easter2020LevelPassBonusConfig> eggs;
 };

@@ -164,7 +164,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     return false;
 }
 
-// What his coupon still owed him when the feast was over.
+// What his coupon and his eggs still owed him when the feast was over.
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Easter().TakeLeftovers();
     if (rewards.Empty()) return false;

@@ -17,6 +17,7 @@
 //     a turn when the lobby appears      CHECK_STEP          game/activity/checkchain/CheckStep.h
 //     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION when guests leave things for it
 //     levels of its own                  LEVEL_ACTIVITY      the same
+//     what is sold for money             SEASON_GOODS        game/shop/store/Orders.h
 //     its times and tables, to play it   a file              server/seasons, see server/Seasons.h
 #pragma once
 

@@ -22,14 +22,23 @@ using namespace Tessaly::Network::API::Protocol;
 
 // ---- What the server tells
 
+// With each word of the server, until there is a list: an answer that was lost costs half a minute, not the evening's seasons.
+void ActivityModel::Created() {
+    Keep(APIManager::Instance().TimeTold.Add([this] {
+        if (wanted && !asking && !HasList()) Ask();
+    }));
+}
+
 void ActivityModel::RequestActivityInfosFromServer() {
-    if (!std::exchange(tidied, true)) ActivityFile::DeleteOld(APIManager::Instance().GetServerTime());
     int good = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
-    // A device whose clock is wrong would open and end everything at the wrong time, some of it for good.
+    wanted = true;
+    // What the list has is begun and ended by the true time, some of it for good.
     APIManager& api = APIManager::Instance();
-    if (api.KnowsServerTime()) Ask();
-    else api.HeartBeat([this] { APIManager::Instance().KnowsServerTime() ? Ask() : NoNews(); });
+    if (api.KnowsServerTime()) return Ask();
+    api.HeartBeat([this] {
+        if (!APIManager::Instance().KnowsServerTime()) NoNews();
+    });
 }
 
 // It becomes part of paths.
@@ -46,9 +55,12 @@ static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
 }
 
 void ActivityModel::Ask() {
+    asking = true;
+    if (!std::exchange(tidied, true)) ActivityFile::DeleteOld(APIManager::Instance().GetServerTime());
     APIManager::Instance().Send(
         *this, SeasonRequest<CGetResActivities>(),
         [this](const SGetResActivities& reply) {
+            asking = false;
             std::vector<ActivityRecord> records;
             for (const ResActivity& sent : reply.activities()) {
                 std::optional<EActivityType> type = ToActivityType(sent.activity_type());
@@ -58,7 +70,10 @@ void ActivityModel::Ask() {
             ParseActivityServerData(records);
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
         },
-        [this](ErrorCode, const std::string&, const SGetResActivities*) { NoNews(); });
+        [this](ErrorCode, const std::string&, const SGetResActivities*) {
+            asking = false;
+            NoNews();
+        });
 }
 
 // Which of a model's seasons has the turn: the one that runs, else the one whose rewards can be claimed, else the next to come. Of
@@ -104,6 +119,7 @@ bool ActivityModel::Take(ActivityEntity& model, const ActivityRecord& record) {
 void ActivityModel::TryPullActivityRes() { PullResources(ActivityResType::Activity); }
 
 void ActivityModel::Forget() {
+    wanted = false;
     activityCheckDatas.Clear();
     m_ActivityDataFetchedTime.clear();
 }

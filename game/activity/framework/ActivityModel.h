@@ -12,7 +12,7 @@ class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate
 public:
     void RequestActivityInfosFromServer();                     // unless it has told them lately
     void TryPullActivityRes();                                 // downloads what they lack
-    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is
+    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is, and its time
     void Forget();                                             // another save has come: all models begin anew with the next loading
 
     // Whether a player may see what the tables offer: conditions by their numbers, each with its value.
@@ -22,6 +22,7 @@ public:
     Signal<> NoNews;                                           // a request has brought, or will bring, nothing new
 
 private:
+    void Created() override;
     void Ask();
     void ParseActivityServerData(const std::vector<ActivityRecord>& records);
     bool Take(ActivityEntity& model, const ActivityRecord& record);
@@ -35,6 +36,7 @@ private:
     };
     OrderedMap<ActivityEntity*, ActivityCheckData> activityCheckDatas;
     std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: never
+    bool wanted = false, asking = false;
     bool tidied = false;                                       // what earlier seasons have left on the disk has gone
 };
 

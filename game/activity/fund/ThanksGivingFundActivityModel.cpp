@@ -86,8 +86,7 @@ bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
 
 // Who pays too late for the days, or twice, gets all at once. An order whose note was lost does not know what that is: it waits for a
 // fund that can take it.
-GOODS(Fund) {
-    if (!ActivityModel::Instance().HasList()) return false;   // it may run
+SEASON_GOODS(Fund) {
     auto& fund = ThanksGivingFundActivityModel::Instance();
     if (order.OfferId.empty()) return fund.IsActivityOpened() && fund.BuySuccess(fund.ActivityId());
     if (!fund.BuySuccess(order.OfferId)) Orders::Instance().Give(order);

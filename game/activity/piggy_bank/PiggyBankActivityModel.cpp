@@ -170,7 +170,7 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
 }
 
 // In another run, or when the activity is over, he still gets what he was promised.
-GOODS(PiggyBank) {
+SEASON_GOODS(PiggyBank) {
     Order opened = order;
     bool here = PiggyBankActivityModel::Instance().Open(order.OfferId, opened.Rewards[DiamondReward]);
     int diamonds = opened.Rewards[DiamondReward];

@@ -3,8 +3,8 @@
 #include "engine/core/Random.h"
 #include "game/character/create/CreateRoleUIController.h"
 #include "game/character/role/RoleManager.h"
-#include "game/core/TimeUtils.h"
 #include "game/lobby/LoginController.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -38,7 +38,7 @@ void CreateRoleUIModel::CreateRole(const RoleData& chosen, const std::string& na
     role.Gender = chosen.gender;
     role.DefaultSuit = chosen.defaultSuit;
     role.Skin = chosen.skin;
-    role.CreatedTime = CommonUtils::GetTimeStamp();
+    role.CreatedTime = GameDay::Now();
     ::Role& player = *RoleManager::Instance().mainRole();
     for (auto& [type, owned] : chosen.ownedParts)
         for (int part : owned.parts) player.SetOwnedPart(type, part);

@@ -66,8 +66,9 @@ int DailyBonusModel::ShowDay() {
     return day;
 }
 
+// Without the server nobody can take it, so it does not call him either.
 bool DailyBonusModel::CheckIsHaveCanClaim() {
-    bool waits = Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
+    bool waits = APIManager::Instance().KnowsServerTime() && Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
     RedPointCenter::Instance().Set("dailybonus", waits);
     return waits;
 }

@@ -14,7 +14,6 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
-#include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -102,7 +101,6 @@ int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
 
 void DailyTaskModel::CheckData() {
     StorageCook& save = PlayerSave();
-    if (save.LastTaskRefreshTime != 0 && !APIManager::Instance().KnowsServerTime()) return;   // this device may have another day
     if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
     if (save.CurrentTaskBonusId == 0) RefreshDailyBonus();
     if (GetRefreshActivationLeftTime() > 0) return;

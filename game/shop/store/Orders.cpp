@@ -5,6 +5,7 @@
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
@@ -28,13 +29,17 @@
 
 COLUMNS(Order, ShopItemId, OfferId, Rewards, Extra, ProductType, Price)
 
-static std::map<ShopProductType, Orders::Goods::HandOver>& Registered() {
-    static auto* all = new std::map<ShopProductType, Orders::Goods::HandOver>;
+struct GoodsRule {
+    Orders::Goods::HandOver handOver;
+    bool ofSeason;
+};
+static std::map<ShopProductType, GoodsRule>& Registered() {
+    static auto* all = new std::map<ShopProductType, GoodsRule>;
     return *all;
 }
 
-Orders::Goods::Goods(ShopProductType type, HandOver handOver) {
-    if (Registered().emplace(type, handOver).second) return;
+Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
+    if (Registered().emplace(type, GoodsRule{handOver, ofSeason}).second) return;
     fmt::print(stderr, "Two rules hand over goods of type {}\n", static_cast<int>(type));
     std::abort();
 }
@@ -204,10 +209,12 @@ void Orders::Deliver(const PaidOrder& paid) {
 
 bool Orders::HandOver(const Order& order) {
     auto rule = Registered().find(order.ProductType);
-    if (rule == Registered().end())
+    if (rule == Registered().end()) {
         Give(order);
-    else if (!rule->second(order))
-        return false;
+    } else {
+        if (rule->second.ofSeason && !ActivityModel::Instance().HasList()) return false;   // it may run, or may be over
+        if (!rule->second.handOver(order)) return false;
+    }
 
     StorageCook& save = PlayerSave();
     if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag)

@@ -5,11 +5,13 @@
 // The order takes along what the player was promised. However late it is paid, in this run or another one, he gets that, once,
 // whatever has become of the offer. A kind of goods with more to do than handing over rewards says so in its own source file:
 //
-//     GOODS(PiggyBank) {                              // ShopProductType::PiggyBank
+//     GOODS(Revive) {                                 // ShopProductType::Revive
 //         if (!Find(order.OfferId)) return false;     // not now: the order is kept, and asked again each second
 //         Orders::Instance().Give(order);             // the rewards, which the player then sees
 //         return true;
 //     }
+//
+// What belongs to a season says SEASON_GOODS: the order waits until the server has told in this run what runs, and since when.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -47,7 +49,7 @@ public:
 
     struct Goods {
         using HandOver = bool (*)(const Order& order);
-        Goods(ShopProductType type, HandOver handOver);
+        Goods(ShopProductType type, HandOver handOver, bool ofSeason = false);
     };
 
 private:
@@ -68,7 +70,9 @@ private:
 // Something was bought or given: offers show what they are now.
 struct RefreshPurchaseStoreEvent {};
 
-#define GOODS(Type)                                                             \
-    static bool HandOver##Type(const Order& order);                             \
-    static const Orders::Goods goods##Type(ShopProductType::Type, HandOver##Type); \
+#define GOODS(Type) GOODS_OF(Type, false)
+#define SEASON_GOODS(Type) GOODS_OF(Type, true)
+#define GOODS_OF(Type, ofSeason)                                                          \
+    static bool HandOver##Type(const Order& order);                                       \
+    static const Orders::Goods goods##Type(ShopProductType::Type, HandOver##Type, ofSeason); \
     static bool HandOver##Type([[maybe_unused]] const Order& order)

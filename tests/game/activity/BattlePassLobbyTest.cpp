@@ -23,7 +23,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     GameMain::Start();
     GoToLobby();
     Await([this] {
-        Frames();
+        Fly();
         return Button();
     });
     Play(2);

@@ -27,7 +27,7 @@ protected:
         GameMain::Start();
         GoToLobby();
         Await([this] {
-            Frames();
+            Fly();
             return Button();
         });
     }

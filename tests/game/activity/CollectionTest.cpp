@@ -431,6 +431,23 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
     EXPECT_EQ(std::ranges::count_if(kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }), 7);
 }
 
+// He has won them, and never came to open them.
+TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
+    auto& easter = Run<Easter2020ActivityModel>("easter");
+    LevelCollection level;
+    for (level.ActivityLevelId = 1; level.ActivityLevelId <= 7; ++level.ActivityLevelId) easter.OnGameWin(level);
+    ASSERT_TRUE(easter.ClaimLevelPassBonus(1));
+    EXPECT_TRUE(easter.TakeLeftovers().Empty()) << "it still runs";
+    int64_t end = easter.RewardEndTime();
+    Restart();
+    SeasonFixture::SetUp();
+    SetTime(end + day);
+    Load();
+    RewardList late = Easter2020ActivityModel::Instance().TakeLeftovers();
+    EXPECT_EQ(late[200], 75) << "of the second egg";
+    EXPECT_TRUE(Easter2020ActivityModel::Instance().TakeLeftovers().Empty());
+}
+
 // They come while the game runs, and the loading screen reads all tables anew.
 TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
     auto& easter = Run<Easter2020ActivityModel>("easter");

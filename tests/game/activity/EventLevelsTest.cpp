@@ -55,7 +55,7 @@ struct EventLevelsTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {
-            Frames();
+            Fly();
             return Brunch::Instance().IsActivityOpened();
         });
     }

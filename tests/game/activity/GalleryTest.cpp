@@ -49,7 +49,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     for (int card : {1, 3, 8}) albums.SaveCard(card);
     albums.FindAlbum(1)->Share();
     Await([this] {
-        Frames();
+        Fly();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");
     });
     Play(0.5f);

@@ -82,6 +82,21 @@ TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
     EXPECT_EQ(Held(), "820 gems, 0 bills");
 }
 
+TEST_F(HolidaySalesTest, AFundThatIsPaidLaterHasItsDaysAllTheSame) {
+    Run<ThanksGivingFundActivityModel>("activities/fund").Buy();
+    Play(0.1f);
+    Tap("AwaySheet/Panel/List/Content/Choice4");     // the next start finds it paid
+    Play(0.2f);
+    Restart();
+    SeasonFixture::SetUp();
+    Orders::Instance();
+    Play(1.5f);
+    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    Play(1.5f);
+    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    EXPECT_TRUE(fund.CanSignIn());
+}
+
 TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
     UIManager::Instance().OpenWindow("ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI", UIWindowType::PopupTip);

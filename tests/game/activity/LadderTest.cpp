@@ -113,7 +113,7 @@ struct LadderJourneyTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {
-            Frames();
+            Fly();
             return Ladder().IsActivityOpened() && Button();
         });
     }
@@ -121,7 +121,7 @@ struct LadderJourneyTest : PlayerFixture {
     // Scenes are read beside the game, in real time. Nothing is tapped meanwhile: that could be the way back.
     void Until(const std::function<bool()>& reached) {
         Await([&] {
-            Frames();
+            Fly();
             return reached();
         });
     }

@@ -35,14 +35,9 @@ protected:
     }
     void Ask(const SListAnnouncements& reply) {
         server.SetAnswer(reply);
-        server.TakeRoutes();
         News().GetUpdateInfo();
-        Await([&] { return std::ranges::count(server.TakeRoutes(), "GET /announcement") > 0; });
-        for (int later = 0; later < 3; ++later) {    // what is asked after it has been answered, so it has too
-            bool answered = false;
-            APIManager::Instance().HeartBeat([&answered] { answered = true; });
-            Await([&answered] { return answered; });
-        }
+        Frames(1, 0);
+        Await([] { return Http::Instance().Idle(); });
         Frames(3, 0);
     }
     static void AwaitPicture() {

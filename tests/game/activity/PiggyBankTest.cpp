@@ -103,6 +103,24 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
 
+// The next start delivers before the server has told what runs.
+TEST_F(PiggyBankTest, OneThatIsPaidLaterIsEmptyThen) {
+    while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
+    Bank().Purchase();
+    Play(0.1f);
+    Tap("AwaySheet/Panel/List/Content/Choice4");
+    Play(0.2f);
+    Restart();
+    SeasonFixture::SetUp();
+    Orders::Instance();
+    Play(1.5f);
+    EXPECT_EQ(Diamonds(), 0);
+    Load();
+    Play(1.5f);
+    EXPECT_EQ(Diamonds(), 90);
+    EXPECT_EQ(Bank().GetConfig()->Id, "2");
+}
+
 TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
     struct Case {
         const char* what;

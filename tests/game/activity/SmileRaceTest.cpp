@@ -107,7 +107,7 @@ struct SmileRaceJourneyTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this, opened] {
-            Frames();
+            Fly();
             return Race().IsActivityOpened() == opened && Race().IsShown();
         });
     }

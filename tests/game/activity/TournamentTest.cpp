@@ -37,7 +37,7 @@ struct TournamentTest : PlayerFixture {
         Start();
         ClientMgr::Instance().DebugFinishLevel(2010);
         Await([this] {
-            Frames();
+            Fly();
             return Tournament().IsActivityOpened();
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
@@ -56,7 +56,7 @@ struct TournamentTest : PlayerFixture {
     // The game's time goes on while files and the server are awaited.
     void Wait(const std::function<bool()>& reached) {
         Await([&] {
-            Frames();
+            Fly();
             return reached();
         });
     }

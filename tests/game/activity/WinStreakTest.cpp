@@ -107,14 +107,18 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_FALSE(week.OpenResult()) << "he has not played at that weekend";
 }
 
-// His own three days begin with the win that brings him here, also at a weekend that is nearly over.
+// His own three days begin with the win that brings him here, on a Tuesday as well as at a weekend that is nearly over.
 TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
-    SetTime(monday + 7 * day - 60'000);
-    Save().MaxLevel = 1014;
-    Play(Won);
-    WinStreakNewModel& week = WinStreakNewModel::Instance();
-    EXPECT_EQ(week.WinCount(), 1);
-    EXPECT_EQ(week.GetStateLastTime(), 3 * day);
+    for (int64_t time : {monday + day, monday + 7 * day - 60'000}) {
+        SetTime(time);
+        Save().WinStreakNew.Clear();
+        Save().MaxLevel = 1014;
+        Play(Won);
+        WinStreakNewModel& week = WinStreakNewModel::Instance();
+        EXPECT_EQ(week.WinCount(), 1);
+        EXPECT_EQ(week.GetStateLastTime(), 3 * day);
+        week.TakeWin();
+    }
 }
 
 // On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.
@@ -130,7 +134,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     GoOnUntil([&] { return CanTap(start); });
     ClientMgr::Instance().DebugFinishLevel(1020);
     Await([this] {
-        Frames();
+        Fly();
         return WinStreakActivityModel::Instance().IsActivityOpened() && WinStreakNewModel::Instance().IsOpen();
     });
     Play(1.2f);

@@ -130,6 +130,10 @@ struct MonthOfVisitsTest : PlayerFixture {
         }
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        Await([this] {                               // before that nobody is given gems
+            if (!APIManager::Instance().KnowsServerTime()) Fly();
+            return APIManager::Instance().KnowsServerTime();
+        });
     }
     void WinALevel(bool cooks) {
         GoOnUntil([] { return Level(); });
@@ -171,7 +175,6 @@ TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
         StartTheNextDay();
         SCOPED_TRACE(today);
         if (today % 10 == 9) {                       // he ends the game as soon as he has tapped
-            Await([] { return APIManager::Instance().KnowsServerTime(); });
             Until([this] { return CanTapInWindow(calendar); });
             Play(0.5f);
             TakeCalendar();

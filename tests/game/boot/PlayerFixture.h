@@ -146,15 +146,15 @@ protected:
     void GoOnUntil(const std::function<bool()>& reached) {
         using Real = std::chrono::steady_clock;
         auto end = Real::now() + std::chrono::minutes(2), last = Real::now();
-        for (int idle = 0; !reached(); ++idle) {
+        for (int frame = 0, idle = 0; !reached(); ++frame, idle += Http::Instance().Idle()) {
             if (Real::now() > end) {
                 Picture("stuck.png");
                 ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps);
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
-            if (idle % 6 == 0 && GoOn()) idle = 0;
-            Frames(1, idle < 360 ? pace : std::min(passed, pace));
+            if (frame % 6 == 0 && GoOn()) frame = idle = 0;
+            Fly(idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
     }
@@ -169,14 +169,17 @@ protected:
     // again until it is gone. Returns what that was: windows, and guides.
     std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
         Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
-        for (int frame = 0; greetings && greetings->free < 2.5f && !Level(); ++frame) {
-            if (frame > 60 * 60) {
+        const Clock& clock = Clock::Instance();
+        const double begun = clock.RealTime(), reaction = 0.33;
+        for (double next = begun; greetings && greetings->free < 2.5f && !Level(); Fly(pace)) {
+            if (clock.RealTime() > begun + 3600 * pace) {
                 Picture("kept.png");
                 ADD_FAILURE() << "he is never free; open are" << Seen();
                 break;
             }
-            if (greetings->kept && frame % std::lround(0.33f / pace) == 0) answer();
-            Frames(1, pace);
+            if (greetings->kept && clock.RealTime() < next) continue;
+            if (greetings->kept) answer();
+            next = clock.RealTime() + reaction;
         }
         std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
         if (greetings) greetings->Destroy();

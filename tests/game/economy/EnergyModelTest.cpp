@@ -13,7 +13,8 @@ constexpr int minute = 60'000;
 
 template <class Base>
 struct EnergyTest : Base {
-    EnergyTest() {
+    EnergyTest() { LoadTables(); }
+    static void LoadTables() {
         LoadGameTables({{"global", R"([{"MaxUserEnergy":5,"EnergyRefillTime":600,"EnergyRefillAmount":1,"EnergyGemPrice":20}])"}});
     }
     EnergyModel& energy = EnergyModel::Instance();
@@ -90,4 +91,25 @@ TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
     save.Energy = 0;
     fly(1);
     EXPECT_EQ(energy.EnergyNumber(), 5);
+}
+
+// He comes back a day later. Until the server has been asked nothing is known of that day; when it doesn't answer, he still can play.
+TEST_F(EnergyServerTest, ComesBackOverNightWithoutAServer) {
+    int64_t now = Clock::Instance().UtcNow();
+    ASSERT_TRUE(LogIn());
+    Await([] { return APIManager::Instance().KnowsServerTime(); });
+    save.Energy = 0;
+    save.LastAddEnergyTime = now;
+    Play(2);
+    Restart(1);
+    LoadTables();
+    Play(1);
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 0);
+    server.Fail("", {.status = 500, .times = Fault::Always});
+    bool asked = false;
+    APIManager::Instance().HeartBeat([&asked] { asked = true; });
+    Await([&asked] { return asked; });
+    Frames(2);
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
+    EXPECT_LT(APIManager::Instance().GetServerTime(), now + 60 * minute) << "for all else no day has passed";
 }

@@ -35,6 +35,17 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
     EXPECT_EQ(model.ClaimBonus(1), 0);
 }
 
+// Who has left it for later and then finds no server could not take it.
+TEST_F(DailyBonusTest, ItCallsNobodyBeforeTheServerIsHeard) {
+    EXPECT_TRUE(model.CheckIsHaveCanClaim());
+    Play(2);
+    Restart();
+    GameConfigManager::InitConfigs();
+    EXPECT_FALSE(DailyBonusModel::Instance().CheckIsHaveCanClaim());
+    Pass(0);
+    EXPECT_TRUE(DailyBonusModel::Instance().CheckIsHaveCanClaim());
+}
+
 TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);

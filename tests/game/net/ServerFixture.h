@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/data/Files.h"
+#include "engine/net/Http.h"
 #include "game/core/ConfigurationController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -30,6 +31,13 @@ protected:
 
     // Frames that take no time of the game, until it is true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
+    // One frame of a player whose time flies. While he waits for an answer it takes at most ten times as long as on a real clock: else
+    // the question would have run out of time before a busy machine's server has heard it.
+    void Fly(float seconds = 1 / 60.0f) {
+        using Real = std::chrono::steady_clock;
+        float passed = std::chrono::duration<float>(Real::now() - std::exchange(flown, Real::now())).count();
+        Frames(1, Http::Instance().Idle() ? seconds : std::min(seconds, 10 * passed));
+    }
 
     bool LogIn() {
         std::optional<bool> answer;
@@ -74,6 +82,8 @@ protected:
     GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons", .people = SourceFolder() + "/server/people"}};
 
 private:
+    std::chrono::steady_clock::time_point flown = std::chrono::steady_clock::now();
+
     void Connect() {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));   // else its first word would move the player to another day

@@ -9,7 +9,7 @@
 namespace SaveChanges {
 
 inline void Compare(Json then, Json now, const std::string& name, std::set<std::string>& changes) {
-    if (then.Write() == now.Write()) return;
+    if (then.Write() == now.Write() || name == "serverTime") return;   // that goes on by itself
     if (!now.IsObject() || !then.IsObject() || then.Size() != now.Size()) {
         changes.insert(name);
         return;

@@ -35,7 +35,7 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
     return usable ? &rows[0] : nullptr;
 }
 
-// A clock that anybody can set says nothing about the week.
+// It counts only while the server says that it runs.
 std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
     if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || ClientMgr::Instance().MaxLevel() < Rules().WinningStreakStartLevel) return {};
     int64_t now = ServerTime();
@@ -90,8 +90,12 @@ int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get()
 int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
 
 // Who gets here for the first time needs not wait for Friday.
+bool WinStreakNewModel::BeginsWithHim() const {
+    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() && ClientMgr::Instance().MaxLevel() == Rules().WinningStreakStartLevel;
+}
+
 void WinStreakNewModel::CheckState() {
-    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || !Records().Empty() || ClientMgr::Instance().MaxLevel() != Rules().WinningStreakStartLevel) return;
+    if (!BeginsWithHim()) return;
     std::string id = std::to_string(ServerTime());
     StorageCookWinStreakNew& record = Records().GetOrAdd(id);
     record.Id = id;

@@ -37,7 +37,7 @@ public:
     void Seen();                                            // the player looks at it: analytics hears when he first did
 
     // In ordinary levels
-    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last; }
+    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last || BeginsWithHim(); }
     void OnLevelBegin(LevelCollection& level) override;
     bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;
@@ -46,6 +46,7 @@ public:
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 
 private:
+    bool BeginsWithHim() const;                             // a first period, whatever day it is
     struct Period {
         int64_t begin = 0, length = 0;                      // milliseconds since 1970
         bool first = false;

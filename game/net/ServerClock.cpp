@@ -1,0 +1,33 @@
+#include "game/net/ServerClock.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Uptime.h"
+#include "game/core/DebugFlags.h"
+
+static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime() * 1000); }
+
+// Once the server has told it, the game counts on by itself, in a way that no player can set ahead.
+int64_t ServerClock::ToSave() const {
+    if (IsTold()) return told + static_cast<int64_t>((Uptime() - toldAt) * 1000);
+    return begun ? begun + Played() : 0;
+}
+
+int64_t ServerClock::Now() const {
+    int64_t known = ToSave();
+    return (known ? known : Clock::Instance().UtcNow()) + DebugFlags::Now().TimeAhead;
+}
+
+int64_t ServerClock::Guess() const { return IsTold() || !silent ? Now() : std::max(Now(), Clock::Instance().UtcNow()); }
+
+static bool IsTime(uint64_t sent) { return sent > 0 && sent <= 253'402'300'799'999; }   // the end of the year 9999
+
+bool ServerClock::Tell(uint64_t now) {
+    if (!IsTime(now)) return false;                  // the next one may know better
+    told = static_cast<int64_t>(now);
+    toldAt = Uptime();
+    return true;
+}
+
+void ServerClock::GoOnFrom(int64_t saved) {
+    if (IsTime(static_cast<uint64_t>(saved))) begun = std::max(begun, saved - Played());
+}

@@ -1,0 +1,129 @@
+// Two players do the same; one has a clock that is right. What they have in the end is the same, too.
+#include "game/net/ServerClock.h"
+
+#include "engine/core/Random.h"
+#include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
+#include "game/economy/EnergyModel.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelEvents.h"
+#include "game/level/session/LevelResult.h"
+#include "game/meta/bonus/DailyBonusModel.h"
+#include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/shop/store/Orders.h"
+#include "game/ui/EventDispatcher.h"
+#include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/save/SaveChanges.h"
+
+namespace {
+
+constexpr int64_t hour = 60 * 60 * 1000;
+constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
+
+class Evenings : public SeasonFixture {
+public:
+    explicit Evenings(int64_t ahead) : ahead(ahead) {}
+    void TestBody() override {}
+
+    // From an ordinary day on, over a restart, to the day on which the race has ended. Returns his save.
+    std::string Live() {
+        SetUp();
+        Play(2);                                     // his save is written
+        Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+        Announce("activities/piggybank");
+        Begin(noon, 1030);
+        DailyTaskModel::Instance().RefreshOneDailyTask(1);
+        Save().CurrentActivation = 60;
+        Save().LastTaskVavorevProgress.Set(1, 1);
+        AdLogicModel::Instance().AddRewardedVideoWatchCount(video);
+        WatchVideoTaskModel::Instance().ResetTask();
+        WatchVideoTaskModel::Instance().DebugFullTask();
+        EnergyModel::Instance().SetEnergy(1);
+        EnergyModel::Instance().SetEnergyUnlimitedTime(3 * hour, {});
+        CollectionRankActivityModel::Instance().AddScore(50);
+        while (!PiggyBankActivityModel::Instance().GetIsFull()) PiggyBankActivityModel::Instance().AddRandomDiamondData(1013);
+        PiggyBankActivityModel::Instance().Purchase();
+        Play(0.1f);
+        Tap("AwaySheet/Panel/List/Content/Choice4");         // it is paid by the next start
+        Win();
+        int64_t end = CollectionRankActivityModel::Instance().EndTime();
+        for (int64_t now : {noon + hour, noon + 11 * hour, noon + 13 * hour, end + hour}) {
+            Begin(now);
+            Win();
+        }
+        return StorageManager::Instance().ToJson();
+    }
+
+private:
+    // The game starts, and is played for some seconds before the server is heard.
+    void Begin(int64_t now, int level = 0) {
+        ServerFixture::Restart();
+        Random::Instance().Seed(static_cast<uint64_t>(now));
+        server.SetTime(static_cast<uint64_t>(now));
+        Clock::Instance().SetUtc(now + ahead);
+        if (level) Save().MaxLevel = level;
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        WorldConfigManager::InitConfigs();
+        SceneFsm::Instance().ClientInited = true;
+        AdLogicModel::Instance().GetRemoteConfig();
+        DailyTaskModel::Instance().Init();
+        Orders::Instance();
+        LookAround();
+        Frames(20, 0.2f);
+        LookAround();
+        LoadSeasons();
+        Await([] {
+            ActivityModel::Instance().CheckActivityResState();
+            return ActivityModel::Instance().IsActivityResourcesDownloaded(CollectionRankActivityModel::Instance().ActivityId());
+        });
+        Frames(10, 0.2f);
+        LookAround();
+        Frames(2);
+    }
+    // What the lobby asks of those who have something new with each day, or settle what is over.
+    static void LookAround() {
+        DailyTaskModel::Instance().CheckData();
+        DailyBonusModel::Instance().CheckIsHaveCanClaim();
+        AdLogicModel::Instance().GetRewardedVideoWatchCount(video);
+        WatchVideoTaskModel::Instance().TryResetTask();
+        EnergyModel::Instance().EnergyUnlimitedLeftTime();
+        CollectionRankActivityModel::Instance().SettleRank();
+        WinStreakNewModel::Instance().CheckState();
+        WinStreakNewModel::Instance().OpenResult();
+        UIManager::Instance().CloseAllWindows();
+    }
+    void Win() {
+        LevelCollection level;
+        level.LevelId = 1015;
+        level.CopyConfig = std::make_shared<CopyConfig>();
+        level.LevelResult = std::make_shared<LevelResult>(level);
+        level.LevelResult->ServeFoodCountMap["burger"] = 1;
+        ActivityUtils::OnLevelBegin(level);
+        ActivityUtils::SaveResult(level);
+        EventDispatcher::Raise(PassCheckPointEvent{1});
+        Frames(2);
+    }
+
+    const int64_t ahead;
+};
+
+TEST(ServerClockTest, AWrongClockChangesNothing) {
+    std::string right = Evenings(0).Live();
+    for (int64_t ahead : {-21 * 24 * hour, -25 * hour, -5 * hour, 5 * hour, 25 * hour, 21 * 24 * hour}) {
+        std::string wrong = Evenings(ahead).Live();
+        std::set<std::string> changes;
+        auto then = JsonDocument::Parse(right), now = JsonDocument::Parse(wrong);
+        SaveChanges::Compare(then->Root(), now->Root(), "", changes);
+        EXPECT_THAT(changes, testing::IsSubsetOf({"updatedAt", "deviceId"})) << ahead / hour << " hours ahead";
+    }
+}
+
+}  // namespace

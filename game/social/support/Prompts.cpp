@@ -64,7 +64,10 @@ class RateUsController : public WindowOf<RateUsView> {
             UIManager::Instance().OpenWindow("Common/ContactUs", UIWindowType::PopupTip);
             Close();
         });
-        view.CloseButtonButton->OnClick([] { ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsClose); });
+        view.CloseButtonButton->OnClick([] {
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsClose);
+            AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
+        });
     }
     void OnCloseWindow(bool) override {
         if (first) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseRateUs);

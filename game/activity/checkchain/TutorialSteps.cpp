@@ -46,8 +46,11 @@ bool IsTimeFor(Lesson item) {
     int next = NextLevel();
     return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
 }
-// The older shop has lessons of its own.
-bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
+// The older shop has lessons of its own, and who has bought it knows how.
+bool CanTeach(Lesson item) {
+    NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
+    return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+}
 
 CheckAnswer OpenUpgrades() {
     Lobby().OnClickUpgrade();
@@ -154,9 +157,21 @@ static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::functi
                                .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
 }
 
-static CheckAnswer GuideToStart(GuideStepEnum step, int tutorial, void (MainUIController::*start)()) {
-    return CheckAnswer::Guide({.step = step, .subStep = 2, .target = Lobby().StartObj, .callback = [start] { (Lobby().*start)(); },
-                               .tutorialId = tutorial, .ArrowType = GuideArrowType::LeftArrow});
+static WorldGuideData ToStart(GuideStepEnum step, int tutorial, void (MainUIController::*start)()) {
+    return {.step = step, .subStep = 2, .target = Lobby().StartObj, .callback = [start] { (Lobby().*start)(); }, .tutorialId = tutorial,
+            .ArrowType = GuideArrowType::LeftArrow};
+}
+
+// A word about what is new in the kitchen, over the whole lobby: any tap goes on.
+static WorldGuideData Praise(GuideStepEnum step, int tutorial, std::function<void()> next) {
+    return {.step = step, .subStep = 1, .target = Lobby().Owner(), .callback = std::move(next), .tutorialId = tutorial, .fullClick = true,
+            .showMask = false, .showArrow = false};
+}
+
+static CheckAnswer PraiseAndTry(int praise, const WorldGuideData& start) {
+    WorldGuideData first = Praise(start.step, praise, [start] { WorldGuideManager::Instance().TryShowGuide(start); });
+    first.isSave = false;
+    return CheckAnswer::Guide(first);
 }
 
 // A hand taps on the button; the lobby stays as free as it was.
@@ -177,10 +192,12 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
-    if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
-    if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
+    if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2))
+        return PraiseAndTry(5006, ToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide));
+    if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2))
+        return PraiseAndTry(5015, ToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart));
     bool first = !CheckChainModel::Instance().HasGreeted();
-    if (next == 1004 && first && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);   // from here on he chooses first
+    if (next == 1004 && first && !Done(E_ChooseLv)) return CheckAnswer::Guide(ToStart(E_ChooseLv, -1, &MainUIController::OnClickStart));   // from here on he chooses first
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
@@ -192,8 +209,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
         });
     }
     if (!IsTimeFor(Cooker) || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
-    Finish(E_NewUpgradeCooker_2);
-    return HintAtStart();
+    return CheckAnswer::Guide(Praise(E_NewUpgradeCooker_2, 5028, [] { Lobby().StartGameSoftGuide(); }));
 }
 
 CHECK_STEP(CheckLevel7Upgrade) {

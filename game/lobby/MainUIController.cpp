@@ -253,6 +253,8 @@ void MainUIController::SetButtonsActive() {
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (restaurant) {
+        StoreSaleModel::Instance().SetRedPoint();
+        if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();   // what is owed here is told here
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);

@@ -16,6 +16,8 @@
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
+#include "game/restaurant/UpdateCheckManager.h"
+#include "game/restaurant/UpgradePraise.h"
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -157,23 +159,6 @@ static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::functi
                                .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
 }
 
-static WorldGuideData ToStart(GuideStepEnum step, int tutorial, void (MainUIController::*start)()) {
-    return {.step = step, .subStep = 2, .target = Lobby().StartObj, .callback = [start] { (Lobby().*start)(); }, .tutorialId = tutorial,
-            .ArrowType = GuideArrowType::LeftArrow};
-}
-
-// A word about what is new in the kitchen, over the whole lobby: any tap goes on.
-static WorldGuideData Praise(GuideStepEnum step, int tutorial, std::function<void()> next) {
-    return {.step = step, .subStep = 1, .target = Lobby().Owner(), .callback = std::move(next), .tutorialId = tutorial, .fullClick = true,
-            .showMask = false, .showArrow = false};
-}
-
-static CheckAnswer PraiseAndTry(int praise, const WorldGuideData& start) {
-    WorldGuideData first = Praise(start.step, praise, [start] { WorldGuideManager::Instance().TryShowGuide(start); });
-    first.isSave = false;
-    return CheckAnswer::Guide(first);
-}
-
 // A hand taps on the button; the lobby stays as free as it was.
 static CheckAnswer HintAtStart() {
     return CheckAnswer::After(0.6f, [] {
@@ -192,12 +177,12 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
-    if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2))
-        return PraiseAndTry(5006, ToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide));
-    if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2))
-        return PraiseAndTry(5015, ToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart));
+    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once he has seen what is new
+        return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     bool first = !CheckChainModel::Instance().HasGreeted();
-    if (next == 1004 && first && !Done(E_ChooseLv)) return CheckAnswer::Guide(ToStart(E_ChooseLv, -1, &MainUIController::OnClickStart));   // from here on he chooses first
+    if (next == 1004 && first && !Done(E_ChooseLv))  // from here on he chooses first
+        return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
+                                   .ArrowType = GuideArrowType::LeftArrow});
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
@@ -208,8 +193,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             return WorldGuideManager::Instance().IsRunning();
         });
     }
-    if (!IsTimeFor(Cooker) || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
-    return CheckAnswer::Guide(Praise(E_NewUpgradeCooker_2, 5028, [] { Lobby().StartGameSoftGuide(); }));
+    return false;
 }
 
 CHECK_STEP(CheckLevel7Upgrade) {

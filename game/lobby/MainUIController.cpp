@@ -254,7 +254,8 @@ void MainUIController::SetButtonsActive() {
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();
-        if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();   // what is owed here is told here
+        // What was owed when he left is told now.
+        if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);

@@ -40,5 +40,6 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
     if (items.size() <= 2) return;
     float time = 0.09f * static_cast<float>(items.size());          // what has no room is shown once the van has come
     ScrollView& goods = *view.GoodsScrollRect;
-    Tween::After(1.2f, [&goods, time] { Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).On(goods); }).On(*this);
+    auto move = [&goods, time] { Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).On(goods); };
+    Tween::After(1.2f, move).On(*this);
 }

@@ -51,7 +51,8 @@ bool IsTimeFor(Lesson item) {
 // The older shop has lessons of its own, and who has bought it knows how.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
-    return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+    bool stands = NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1);
+    return stands && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
 }
 
 CheckAnswer OpenUpgrades() {

@@ -104,7 +104,8 @@ void SpinController::Refresh() {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
         int price = wheel.Price(turns);
         std::string text = Utils::FormatNumber(price);
-        button.Find("CountText")->Get<Label>()->SetText(price > CoinModel::Instance().CoinNumber() ? fmt::format("<color=#b3261e>{}</color>", text) : text);
+        if (price > CoinModel::Instance().CoinNumber()) text = fmt::format("<color=#b3261e>{}</color>", text);
+        button.Find("CountText")->Get<Label>()->SetText(text);
         if (Node* gift = button.Find("FreeText")) gift->SetActive(free);
     }
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->FreshFree();

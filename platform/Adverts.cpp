@@ -54,10 +54,14 @@ public:
             for (const Network& network : settings.Networks)
                 networks.push_back({network, kind, stored ? static_cast<int>(stored->Root()[network.Name].Int()) : network.Weight});
         }
-        std::ranges::stable_sort(networks, std::greater(), [](const Source& each) { return std::pair(each.network.Ecpm, each.weight); });
+        std::ranges::stable_sort(networks, std::greater(), [](const Loaded& each) { return std::pair(each.network.Ecpm, each.weight); });
     }
 
     bool Ready(AdvertKind kind) override { return Next(kind) != nullptr; }
+    AdvertSource Source(AdvertKind kind) override {
+        const Loaded* next = Next(kind);
+        return next ? AdvertSource{next->network.Name, next->network.Ecpm} : AdvertSource{};
+    }
     void SetWeights(AdvertKind kind, const std::map<std::string, int>& byNetwork) override {
         JsonWriter kept;
         kept.Object();
@@ -72,15 +76,16 @@ public:
     }
 
     void Show(AdvertKind kind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        Source* next = Next(kind);
+        Loaded* next = Next(kind);
         if (!next || next->network.Fails == "show") {
             MainLoop::Instance().Post([ended = std::move(ended)] { ended(AdvertEnd::NeverShown); });
             return;
         }
         next->readyFrom = Clock::Instance().RealTime() + 2.5;      // so long it takes to load the next one
         if (kind == AdvertKind::Offers) return ShowOffers(next->network.Name, std::move(ended));
-        std::string title = kind == AdvertKind::Video ? "A video would run here. Stay to its end for your reward." : "An advert would run here.";
-        Away::Instance().Leave({.Title = title, .Countdown = settings.Seconds}, [seconds = settings.Seconds, ended = std::move(ended)](const AwayResult& result) {
+        bool video = kind == AdvertKind::Video;
+        AwaySheet sheet{.Title = video ? "UI_Away_Video" : "UI_Away_Advert", .Over = video ? "UI_Away_VideoOver" : "", .Countdown = settings.Seconds};
+        Away::Instance().Leave(sheet, [seconds = settings.Seconds, ended = std::move(ended)](const AwayResult& result) {
             ended(result.seconds >= seconds ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);
         });
     }
@@ -94,23 +99,23 @@ private:
         });
     }
 
-    struct Source {
+    struct Loaded {
         Network network;
         AdvertKind kind;
         int weight = 0;
         double readyFrom = 0;
     };
     // The best one that has something to show.
-    Source* Next(AdvertKind kind) {
+    Loaded* Next(AdvertKind kind) {
         if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
-        auto ready = std::ranges::find_if(networks, [kind](const Source& each) {
+        auto ready = std::ranges::find_if(networks, [kind](const Loaded& each) {
             return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Clock::Instance().RealTime() >= each.readyFrom;
         });
         return ready == networks.end() ? nullptr : &*ready;
     }
 
     AdvertSettings settings;
-    std::vector<Source> networks;                            // the best ones first
+    std::vector<Loaded> networks;                            // the best ones first
 };
 
 }  // namespace

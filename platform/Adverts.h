@@ -19,9 +19,15 @@ enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
 // one not on a weak machine:
 //
 //     {"Networks": [{"Name": "North", "Weight": 3, "Ecpm": 2.5, "Fails": "load"}, {"Name": "South", "Weight": 1, "Heavy": true}]}
+struct AdvertSource {
+    std::string network;                                     // empty: there is only this machine
+    float ecpm = 0;                                          // what it pays at least
+};
+
 class Adverts : public PlatformService<Adverts> {
 public:
     virtual bool Ready(AdvertKind kind) = 0;                 // the next one is loaded
+    virtual AdvertSource Source(AdvertKind /*kind*/) { return {}; }   // whose it is
     // `ended` comes once, later. `placement` names the place in the game.
     virtual void Show(AdvertKind kind, const std::string& placement, std::function<void(AdvertEnd)> ended) = 0;
     // From afar; they hold from the next start on. Those without one that is above 0 change nothing.

@@ -24,7 +24,8 @@ void Away::Open() {
     shown = *view.transform;
     shown->KeepAcrossScenes();
     countdown = *view.CountdownText;
-    view.TitleText->SetTerm(sheet.Title);
+    title = *view.TitleText;
+    title->SetTerm(sheet.Title);
     view.CloseButtonButton->OnClick([this] { Return(-1); });
     view.AboutText->SetForeignText(sheet.Text);
     view.AboutTransform->SetActive(!sheet.Text.empty());
@@ -47,8 +48,10 @@ void Away::Open() {
 void Away::Step(float seconds) {
     open += seconds;
     if (!shown || Input::Instance().KeyWentDown(Key::Escape)) return Return(-1);
-    float left = std::ceil(visits.front().sheet.Countdown - open);
+    const AwaySheet& sheet = visits.front().sheet;
+    float left = std::ceil(sheet.Countdown - open);
     countdown->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
+    if (left <= 0 && open - seconds < sheet.Countdown && !sheet.Over.empty()) title->SetTerm(sheet.Over);
 }
 
 void Away::Return(int choice) {

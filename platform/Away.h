@@ -18,6 +18,7 @@ class Label;
 // What stands for that screen on this machine.
 struct AwaySheet {
     std::string Title;                  // words, or a term: like those of the choices
+    std::string Over;                   // the title once the countdown has run out, if that changes
     std::vector<std::string> Choices;   // a button for each
     std::string Text, Picture;          // what it is about; the picture is a file
     float Countdown = 0;                // seconds that are shown running out
@@ -44,6 +45,6 @@ private:
 
     std::deque<Visit> visits;           // the first one is shown
     Ref<Node> shown;
-    Ref<Label> countdown;
+    Ref<Label> title, countdown;
     float open = 0;                     // seconds
 };

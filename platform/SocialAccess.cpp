@@ -87,6 +87,11 @@ public:
         MainLoop::Instance().Post([answer = std::move(answer)] { answer(std::nullopt, {kErrorNotLogin, 0, "should login first"}); });
     }
 
+    void TrackEvent(const std::string& event, const std::string& adType) override {
+        const std::string log = Files::DataFolder() + "/social.log";
+        if (Files::Exists(log)) Files::Append(log, JsonWriter().Object().Key("event").Value(event).Key("ad_type").Value(adType).End().Text() + "\n");
+    }
+
     void AskGraph(const std::string& path, const Form& form, GraphAnswer answer) override {
         std::string text = form.empty() && path.starts_with("me/friends") ? Friends() : R"({"success":true})";
         MainLoop::Instance().Post([text, answer = std::move(answer)] { answer("", text); });

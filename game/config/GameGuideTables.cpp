@@ -33,7 +33,7 @@ void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string&
 // What would leave the player before a step that he cannot end, or the game without what it reads.
 static const char* WhatIsWrong(const GGStep& step) {
     using enum GGEventTypeEnum;
-    if (step.FinishType == TouchSmallFoodButton || step.FinishType == TouchBigFoodButton) return "ends with a button that does not exist";
+    if (step.FinishType == TouchSmallFoodButton) return "ends with a button that does not exist";
     if (step.FinishType == None && step.DelayEndTime <= 0) return "has no end";
     if (step.HasMask && step.FreeClick) return "lets the kitchen get each tap twice";
     if (!step.DialogKey.empty() && step.DialogPos.size() < 2) return "does not say where its words stand";

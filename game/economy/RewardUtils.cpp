@@ -207,7 +207,7 @@ std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWo
 std::string CommonUtils::GetMaxWorldCoinImage() { return GetRewardImage(GetMaxWorldCoin()); }
 
 std::string CommonUtils::GetRewardNumText(int rewardId, int count) {
-    return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : std::to_string(count);
+    return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : Utils::FormatNumber(count);
 }
 
 std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {

@@ -253,6 +253,9 @@ void MainUIController::SetButtonsActive() {
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (restaurant) {
+        StoreSaleModel::Instance().SetRedPoint();
+        // What was owed when he left is told now.
+        if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);

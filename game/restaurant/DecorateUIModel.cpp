@@ -291,9 +291,10 @@ bool DecorateUIModel::ShowGuild() const {
     return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
 }
 
-static WorldGuideData Guide(Node* target, int tutorialId, std::function<void()> callback) {
+static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::function<void()> callback) {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_Decorate_Flow;
+    guide.subStep = subStep;
     guide.target = target;
     guide.tutorialId = tutorialId;
     guide.isSave = false;
@@ -305,7 +306,7 @@ static WorldGuideData Guide(Node* target, int tutorialId, std::function<void()> 
 CHECK_STEP(CheckDecorateGuide) {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;
-    return CheckAnswer::Guide(Guide(lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
+    return CheckAnswer::Guide(Guide(1, lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
         if (lobby) lobby->OnClickDressBtn();
     }));
 }
@@ -314,7 +315,7 @@ void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
     auto category = std::ranges::find_if(mDecorateCategories, [](auto& each) { return each.row->categoryName == guideCategoryName; });
     Node* button = category->anchor->Find("DecorateUIEnterButton");
-    WorldGuideManager::Instance().TryShowGuide(Guide(button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
+    WorldGuideManager::Instance().TryShowGuide(Guide(2, button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
         if (!toggle) return;
         toggle->Set(true);
         Run(PointAtPiece());
@@ -330,12 +331,12 @@ Routine DecorateUIModel::PointAtPiece() {
         mUIController->ClickItem(guideItemId);
         PointAtApply();
     };
-    WorldGuideData guide = Guide(cell, 11003, tapped);
+    WorldGuideData guide = Guide(3, cell, 11003, tapped);
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void DecorateUIModel::PointAtApply() {
-    WorldGuideManager::Instance().TryShowGuide(Guide(mUIController->ApplyObject(), 11003, [this] {
+    WorldGuideManager::Instance().TryShowGuide(Guide(4, mUIController->ApplyObject(), 11003, [this] {
         if (!mUIController) return;
         mUIController->ManualApply([this](bool applied) {
             if (applied) PointAtLobby();
@@ -347,7 +348,7 @@ void DecorateUIModel::PointAtLobby() {
     if (mUIController) mUIController->CloseWindowWithinUIMgr();
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby) return Log::Error("decorate guid fail open main ui fail");
-    WorldGuideData guide = Guide(lobby->StartObj.Get(), 11004, [lobby = Ref<MainUIController>(lobby)] {
+    WorldGuideData guide = Guide(5, lobby->StartObj.Get(), 11004, [lobby = Ref<MainUIController>(lobby)] {
         if (lobby) lobby->StartGameSoftGuide();
     });
     guide.isSave = guide.fullClick = true;

@@ -1,9 +1,11 @@
 #include "game/restaurant/DeliverUIController.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -35,4 +37,9 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         cell.Find("TitleText")->Get<Label>()->SetText(Text(row->Name));
         cell.SetActive(true);
     }
+    if (items.size() <= 2) return;
+    float time = 0.09f * static_cast<float>(items.size());          // what has no room is shown once the van has come
+    ScrollView& goods = *view.GoodsScrollRect;
+    auto move = [&goods, time] { Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).On(goods); };
+    Tween::After(1.2f, move).On(*this);
 }

@@ -108,6 +108,7 @@ void NewUpGradeUIController::Init() {
 }
 
 void NewUpGradeUIController::OnCloseWindow(bool) {
+    ClientMgr::Instance().IsUpgradeFromFail = false; // from here on the lobby leads him again
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
     Shop().AddUpdateCheck(true);                     // it is put up before anybody else speaks
@@ -237,8 +238,9 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     property.IconImage->SetSprite("UICommon:" + icon);
     property.CurrentProgressbarSlider->Set(Ratio(std::min(now, next), most));
     property.NextProgressbarSlider->Set(Ratio(std::max(now, next), most));
-    property.CurrentText->SetText(now == next ? "" : std::to_string(now));
-    property.NextText->SetText(std::to_string(next));
+    const char* unit = icon == "icon_time" ? "s" : "";
+    property.CurrentText->SetText(now == next ? "" : fmt::format("{}{}", now, unit));
+    property.NextText->SetText(fmt::format("{}{}", next, unit));
     property.NextTipTransform->SetActive(now != next);
 }
 
@@ -262,7 +264,8 @@ void NewUpGradeUIController::ShowDelivery() {
     view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
-    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
+    constexpr int64_t minute = 60'000;
+    view.TimeText->SetText(item->Sending ? CommonUtils::FormatLongToTimeStr(left) : Text("UI_Upgrade_minutes", (takes + minute - 1) / minute));
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     if (videos && !view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
     view.VideoButtonView.transform->SetActive(videos);
@@ -345,17 +348,17 @@ void NewUpGradeUIController::OnBtnVideo() {
 
 struct NewUpGradeUIController::Lesson {
     int from, until, item;                           // before these levels
-    GuideStepEnum buy, finish, leave;
-    int buyText, finishText, leaveText;
+    GuideStepEnum buy, finish, leave;                // finish and leave may be one, which is done when he leaves
+    int lookText, buyText, finishText, leaveText;    // lookText: on what there is to read, or 0
 };
 
 // The lobby sends him here until both steps are done.
 void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
-    static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_2, 5003, 5007, 5004},
-                                         {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 5012, 5016, 5013},
-                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 5023, 5029, 5026},
-                                         {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 12003, 5029, 5026}};
+    static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
+                                         {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
+                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5026},
+                                         {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 5029, 5026}};
     WorldGuideManager& guides = WorldGuideManager::Instance();
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
     auto lesson = std::ranges::find_if(lessons, [next](const Lesson& each) { return each.from <= next && next <= each.until; });
@@ -366,8 +369,9 @@ void NewUpGradeUIController::StartGuider() {
         return guides.SaveStep(lesson->finish);
     }
     Select(lesson->item);
-    if (Selected()->IsForSale()) TeachToBuy(*lesson);
-    else TeachToFinish(*lesson);
+    if (!Selected()->IsForSale()) TeachToFinish(*lesson);
+    else if (lesson->lookText) TeachToLook(*lesson);
+    else TeachToBuy(*lesson);
 }
 
 // What dearer food is good for, the first time that a newcomer looks at it.
@@ -378,8 +382,15 @@ void NewUpGradeUIController::StartGuideFoodTag() {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
+void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.RightDetailGroupTransform, .tutorialId = lesson.lookText, .isSave = false, .fullClick = true};
+    guide.showArrow = false;
+    guide.callback = [this, &lesson] { TeachToBuy(lesson); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
 void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
-    WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
+    WorldGuideData guide{.step = lesson.buy, .subStep = lesson.lookText ? 3 : 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
         PayUpgrade();
         OnBtnPurchase();
@@ -394,13 +405,14 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     Refresh();
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
-        guides.SaveStep(lesson.finish);
+        if (lesson.finish != lesson.leave) guides.SaveStep(lesson.finish);
         Tween::After(0.5f, [this, &lesson] { TeachToLeave(lesson); }).On(*this);   // first he sees it shine
         return;
     }
     Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
                                                                                   : *view.ImmediatelyFinishButtonView.transform;
-    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText,
+                         .isSave = lesson.finish != lesson.leave, .autoClickTime = 30};
     guide.callback = [this, &lesson] {
         PayDelivery();
         OnBtnImmediatelyFinish();

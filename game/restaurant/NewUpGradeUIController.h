@@ -53,6 +53,7 @@ private:
     struct Lesson;
     void StartGuider();
     void StartGuideFoodTag();
+    void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);
     void TeachToLeave(const Lesson& lesson);

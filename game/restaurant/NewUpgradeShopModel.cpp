@@ -12,6 +12,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
+#include "game/restaurant/UpgradePraise.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -119,8 +120,19 @@ void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
         return row && row->DeliverTime <= 0;
     });
     if (!seen && (!begins || !cameAtOnce)) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    if (begins) Present(*delivery);
-    else UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+    if (begins) return Present(*delivery);
+    waiting.push_back(delivery);
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
+        UpgradePraise::Tell();                       // nothing else speaks while it is there
+        UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
+    });
+}
+
+void NewUpgradeShopModel::ShowAtOnce() {
+    AddUpdateCheck();
+    for (const auto& each : std::exchange(waiting, {}))
+        if (auto delivery = each.lock()) Present(*delivery);
 }
 
 bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }
@@ -138,7 +150,7 @@ void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
 void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
-    if (!map || IsElsewhere(*delivery)) return done();
+    if (!map || delivery->shown || IsElsewhere(*delivery)) return done();
     bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
     constexpr float looked = 1.2f;
     float before = map->Place();
@@ -153,6 +165,7 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {
+    if (std::exchange(delivery.shown, true)) return;
     if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
     if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
     ReputationManager::Instance().OnChange();

@@ -24,6 +24,7 @@ public:
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     // What has arrived is shown when the lobby has time for it. What he has seen coming needs no van any more.
     void AddUpdateCheck(bool seen = false);
+    void ShowAtOnce();                               // a level begins: he cooks with what he has bought
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop
@@ -33,6 +34,7 @@ private:
         int mapId;
         std::vector<NeedUpAnim> items, kitchen;      // what was improved, and the foods and areas that change with it
         std::vector<int> furniture;
+        mutable bool shown = false;
     };
     static void Present(const Delivery& delivery);
     static void Unpack(std::shared_ptr<const Delivery> delivery);
@@ -41,4 +43,5 @@ private:
 
     std::shared_ptr<const MapConfigSet> tables;      // which hold the rows
     Delivery arrived;
+    std::vector<std::weak_ptr<const Delivery>> waiting;   // until the lobby has time
 };

@@ -16,6 +16,8 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
     waiting.pop_front();
 }
 
+bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
+
 bool UpdateCheckManager::CanCheck() {
     return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
 }
@@ -31,7 +33,8 @@ void UpdateCheckManager::Step() {
     }
     if (running || !CanCheck()) return;
     CheckChainModel& lobby = CheckChainModel::Instance();
-    bool follows = HasNews() && waiting.front().type == UpdateCheckType::deliverAnim;   // a part of what he has just read
+    auto isPart = [](UpdateCheckType type) { return type == UpdateCheckType::deliverAnim || type == UpdateCheckType::deliverGuide; };
+    bool follows = HasNews() && isPart(waiting.front().type);               // of what he has just read
     if (!HasNews() || (!follows && !lobby.MayGreet())) {
         later = !waiting.empty();
         return lobby.EndGreeting();

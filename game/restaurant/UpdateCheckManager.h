@@ -5,7 +5,7 @@
 
 #include <deque>
 
-enum class UpdateCheckType { none, deliver, deliverAnim, reputation };
+enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation };
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
@@ -15,6 +15,7 @@ public:
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
     void Arrive() { later = false; }        // the player comes into the lobby
+    bool Awaits(UpdateCheckType type) const;
     bool HasNews() const { return !waiting.empty() && !later; }
 
 private:

@@ -149,10 +149,14 @@ void BIManager::SendEvent(const google::protobuf::Message& event) {
     batch.changed = true;
 }
 
-void BIManager::SendAdEvent(AdEventType type, const std::string& advertKind) {
+void BIManager::SendAdEvent(AdEventType type, const Advert& advert) {
     BiEventCommon event;
-    event.mutable_ad_event()->set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
-    event.mutable_ad_event()->set_ad_unit_type(advertKind);
+    BiEventCommon::AdEvent& told = *event.mutable_ad_event();
+    told.set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
+    told.set_ad_unit_type(advert.kind);
+    told.set_partner(advert.network);
+    told.set_predicted_ecpm(advert.ecpm);
+    told.set_place(advert.place);
     SendEvent(event);
 }
 

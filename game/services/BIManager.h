@@ -25,7 +25,11 @@ public:
     void SendCommonGameEvent(CommonGameEventType type, const std::vector<std::string>& params = {});
     void SendEvent(const google::protobuf::Message& event);
     enum class AdEventType { Fill = 2, PlayStart, PlayFinish };                   // the numbers are those of the messages
-    void SendAdEvent(AdEventType type, const std::string& advertKind);            // "RewardVideo", "Interstitial"
+    struct Advert {
+        std::string kind, network, place;                                         // "RewardVideo" or "Interstitial"; where in the game
+        float ecpm = 0;
+    };
+    void SendAdEvent(AdEventType type, const Advert& advert);
     void SendErrorEvent(const std::string& number, const std::string& message);   // `number` names the kind of fault
     // Reports a fault that was caught; `request` names the message that it happened with.
     void SendException(const std::exception& error, const std::string& request = {});

@@ -6,6 +6,7 @@
 #include "game/net/APIManager.h"
 #include "game/services/AdjustPlugin.h"
 #include "game/services/SDK.h"
+#include "platform/Analytics.h"
 #include "platform/RemoteConfiguration.h"
 #include "proto/account.pb.h"
 
@@ -55,7 +56,8 @@ bool ChangeableConfig::FetchDataAsync(bool fetchImmediately, std::function<void(
 void ChangeableConfig::OnFetchSuccess() {
     HasNewRemoteData = true;
     m_groupId = GetGroups();
-    if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely")) Log::Info("prediction_payer");
+    Analytics& analytics = Analytics::Instance();
+    if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely") && analytics.Ready()) analytics.TrackEvent("prediction_payer", "");
     if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("xyz", 1, [] { Instance().AskForGroup(); });
 }
 

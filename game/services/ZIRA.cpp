@@ -17,6 +17,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/services/SDK.h"
 #include "platform/Analytics.h"
+#include "proto/Messages.h"
 #include "proto/zq9_bi.pb.h"
 
 // The player as he is now.
@@ -59,7 +60,7 @@ void ZIRA::SendGameEvent(GameEventType type, const std::string& data1, const std
     event.set_status(status);
     event.set_is_auto(isAuto);
     Send(message);
-    TellOthers(BiEventZQ9::GameEventType_Name(event.game_event_type()), data1);
+    TellOthers(EnumName(event.game_event_type()), data1);
 }
 
 // "GAME_EVENT_GAME_START" and "GameEventGameStart" are one.

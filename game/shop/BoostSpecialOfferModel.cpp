@@ -19,9 +19,17 @@
 
 CHECK_STEP(CheckBoostSpecialOffer) { return BoostSpecialOfferModel::Instance().TryOpenDialog(); }
 
+static const BoostSpecialOfferConfig* PackageOf(int shopItemId) {
+    return FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
+}
+
 GOODS(BoostOffer) {
+    Order whole = order;
+    const BoostSpecialOfferConfig* package = PackageOf(order.ShopItemId);
+    if (package && order.Rewards.Empty()) whole.Rewards = CommonUtils::SumOfRewards(package->RewardItemList, package->RewardItemCountList);   // its note was lost
+    if (whole.Rewards.Empty()) return false;
     BoostSpecialOfferModel::Instance().Bought(order.ShopItemId);
-    Orders::Instance().Give(order);
+    Orders::Instance().Give(whole);
     return true;
 }
 
@@ -97,7 +105,7 @@ bool BoostSpecialOfferModel::TryOpenDialog() {
 
 // Also one that comes late.
 void BoostSpecialOfferModel::Bought(int shopItemId) {
-    const BoostSpecialOfferConfig* row = FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
+    const BoostSpecialOfferConfig* row = PackageOf(shopItemId);
     if (!row) return;
     int boost = static_cast<int>(row->OriginalItem);
     StorageCook& save = PlayerSave();

@@ -10,11 +10,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 CHECK_STEP(CheckSaleBag) { return CommonSaleModel::Instance().TryOpenDialog(); }
 
-GOODS(SaleBundle) {
-    CommonSaleModel::Instance().AddBuyCount(order.OfferId);
-    Orders::Instance().Give(order);
-    return true;
-}
+GOODS(SaleBundle) { return CommonSaleModel::Instance().Deliver(order); }
 
 void CommonSaleModel::Ask() { AskForSales<CGetResBundles, SGetResBundles>(*this); }
 

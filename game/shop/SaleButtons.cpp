@@ -7,6 +7,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
@@ -20,18 +21,26 @@ namespace {
 class SaleButton : public ActivityButtonOf<SaleButtonView> {
 protected:
     virtual void OnClick() = 0;
-    void Show(const std::string& icon, int discount, int64_t end) {
+    void Show(const std::string& icon, const std::string& flag, int64_t end) {
         view.IconImage->SetSprite(icon);
-        view.FlagTransform->SetActive(discount != 0);
-        view.DiscountText->SetText(fmt::format("{}%", discount));
+        view.FlagTransform->SetActive(!flag.empty());
+        view.DiscountText->SetText(flag);
         if (end < CommonUtils::EndOfTime) view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
         else view.TimeText->SetTerm("UI_lobby_offer");
     }
-    void Show(const SaleConfig& sale, int reward) { Show(CommonUtils::GetRewardImage(reward), sale.DiscountPercent(), sale.EndTime); }
+    void Show(const SaleConfig& sale, int reward) {
+        int discount = sale.DiscountPercent();
+        Show(CommonUtils::GetRewardImage(reward), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
+    }
     // All bring gems first; what comes last tells them apart.
-    void Show(const SaleConfig& sale) { Show(sale, sale.RewardItemList.back()); }
+    void Show(const SaleConfig& sale) {
+        Show(sale, sale.RewardItemList.back());
+        if (IsNew(sale.ActivityBundleId)) SaleModel::Report(sale, OpsEventAction::ShowIcon);
+    }
+    bool IsNew(const std::string& offer) { return std::exchange(seen, offer) != offer; }
 
 private:
+    std::string seen;                                // the last offer that stood here
     void PrivateAwake() override {
         view.Button->OnClick([this] { OnClick(); });
     }
@@ -46,13 +55,18 @@ public:
 
 private:
     void Refresh() override {
-        if (StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem()) Show("UICommon:icon_gems", 0, sale->EndTime);
+        StoreSaleModel::Sale now = StoreSaleModel::Instance().GetDisplayItem();
+        if (!now) return;
+        sale = now;
+        bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn();
+        Show("UICommon:icon_gems", multiplies ? fmt::format("x{}", sale->StoreSaleData1 + 1) : "", sale->EndTime);
+        if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {
         StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,   // over an event's street too
-                                           {.placement = MonetizationIAPEventPlacement::PlacementShopSaleDoubleGemsIcon},
-                                           StorePosition::lobby);
+                                           {.placement = sale->Placement(StoreSaleDoor::Icon), .data1 = sale->StoreSaleInsId}, StorePosition::lobby);
     }
+    StoreSaleModel::Sale sale;
 };
 
 // Each sale that runs has its own: there is room for three.

@@ -3,10 +3,10 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/shop/SaleOffer.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
@@ -28,15 +28,6 @@ SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, 
     });
 }
 
-static void Report(const SaleConfig& sale, OpsEventAction action) {
-    OpsEvent event;
-    event.eventId = sale.ActivityBundleId;
-    event.eventType = OpsEventType::Sale;
-    event.eventAction = action;
-    event.data1 = "lobby";
-    ZIRA::Instance().SendEvent(event);
-}
-
 void SaleController::Show(const std::vector<SaleModel::Sale>& shown, MonetizationIAPEventPlacement from, IsLeft left) {
     sales = shown;
     placement = from;
@@ -49,7 +40,7 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, Monetizatio
             *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
     RefreshView();
-    Report(first, OpsEventAction::PopMain);
+    SaleModel::Report(first, OpsEventAction::PopMain);
     Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
@@ -63,17 +54,19 @@ void SaleController::RefreshView() {
         for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
-        SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(*sale); });
+        SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });
         if (!card.transform) continue;
         card.NameText->SetFontSize(44);                      // a number
         ShowSold(card, !isLeft(*sale));
     }
 }
 
-void SaleController::Buy(const SaleConfig& sale) {
-    Report(sale, OpsEventAction::Purchase);
-    Orders::Instance().Buy({.ShopItemId = sale.ShopItemId,
-                            .OfferId = sale.ActivityBundleId,
-                            .Rewards = CommonUtils::SumOfRewards(sale.RewardItemList, sale.RewardItemCountList),
-                            .Extra = {.placement = placement, .data1 = sale.ActivityBundleId}});
+void SaleController::Buy(const SaleModel::Sale& sale) {
+    const ShopConfig* product = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
+    SaleModel::Report(*sale, OpsEventAction::Purchase, product ? product->Product_Id : "");
+    Order order = SaleModel::OrderOf(*sale);
+    order.Extra = {.placement = placement, .data1 = sale->ActivityBundleId};
+    Orders::Instance().Buy(std::move(order), [sale](bool delivered) {
+        if (delivered) SaleModel::Report(*sale, OpsEventAction::PopPurchaseSuccess);
+    });
 }

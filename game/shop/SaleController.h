@@ -15,7 +15,7 @@ public:
 private:
     void Show(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft);
     void RefreshView();
-    void Buy(const SaleConfig& sale);
+    void Buy(const SaleModel::Sale& sale);
 
     std::vector<SaleModel::Sale> sales;
     MonetizationIAPEventPlacement placement{};

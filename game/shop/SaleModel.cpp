@@ -11,7 +11,10 @@
 #include "game/net/DownloadManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/services/OpsEvent.h"
+#include "game/services/ZIRA.h"
 #include "game/shop/SaleUpdateEvent.h"
+#include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 
 COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discount, RewardItemList, RewardItemCountList, ShowUI, Title)
@@ -76,6 +79,35 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     // Whoever was let in once stays in.
     if (!state.IsIgnoreOpenType) state.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return state.IsIgnoreOpenType;
+}
+
+void SaleModel::Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2) {
+    OpsEvent event;
+    event.eventId = sale.ActivityBundleId;
+    event.eventType = OpsEventType::Sale;
+    event.eventAction = action;
+    event.data1 = "lobby";
+    event.data2 = data2;
+    ZIRA::Instance().SendEvent(event);
+}
+
+Order SaleModel::OrderOf(const SaleConfig& sale) {
+    return {.ShopItemId = sale.ShopItemId,
+            .OfferId = sale.ActivityBundleId,
+            .Rewards = CommonUtils::SumOfRewards(sale.RewardItemList, sale.RewardItemCountList)};
+}
+
+bool SaleModel::Deliver(Order order) {
+    if (order.Rewards.Empty()) {
+        auto offer = std::ranges::find(sales, order.ShopItemId, [](const Sale& sale) { return sale->ShopItemId; });
+        if (offer == sales.end()) return false;
+        Order found = OrderOf(**offer);
+        order.OfferId = found.OfferId;
+        order.Rewards = found.Rewards;
+    }
+    AddBuyCount(order.OfferId);
+    Orders::Instance().Give(order);
+    return true;
 }
 
 void SaleModel::PopShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = GameDay::Now(); }

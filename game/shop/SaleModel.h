@@ -6,6 +6,8 @@
 
 #include <memory>
 
+enum class OpsEventAction;
+struct Order;
 struct StorageCookSale;
 
 struct SaleConfig {
@@ -44,6 +46,10 @@ public:
     void TryPullBundleRes();                                 // downloads what they lack
 
     const std::vector<Sale>& Sales() const { return sales; }
+    static void Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2 = {});
+    static Order OrderOf(const SaleConfig& sale);
+    // What was paid for, and that it was. An order that has lost its note is what is offered now, or waits for that.
+    bool Deliver(Order order);
     // Whether the player can buy it now; `isAuto`: and is to be told of it, which happens once a day.
     bool CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const;
     bool IsSaleAvailable(const SaleConfig& sale) const;      // he has not bought all that he may

@@ -55,11 +55,7 @@ CHECK_STEP(CheckSpecialOfferSaleBag) {
     return model.OpenSaleSpecialOfferUI();
 }
 
-GOODS(SpecialOffer) {
-    SpecialOfferSaleModel::Instance().AddBuyCount(order.OfferId);
-    Orders::Instance().Give(order);
-    return true;
-}
+GOODS(SpecialOffer) { return SpecialOfferSaleModel::Instance().Deliver(order); }
 
 void SpecialOfferSaleModel::Ask() { AskForSales<CGetNewResBundles, SGetNewResBundles>(*this); }
 

@@ -98,7 +98,8 @@ public:
     void DebugUnlockWorld(int worldId);
 
     // -- What one scene leaves for the next
-    OnceFlag IsLastLevelSuccess, IsDoubleCoin, IsFinishLevelJustNow, IsBackFromUpgrade;
+    OnceFlag IsBackFromVictory, IsDoubleCoin, IsFinishLevelJustNow, IsBackFromUpgrade;
+    bool IsLastLevelSuccess = false;        // until the next one begins
     bool IsForceQuitGame = false, IsRetryFromFail = false, IsUpgradeFromFail = false;   // how the last level was left
     bool FirstTimeIntoGame = false;
     bool InitFromServer = false;            // the server's activities are known

@@ -1,5 +1,6 @@
 #include "platform/Away.h"
 
+#include "engine/ui/Label.h"
 #include "tests/Fixture.h"
 
 using testing::ElementsAre;
@@ -48,6 +49,15 @@ TEST_F(AwayTest, TheGameStandsStill) {
     EXPECT_THAT(results, ElementsAre("1 3", "-1 0"));
     EXPECT_FALSE(Engine::Current().Paused());
     EXPECT_GT(witness.steps, 0);
+}
+
+TEST_F(AwayTest, SaysThatItIsOver) {
+    Leave({.Title = "Stay", .Over = "Done", .Countdown = 2});
+    auto title = [this] { return At("AwaySheet/Panel").FindBelow("Title")->Get<Label>()->Text(); };
+    Play(1);
+    EXPECT_EQ(title(), "Stay");
+    Play(1.5f);
+    EXPECT_EQ(title(), "Done");
 }
 
 }  // namespace

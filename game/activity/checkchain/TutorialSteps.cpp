@@ -16,6 +16,8 @@
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
+#include "game/restaurant/UpdateCheckManager.h"
+#include "game/restaurant/UpgradePraise.h"
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -46,8 +48,12 @@ bool IsTimeFor(Lesson item) {
     int next = NextLevel();
     return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
 }
-// The older shop has lessons of its own.
-bool CanTeach(Lesson item) { return NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1) && NewUpgradeManager::Instance().CanUpgrade(item, 1); }
+// The older shop has lessons of its own, and who has bought it knows how.
+bool CanTeach(Lesson item) {
+    NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
+    bool stands = NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1);
+    return stands && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+}
 
 CheckAnswer OpenUpgrades() {
     Lobby().OnClickUpgrade();
@@ -154,11 +160,6 @@ static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::functi
                                .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
 }
 
-static CheckAnswer GuideToStart(GuideStepEnum step, int tutorial, void (MainUIController::*start)()) {
-    return CheckAnswer::Guide({.step = step, .subStep = 2, .target = Lobby().StartObj, .callback = [start] { (Lobby().*start)(); },
-                               .tutorialId = tutorial, .ArrowType = GuideArrowType::LeftArrow});
-}
-
 // A hand taps on the button; the lobby stays as free as it was.
 static CheckAnswer HintAtStart() {
     return CheckAnswer::After(0.6f, [] {
@@ -177,10 +178,12 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
-    if (next == 1002 && Done(E_NewUpgradeDrink) && !Done(E_NewUpgradeDrink_2)) return GuideToStart(E_NewUpgradeDrink_2, 5005, &MainUIController::StartGameWithGuide);
-    if (next == 1003 && Done(E_NewUpgradeTray) && !Done(E_NewUpgradeTray_2)) return GuideToStart(E_NewUpgradeTray_2, 5014, &MainUIController::OnClickStart);
+    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once he has seen what is new
+        return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     bool first = !CheckChainModel::Instance().HasGreeted();
-    if (next == 1004 && first && !Done(E_ChooseLv)) return GuideToStart(E_ChooseLv, -1, &MainUIController::OnClickStart);   // from here on he chooses first
+    if (next == 1004 && first && !Done(E_ChooseLv))  // from here on he chooses first
+        return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
+                                   .ArrowType = GuideArrowType::LeftArrow});
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
@@ -191,9 +194,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             return WorldGuideManager::Instance().IsRunning();
         });
     }
-    if (!IsTimeFor(Cooker) || !Done(E_NewUpgradeCooker) || !Done(E_NewUpgradeCooker_0) || Done(E_NewUpgradeCooker_2)) return false;
-    Finish(E_NewUpgradeCooker_2);
-    return HintAtStart();
+    return false;
 }
 
 CHECK_STEP(CheckLevel7Upgrade) {

@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -42,13 +43,24 @@ void ThanksGivingPackActivityModel::AddCurDayCount(int shopItemId) {
 
 void ThanksGivingPackActivityModel::Buy(const ThanksGivingPackActivityConfig& pack) {
     if (!IsActivityOpened() || GetLeft() == 0) return;
-    Orders::Instance().Buy({.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)});
+    Orders::Instance().Buy(OrderOf(pack));
 }
 
-// It counts on the day on which it comes, also beyond the limit.
+Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfig& pack) const {
+    return {.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)};
+}
+
+// It counts on the day on which it comes, also beyond the limit. One whose note was lost waits until such packs are sold.
 SEASON_GOODS(DailyPack) {
-    Orders::Instance().Give(order);
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
-    if (order.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);
+    Order whole = order;
+    if (order.Rewards.Empty()) {
+        const ThanksGivingPackActivityConfig* pack = FindRow(packs.Configs, order.ShopItemId, &ThanksGivingPackActivityConfig::ProductId);
+        if (!pack) return false;
+        whole = packs.OrderOf(*pack);
+        whole.Extra = order.Extra;
+    }
+    Orders::Instance().Give(whole);
+    if (whole.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);
     return true;
 }

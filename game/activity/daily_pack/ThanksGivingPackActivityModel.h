@@ -5,6 +5,8 @@
 #include "game/config/activity/SentTables.h"
 #include "game/economy/RewardUtils.h"
 
+struct Order;
+
 struct ThanksGivingPackActivityConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; these and the limit are the first one's for all
     int PurchaseLimit = 0;                           // of all packs, a day
@@ -25,6 +27,7 @@ public:
     int GetLeft() const;                             // how many he can still buy today
     void Buy(const ThanksGivingPackActivityConfig& pack);
     void AddCurDayCount(int shopItemId);
+    Order OrderOf(const ThanksGivingPackActivityConfig& pack) const;
 
 protected:
     void InitImmediately() override { activityName = "ActivityDayLimitPurchase"; }

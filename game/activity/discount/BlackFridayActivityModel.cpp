@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
@@ -59,11 +60,14 @@ bool BlackFridayActivityModel::CheckCondition() const {
 }
 
 void BlackFridayActivityModel::Buy(const BlackFridayActivityConfig& bag) {
-    if (!IsActivityOpened() || IsBuy(bag.Id)) return;
+    if (IsActivityOpened() && !IsBuy(bag.Id)) Orders::Instance().Buy(OrderOf(bag));
+}
+
+Order BlackFridayActivityModel::OrderOf(const BlackFridayActivityConfig& bag) const {
     Order order{.ShopItemId = bag.ProductId, .OfferId = fmt::format("{}/{}", ActivityId(), bag.Id)};
     order.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
     if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) order.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
-    Orders::Instance().Buy(std::move(order));
+    return order;
 }
 
 void BlackFridayActivityModel::BuySuccess(int id) {
@@ -72,9 +76,17 @@ void BlackFridayActivityModel::BuySuccess(int id) {
     EventDispatcher::Raise(ActivityUpdateEvent{});
 }
 
+// One whose note was lost waits until such bags are sold.
 SEASON_GOODS(Discount) {
-    Orders::Instance().Give(order);
     BlackFridayActivityModel& sale = BlackFridayActivityModel::Instance();
-    if (order.OfferId.starts_with(sale.ActivityId() + "/")) sale.BuySuccess(CommonUtils::StringToInt(order.OfferId.substr(sale.ActivityId().size() + 1)));
+    Order whole = order;
+    if (order.Rewards.Empty()) {
+        const BlackFridayActivityConfig* bag = FindRow(sale.Configs, order.ShopItemId, &BlackFridayActivityConfig::ProductId);
+        if (!bag) return false;
+        whole = sale.OrderOf(*bag);
+        whole.Extra = order.Extra;
+    }
+    Orders::Instance().Give(whole);
+    if (whole.OfferId.starts_with(sale.ActivityId() + "/")) sale.BuySuccess(CommonUtils::StringToInt(whole.OfferId.substr(sale.ActivityId().size() + 1)));
     return true;
 }

@@ -4,6 +4,8 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/SentTables.h"
 
+struct Order;
+
 struct BlackFridayActivityConfig {
     int Id = 0;
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; the first bag's hold for all
@@ -25,6 +27,7 @@ public:
     bool IsBuy(int id) const;
     void Buy(const BlackFridayActivityConfig& bag);
     void BuySuccess(int id);
+    Order OrderOf(const BlackFridayActivityConfig& bag) const;
 
 protected:
     void InitImmediately() override { activityName = "ActivityLimitTimeDiscount"; }

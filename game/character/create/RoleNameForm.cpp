@@ -29,8 +29,9 @@ void RoleNameForm::Begin(Gender whose) {
     gender = whose;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCreateRoleName);
     if (!AccountManager::Instance().HasBindFacebook()) return Draw();
-    name = StorageManager::Instance().GetStorage<StorageCommon>().FacebookName;
-    view.InputFieldInputField->SetText(name);
+    view.InputFieldInputField->SetText(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
+    name = view.InputFieldInputField->Text();        // as much of it as fits
+    if (name.empty()) Draw();
 }
 
 void RoleNameForm::Draw() {

@@ -85,6 +85,10 @@ std::optional<Vec2> GGStepExecutor::Target() const {
 
 // ---- When it is over
 
+bool GGStepExecutor::TapsInHole() const {
+    return StepInfo.FinishType == GGEventTypeEnum::TouchHole || StepInfo.FinishType == GGEventTypeEnum::TouchBigFoodButton;
+}
+
 bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - StartTimestamp >= StepInfo.FixedDuration; }
 
 // Who stood at the stove has taken it before anybody waited for that.
@@ -97,7 +101,7 @@ bool GGStepExecutor::HasFood() const {
 
 bool GGStepExecutor::IsFinished() const {
     bool late = StepInfo.DelayEndTime > 0 && Clock::Instance().Time() - StartTimestamp >= StepInfo.DelayEndTime;
-    bool nothingToTap = StepInfo.FinishType == GGEventTypeEnum::TouchHole && HasLostTarget();
+    bool nothingToTap = TapsInHole() && HasLostTarget();
     return IsStepFinished || late || nothingToTap || HasFood() || StepInfo.FinishType == GGEventTypeEnum::Immediately;
 }
 

@@ -15,6 +15,7 @@ public:
 
     // In the world; none when that is not there now, or when it points at nothing.
     std::optional<Vec2> Target() const;
+    bool TapsInHole() const;                                // it ends with a tap on what it points at
     bool HasLostTarget() const { return StepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
 
     bool IsFinished() const;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
+#include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/guide/tutorial/GGConfigManager.h"
@@ -18,7 +19,9 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIRoot.h"
@@ -115,6 +118,7 @@ void GameGuideManager::RunStep() {
     const GGStep* step = CurrentStep();
     if (!step) return OnGuideEnded();
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
+    if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) LendCandy();
     widgets.Hide();
     bool keepsFromPlaying = !step->FreeClick && (step->HasMask || !step->DialogKey.empty());
     if (skip) keepsFromPlaying ? skip->Show() : skip->Hide();    // it would cover an order
@@ -125,6 +129,13 @@ void GameGuideManager::RunStep() {
     }
     Point();
     actions.Do(*step, *LevelCollection, TriggerEventData);
+}
+
+// Whoever has none would be led to a shop.
+void GameGuideManager::LendCandy() const {
+    if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return;
+    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_Candy, 1, {ItemChangeReason::Fte});
+    if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->RefreshFoodBoostUI();
 }
 
 // Without its target there is nothing to tap: the kitchen is free until it comes back.
@@ -165,7 +176,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     if (touch == GGTouchMaskEnum::Outside || step->FinishType == GGEventTypeEnum::TouchAny) return;
     DeskController& desk = *LevelCollection->DeskCtr;
     int hole = static_cast<int>(step->HoleBindType);
-    bool boost = step->FinishType == GGEventTypeEnum::TouchHole;
+    bool boost = GuideStepExecutor->TapsInHole();
     Vec2 pixel = Screen::Instance().FromNode(widgets.Mask->Owner(), widgets.Mask->Center());
     if (Vec2 point; desk.ResponseRoot && Screen::Instance().ToNode(*desk.ResponseRoot, pixel, point)) desk.CheckClickEvent(point, true);
     if (boost && LevelCollection && LevelCollection->GameUICtr) LevelCollection->GameUICtr->CheckGuideClickHole(hole);

@@ -53,6 +53,7 @@ private:
     bool Triggers(const GGGroup& group, const GuideGameEvent& event) const;
     int OnlyFoodAt(int areaId) const;                       // what the running guide allows there; 0 = everything
     void RunStep();
+    void LendCandy() const;
     void Point();                                           // the hole and the finger, at where the target is now
     void OnTouchMask(GGTouchMaskEnum touch);
     void Stop();

@@ -62,7 +62,8 @@ SceneFsmGame::~SceneFsmGame() = default;
 void SceneFsmGame::Enter(SceneParm parm) {
     EnterGameParm& game = std::get<EnterGameParm>(parm);
     ClientMgr& client = ClientMgr::Instance();
-    client.IsLastLevelSuccess = client.IsDoubleCoin = false;
+    client.IsLastLevelSuccess = false;
+    client.IsBackFromVictory = client.IsDoubleCoin = false;
     Init(game);
     if (lvCollection->IsOrdinary()) OpenLobby();
     GuildLeagueModel::Instance().GetBaseInfo();

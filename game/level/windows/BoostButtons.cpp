@@ -69,6 +69,7 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
 }
 
 void BoostButtons::OnClickBoost1() {
+    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     constexpr double pause = 2;
     double now = Clock::Instance().Time();
     if (!CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0) || now < HappyCandyTime + pause) return;

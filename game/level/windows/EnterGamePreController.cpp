@@ -10,6 +10,8 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/EnterGameUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
@@ -59,6 +61,7 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
+    NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();
     level.MapRoot->Enter();
     GameBIManager::Instance().EnterLevel(level, retry);
     level.ResetByGame(std::move(boosts));

@@ -62,7 +62,9 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     if (event) event->OnGameWin(level);
     else SaveOrdinary(level, reason);
     ActivityUtils::SaveResult(level);
-    ClientMgr::Instance().IsLastLevelSuccess = ClientMgr::Instance().IsFinishLevelJustNow = true;
+    ClientMgr& client = ClientMgr::Instance();
+    client.IsLastLevelSuccess = true;
+    client.IsBackFromVictory = client.IsFinishLevelJustNow = true;
     StorageManager::Instance().SaveToLocal();
 }
 

@@ -60,7 +60,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     if (GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = GuildAssistantModel::Instance().MaxCount();
-    view.AssistantsTransform->SetActive(most > 0);
+    view.AssistantsTransform->SetActive(members > 0);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
     for (Page& page : pages) nodes.push_back(&*page.node);

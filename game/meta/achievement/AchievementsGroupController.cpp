@@ -17,6 +17,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/services/ZIRA.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
@@ -40,6 +41,7 @@ void AchievementsGroupController::ShowAlbums() {
     Keep(view.AlbumsTabToggle->Changed.Add([this](bool on) {
         view.AlbumsTransform->SetActive(on);
         view.GoalsTransform->SetActive(!on);
+        if (!on) ZIRA::Instance().SendGameEvent(GameEventType::GameEventAchievementTapTab, "achievement");
     }));
 }
 

@@ -52,6 +52,8 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
     return std::max(1, save.ConsecutiveLoginDays.Get());
 }
 
+bool DailyBonusModel::BeginsAnew() { return CheckConsecutiveLoginDays() == 1 && Today() > FirstDay() + 1; }
+
 DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
     bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
     int now = (CheckConsecutiveLoginDays() - 1) % DailyDays + 1;

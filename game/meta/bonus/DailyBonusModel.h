@@ -15,6 +15,7 @@ public:
     int CheckConsecutiveLoginDays();                         // how many days in a row he has come, today included, the very first not
     BonusState GetDailyBonusState(int day);                  // from 1 on
     int ShowDay();                                           // the one that can be claimed today, or else tomorrow
+    bool BeginsAnew();                                       // he has missed a day, and is at the first one again
     bool CheckIsHaveCanClaim();                              // and shows the red point
     bool CheckDailyBonus();                                  // opens the calendar when something waits, or to present it; true when it did
     // Grants today's, and saves that. 0 when there is none, else the day. `ratio`: 2 after a video.

@@ -36,15 +36,15 @@ void DailyBonusUIController::RefreshUI() {
     for (int day = 1; DayCellView* cell : view.DayViews()) {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day))
             CommonUtils::SetRewardIconAndCount(*cell->IconImage, &*cell->AmountText, DailyBonusModel::RewardId(*row), row->Reward);
-        cell->DayText->SetText(Text("UI_daily_bonus_day", day));
+        cell->DayText->SetText(day == today && !claimable ? Text("UI_daily_bonus_next") : Text("UI_daily_bonus_day", day));
         cell->DoneTransform->SetActive(day < today);
-        cell->Image->SetSprite(day == today ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
+        cell->Image->SetSprite(day == today && claimable ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
         ++day;
     }
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today))
         CommonUtils::SetRewardIconAndCount(*view.PresentImage, &*view.CountText, DailyBonusModel::RewardId(*row), row->Reward);
     view.ShowImage->SetSprite(claimable ? "UICommon:banner_gold" : "UICommon:cell_blue");
-    view.WhenText->SetText(Text(claimable ? "UI_daily_bonus_today" : "UI_daily_bonus_tomorrow"));
+    view.WhenText->SetText(Text(!claimable ? "UI_daily_bonus_tomorrow" : model.BeginsAnew() ? "UI_daily_bonus_again" : "UI_daily_bonus_today"));
     view.NextText->SetText(Text(claimable ? "UI_button_claim_text" : "UI_button_ok"));
     view.DoubleBonusButtonTransform->SetActive(claimable && AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_DailyBonus, true));
     view.NextButtonTransform->SetActive(true);

@@ -13,6 +13,8 @@
 #include "game/services/ZIRA.h"
 #include "proto/personas/personas_common.pb.h"
 
+static constexpr int64_t aDay = 86'400'000;
+
 CHECK_STEP(CheckReturnBonus) {
     ReturnBonusModel::Instance().CheckReturnBonus();   // the server may have answered since the scene was built
     return ReturnBonusModel::Instance().TryPopReturnBonus();
@@ -20,6 +22,13 @@ CHECK_STEP(CheckReturnBonus) {
 
 const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
     return FindRow(GameConfigManager::Instance().ReturnBonusConfigs, id, &ReturnBonusConfig::Id);
+}
+
+const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
+    const ReturnBonusConfig* due = nullptr;
+    for (const ReturnBonusConfig& row : GameConfigManager::Instance().ReturnBonusConfigs)
+        if (row.MinDays * aDay <= away && (!due || row.MinDays > due->MinDays)) due = &row;
+    return due;
 }
 
 // Away is who has neither come nor been paid for so long.
@@ -31,10 +40,9 @@ void ReturnBonusModel::CheckReturnBonus() {
     StorageCook& save = PlayerSave();
     if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
     int64_t away = GameDay::Now() - std::max(login, static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));
-    const ReturnBonusConfig* due = nullptr;
-    for (const ReturnBonusConfig& row : GameConfigManager::Instance().ReturnBonusConfigs)
-        if (row.MinDays * int64_t{86'400'000} <= away && (!due || row.MinDays > due->MinDays)) due = &row;
+    const ReturnBonusConfig* due = BonusFor(away);
     if (!due) return;
+    daysAway = static_cast<int>(away / aDay);
     save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
     mCheckEnd = true;
 }
@@ -50,6 +58,6 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     mCheckEnd = false;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
-    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", due->MinDays));
+    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", std::max(daysAway, due->MinDays)));
     return true;
 }

@@ -102,7 +102,10 @@ void SpinController::Refresh() {
     At("Timer").SetActive(!free);                    // until the next free turn
     for (int turns : {1, 5}) {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
-        button.Find("CountText")->Get<Label>()->SetText(Utils::FormatNumber(wheel.Price(turns)));
+        int price = wheel.Price(turns);
+        std::string text = Utils::FormatNumber(price);
+        if (price > CoinModel::Instance().CoinNumber()) text = fmt::format("<color=#b3261e>{}</color>", text);
+        button.Find("CountText")->Get<Label>()->SetText(text);
         if (Node* gift = button.Find("FreeText")) gift->SetActive(free);
     }
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->FreshFree();

@@ -18,7 +18,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
-#include "views/RewardCellView.h"
+#include "views/VideoStepView.h"
 
 WINDOW(WatchVideoUIController, WatchVideoUIController::Path)
 
@@ -47,10 +47,13 @@ void WatchVideoUIController::Refresh() {
     std::vector<WatchVideoTaskModel::Step> steps = WatchVideoTaskModel::Instance().Steps();
     CommonUtils::DestroyAllChildren(*view.LadderScrollRectContent);
     Node* next = nullptr;
+    int number = 0;
     for (const WatchVideoTaskModel::Step& step : steps) {
-        RewardCellView cell;
+        VideoStepView cell;                                  // six of them stand beside each other
         if (!cell.Make(&*view.LadderScrollRectContent)) return;
-        cell.transform->SetSize({92, 100});                  // six of them beside each other
+        cell.StepText->SetText(std::to_string(++number));
+        cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());
+        cell.WayFillImage->SetFill(step.had ? 1 : 0);
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.had);
@@ -84,6 +87,8 @@ void WatchVideoUIController::Watch() {
         auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::had);
         if (!watched || now == steps.end()) return;
         Node& cell = *view.LadderScrollRectContent->Children()[static_cast<size_t>(now - steps.begin())];
+        Image& way = *cell.Find("Way/Fill")->Get<Image>();
+        Tween::Value(0.0f, 1.0f, 0.5f, [&way](float part) { way.SetFill(part); }).On(way);
         CommonGetRewardTopController::Open({{now->reward, now->count, cell.World()}}, Owner());
     };
     videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));

@@ -1,6 +1,7 @@
 #include "game/services/ads/AdLogicManager.h"
 
 #include "engine/core/Engine.h"
+#include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/TimeUtils.h"
@@ -17,6 +18,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "platform/Adverts.h"
+#include "platform/SocialAccess.h"
 
 using Type = MonetizationAdEventType;
 using Reason = MonetizationAdEventReason;
@@ -35,7 +37,7 @@ CHECK_STEP(CheckLevelFailedAd) {
 // Back from a won level, unless he has just watched a video for its coins.
 CHECK_STEP(CheckShowAds) {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
-    bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
+    bool won = ClientMgr::Instance().IsBackFromVictory.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
     if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
     return false;
 }
@@ -45,6 +47,35 @@ static int PlacementOf(InterstitialEnumeration position) { return 20 + static_ca
 void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) {
     MonetizationAdEvent event{.monetizationEventType = type, .reason = reason, .placement = placement};
     DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++refusals), delay, [event] { ZIRA::Instance().SendEvent(event); });
+}
+
+// ---- What is told of each
+
+static BIManager::Advert Describe(AdvertKind kind, const std::string& place = {}) {
+    AdvertSource source = Adverts::Instance().Source(kind);
+    return {kind == AdvertKind::Video ? "RewardVideo" : "Interstitial", source.network, place, source.ecpm};
+}
+
+void AdLogicManager::Created() {
+    Tween::Every(1, [this] { ReportLoaded(); }).On(*this);
+}
+
+void AdLogicManager::ReportLoaded() {
+    for (AdvertKind kind : {AdvertKind::Video, AdvertKind::BetweenScreens}) {
+        bool& told = loaded[static_cast<size_t>(kind)];
+        if (!told && (told = Adverts::Instance().Ready(kind))) BIManager::Instance().SendAdEvent(BIManager::AdEventType::Fill, Describe(kind));
+    }
+}
+
+void AdLogicManager::Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended) {
+    BIManager::Advert advert = Describe(kind, place);
+    BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayStart, advert);
+    SocialAccess::Instance().TrackEvent("AdImpression", kind == AdvertKind::Video ? "Rewarded" : "Interstitial");
+    loaded[static_cast<size_t>(kind)] = false;
+    Adverts::Instance().Show(kind, place, [advert, ended = std::move(ended)](AdvertEnd end) {
+        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, advert);
+        ended(end);
+    });
 }
 
 // ---- Videos
@@ -85,9 +116,7 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
     if (!IsRewardVideoReady()) return TellMissing(), false;
-    BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayStart, "RewardVideo");
-    Adverts::Instance().Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
-        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, "RewardVideo");
+    Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
         else TellMissing();
         ended(end);
@@ -131,9 +160,7 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
 
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     if (!ShouldShowInterstitial(position, true)) return false;
-    BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayStart, "Interstitial");
-    Adverts::Instance().Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
-        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, "Interstitial");
+    Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();
         Report(Type::MonetizationEventInterstitialAdDisplay, PlacementOf(position));

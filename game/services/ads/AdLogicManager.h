@@ -5,6 +5,7 @@
 #include "engine/core/Manager.h"
 
 enum class AdvertEnd;
+enum class AdvertKind;
 enum class MonetizationAdEventType;
 enum class MonetizationAdEventReason;
 enum class RewardedVideoPositionEnum {
@@ -43,11 +44,15 @@ public:
     bool isInterstitialBanned = false, isRewardedVideoBanned = false;
 
 private:
+    void Created() override;
+    void ReportLoaded();
     bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
+    void Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended);   // and tells who is interested
     int64_t SinceLast() const;                               // advert of either kind, in milliseconds
     int64_t Interval() const;
     void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
     int64_t lastInterstitialTime = 0, lastRewardTime = 0, backgroundStartTime = 0;
     int refusals = 0;                                        // told so far
+    std::array<bool, 2> loaded{};                            // of each kind: one was told to be there, and was not shown yet
 };

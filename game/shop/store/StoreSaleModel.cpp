@@ -16,6 +16,8 @@
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/services/MonetizationEvents.h"
+#include "game/services/OpsEvent.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleNoticeController.h"
@@ -142,18 +144,20 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
 
 // ---- Who may use it, and when
 
-// One offer after the other: first the present to new payers.
-bool StoreSaleModel::IsOpenCommonCondition() {
-    const StarterPackModel& starter = StarterPackModel::Instance();
-    const SpecialOfferConfig* pack = starter.GetFitConfig();
-    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false);
-}
-
 // Of the packs for new chefs each player has one.
 static StorageStoreSaleItem& BuyData(int pack, const std::string& sale) {
     return PlayerSave().StoreSaleData.GetOrAdd(sale == newChef ? 0 : pack).BuyInfo.GetOrAdd(sale);
 }
 static StorageStoreSaleItem& BuyData(const StoreSaleConfigModel& sale) { return BuyData(sale.ShopItemId, sale.StoreSaleInsId); }
+
+// One offer after the other: first the present to new payers, and the pack for new chefs.
+bool StoreSaleModel::IsOpenCommonCondition() const {
+    const StarterPackModel& starter = StarterPackModel::Instance();
+    const SpecialOfferConfig* pack = starter.GetFitConfig();
+    auto waits = [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
+    return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
+           std::ranges::none_of(SaleConfigs, waits);
+}
 
 // Whoever was let in once stays in.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
@@ -266,7 +270,7 @@ bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
 
 bool StoreSaleModel::TryOpenNoticeDialog() {
     Sale sale = GetDisplayItem();
-    if (!sale) return false;
+    if (!sale || sale->StoreSaleInsId == newChef) return false;      // that has a notice of its own
     std::string note = fmt::format("SaleTold{}", static_cast<int>(sale->StoreSaleType));
     if (Preferences::Instance().GetText(note) == sale->StoreSaleInsId) return false;
     Preferences::Instance().SetText(note, sale->StoreSaleInsId);
@@ -292,6 +296,27 @@ void StoreSaleModel::Changed() {
     SetRedPoint();
     EventDispatcher::Raise(StoreSaleUpdateEvent{});
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+}
+
+void StoreSaleConfigModel::Report(OpsEventAction action) const {
+    static constexpr const char* kinds[] = {"Normal", "HandselMultiples", "SecondDiscount", "BuyGetFree", "BuyGetSpin"};
+    OpsEvent event;
+    event.eventId = StoreSaleInsId;
+    event.eventType = OpsEventType::StoreSale;
+    event.eventAction = action;
+    event.data1 = "lobby";
+    event.data2 = kinds[static_cast<size_t>(StoreSaleType)];
+    ZIRA::Instance().SendEvent(event);
+}
+
+MonetizationIAPEventPlacement StoreSaleConfigModel::Placement(StoreSaleDoor door) const {
+    using enum MonetizationIAPEventPlacement;
+    static constexpr MonetizationIAPEventPlacement doors[][3] = {
+        {PlacementShopSaleDoubleGemsIcon, PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleSaleDoubleGemsNotice},
+        {PlacementShopSaleBogoHalfIcon, PlacementShopSaleBogoHalfNotice, PlacementShopSaleBogoHalfCoupon},
+        {PlacementShopSaleBuyTwoGetOneFreeGemsIcon, PlacementShopSaleBuyTwoGetOneFreeGemsNotice, PlacementShopSaleBuyTwoGetOneFreeGemsCoupon},
+        {PlacementShopSaleSpinIcon, PlacementShopSaleSpinNotice, PlacementShopSaleSpinCoupon}};
+    return doors[std::max(0, static_cast<int>(StoreSaleType) - 1)][static_cast<size_t>(door)];
 }
 
 std::string StoreSaleConfigModel::Description() const {

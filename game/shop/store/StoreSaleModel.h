@@ -8,6 +8,8 @@
 #include <memory>
 #include <set>
 
+enum class MonetizationIAPEventPlacement;
+enum class OpsEventAction;
 struct Order;
 struct ShopConfig;
 
@@ -22,6 +24,8 @@ enum class StoreSaleGemType {
     BuyGetFree,                                      // after Data1 packs Data2 more are free
     BuyGetSpin,                                      // after Data1 packs the player turns a wheel Data2 times
 };
+
+enum class StoreSaleDoor { Icon, Notice, Coupon };   // by which the player comes to it
 
 enum class StoreSaleGemDisplayStyle { None, Button, RedPoint };     // what the lobby shows of it
 
@@ -48,6 +52,8 @@ struct StoreSaleConfigModel {
     bool HasEnd() const { return EndTime < Never; }
     bool IsDrawn() const { return UpLimit > LowLimit; }
     std::string Description() const;
+    MonetizationIAPEventPlacement Placement(StoreSaleDoor door) const;
+    void Report(OpsEventAction action) const;
 };
 
 class StoreSaleModel : public Manager<StoreSaleModel> {
@@ -75,6 +81,7 @@ public:
     Sale GetCouponItem() const;
     void SaveClaimCard(const StoreSaleConfigModel& sale);
 
+    void SetRedPoint() const;                        // of the store
     bool TryOpenNoticeDialog();                      // tells of each sale once
     bool TryOpenStoreGemDiscountGetCouponDialog();
     bool TryOpenNewRovaDialog();                     // tells new players of theirs, now and then
@@ -84,8 +91,7 @@ private:
     static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: it cannot be used
     void SetSales(std::vector<Sale> announced);
     bool IsRunning(const StoreSaleConfigModel& sale) const;
-    static bool IsOpenCommonCondition();
-    void SetRedPoint() const;
+    bool IsOpenCommonCondition() const;
     void Changed();
 
     std::vector<Sale> SaleConfigs;                   // in the server's order

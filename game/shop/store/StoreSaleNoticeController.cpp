@@ -8,7 +8,6 @@
 #include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
-#include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -18,17 +17,6 @@ WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
 StoreSaleNoticeController* StoreSaleNoticeController::Open(StoreSaleModel::Sale sale, bool isCoupon) {
     return UIManager::Instance().OpenWindow<StoreSaleNoticeController>(
         "Common/StoreSaleNotice", UIWindowType::PopupTip, [&](StoreSaleNoticeController& window) { window.SetData(sale, isCoupon); });
-}
-
-static void Report(const StoreSaleConfigModel& sale, OpsEventAction action) {
-    static constexpr const char* kinds[] = {"Normal", "HandselMultiples", "SecondDiscount", "BuyGetFree", "BuyGetSpin"};
-    OpsEvent event;
-    event.eventId = sale.StoreSaleInsId;
-    event.eventType = OpsEventType::StoreSale;
-    event.eventAction = action;
-    event.data1 = "lobby";
-    event.data2 = kinds[static_cast<size_t>(sale.StoreSaleType)];
-    ZIRA::Instance().SendEvent(event);
 }
 
 void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon) {
@@ -44,25 +32,14 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     if (sale->HasEnd())
         CommonUtils::CountDown(
             *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
-    Report(*sale, coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
+    sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
-static MonetizationIAPEventPlacement PlacementOf(StoreSaleGemType type, bool coupon) {
-    using enum MonetizationIAPEventPlacement;
-    switch (type) {
-        case StoreSaleGemType::SecondDiscount: return coupon ? PlacementShopSaleBogoHalfCoupon : PlacementShopSaleBogoHalfNotice;
-        case StoreSaleGemType::BuyGetFree:
-            return coupon ? PlacementShopSaleBuyTwoGetOneFreeGemsCoupon : PlacementShopSaleBuyTwoGetOneFreeGemsNotice;
-        case StoreSaleGemType::BuyGetSpin: return coupon ? PlacementShopSaleSpinCoupon : PlacementShopSaleSpinNotice;
-        default: return PlacementShopSaleSaleDoubleGemsNotice;
-    }
-}
-
 void StoreSaleNoticeController::OnCheckButtonClick() {
-    Report(*sale, isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
+    sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = PlacementOf(sale->StoreSaleType, isCoupon), .data1 = sale->StoreSaleInsId},
+                                       {.placement = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice), .data1 = sale->StoreSaleInsId},
                                        StorePosition::lobby);
     Close();
 }

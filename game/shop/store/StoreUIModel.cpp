@@ -10,7 +10,9 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
@@ -104,6 +106,11 @@ int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return Playe
 // ---- The shop
 
 void StoreUIModel::Purchase(int shopId, const BIIAPExtra& extra) { Orders::Instance().Buy({.ShopItemId = shopId, .Extra = extra}); }
+
+bool StoreUIModel::HasOnlyLooked() const {
+    uint64_t paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents;
+    return PlayerSave().OpenStoreTimesWithoutPayment >= (paid < 199 ? 2 : paid < 499 ? 5 : paid < 4999 ? 10 : 20);
+}
 
 std::string StoreUIModel::GetPrice(int shopId) const {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopId);

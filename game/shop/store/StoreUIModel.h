@@ -38,6 +38,7 @@ public:
     void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId = -1,
                    BoostTypeEnum boost = {});
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what belongs to an offer is bought from Orders
+    bool HasOnlyLooked() const;                              // often enough to be offered a video; who has paid is asked less often
     std::string GetPrice(int shopId) const;                  // in the player's currency
     // First what a player is likely to take: as dear as his last purchase, or else the cheapest.
     void GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods) const;

@@ -17,9 +17,7 @@
 #include "game/meta/bonus/WatchVideoUIController.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/net/APIManager.h"
-#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -235,12 +233,10 @@ bool StoreUINewController::HasFreeBoost() {
 
 // ---- The way out
 
-// Whoever only looked around, and more than once, may watch a video instead. Who has paid is asked less often.
+// Whoever only looked around, and more than once, may watch a video instead.
 bool StoreUINewController::MayOfferVideo() const {
-    uint64_t paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents;
-    int visits = paid < 199 ? 2 : paid < 499 ? 5 : paid < 4999 ? 10 : 20;
     return tab == StoreType::Purchase && extra.placement == MonetizationIAPEventPlacement::PlacementLobbyShop &&
-           PlayerSave().OpenStoreTimesWithoutPayment >= visits && WatchVideoTaskModel::Instance().CanWatchAd();
+           StoreUIModel::Instance().HasOnlyLooked() && WatchVideoTaskModel::Instance().CanWatchAd();
 }
 
 void StoreUINewController::Close() {

@@ -191,10 +191,8 @@ void FBModel::Drop(const std::string& id) {
 bool FBModel::ShouldShowFBBindingIcon() const { return Stands() && !AccountManager::Instance().HasBindFacebook(); }
 
 bool FBModel::HasJustWon() {
-    ClientMgr& client = ClientMgr::Instance();
-    bool won = !client.IsInTheWorld() && client.IsLastLevelSuccess.Take();
-    if (won) client.IsLastLevelSuccess = true;
-    return won;
+    const ClientMgr& client = ClientMgr::Instance();
+    return !client.IsInTheWorld() && client.IsLastLevelSuccess;
 }
 
 bool FBModel::IsShouldPopFBLoginFirst() {

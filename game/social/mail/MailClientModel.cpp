@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -38,12 +39,12 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for long finds a letter.
+// Who was away for some days finds a letter; for more of them there is a larger present.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
-    int64_t now = GameDay::Now(), before = due;
-    due = now + int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
-    if (before <= 0 || now < before) return false;
+    int64_t now = GameDay::Now(), before = due, rest = int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
+    due = now + rest;
+    if (before <= 0 || now < before || ReturnBonusModel::BonusFor(now - before + rest)) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
     return MailClientModel::Trigger();

@@ -6,7 +6,9 @@
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/content/ContentFixture.h"
 #include "tests/game/ui/WindowFixture.h"
@@ -97,6 +99,15 @@ TEST_F(CreateRoleTest, ANameIsText) {
         Play(0.5f);
         EXPECT_EQ(Record().RoleName, kept);
     }
+    auto& linked = StorageManager::Instance().GetStorage<StorageCommon>();
+    linked.FacebookId = "1001";
+    linked.FacebookName = "Alexander Hamilton";
+    Record().RoleName = "";
+    CreateNameUIController::Open();
+    Play(0.5f);
+    Tap(panel + "FinishButton");
+    Play(0.5f);
+    EXPECT_EQ(Record().RoleName, "Alexander Hamilt") << "what the field shows is what he gets";
     Record().RoleName = "";
     CreateNameUIController::Open();
     Play(0.5f);

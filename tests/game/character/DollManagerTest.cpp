@@ -37,6 +37,7 @@ TEST_F(DollManagerTest, EveryOutfitIsSeen) {
         role.SetSuit(suit.setId);
         Figure& figure = Dressed(role);
         EXPECT_GT(figure.Bounds().high.y, 330) << suit.setName;
+        EXPECT_EQ(figure.Owner().Find("SuitEffect") != nullptr, !suit.animationRootDirectory.empty()) << suit.setName;
         figure.Owner().SetLocal({-560.0f + static_cast<float>(place % 9) * 140, place < 9 ? 20.0f : -350.0f});
         figure.Owner().SetScale(0.85f);
         ++place;

@@ -61,6 +61,23 @@ struct DressShopTest : ContentFixture {
     const std::string rack = "DressUI/Root/MainUI/Rack/", save = "DressUI/Root/CharacterGroup/SaveDressButton";
 };
 
+TEST_F(DressShopTest, HisNameIsAskedForOnceAVisit) {
+    Record().RoleName = "";
+    auto asks = [] { return static_cast<bool>(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI")); };
+    for (int visit = 0; visit < 2; ++visit) {
+        Open();
+        ASSERT_TRUE(asks());
+        Tap("CreateNameUI/__Panel/__SelectName/ReturnButton");
+        Play(0.5f);
+        for (const char* tab : {"BodyToggle", "ClothesToggle"}) {
+            Tap(*UIManager::Instance().GetUIWindow("DressUI/DressUI")->Owner().FindBelow(tab));
+            Play(0.5f);
+            EXPECT_FALSE(asks()) << tab;
+        }
+        Leave();
+    }
+}
+
 TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
     const std::string before = Saved();
     Open();

@@ -1,7 +1,9 @@
 // The guides in levels, in the real kitchen.
 #include "game/config/GameGuideTables.h"
+#include "game/config/ItemTables.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/level/kitchen/CookComponent.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/guide/Pointed.h"
@@ -95,6 +97,22 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     Frames(3);
     EXPECT_FALSE(guides.IsRunning()) << "nothing is taught under the window that follows";
     EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
+}
+
+// A hole over a boost that he does not own would lead into the shop.
+TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
+    ClientMgr::Instance().DebugFinishLevel(2002);
+    PlayerSave().BoostsData.Clear();
+    Begin(13);
+    FollowTo(4);
+    ASSERT_TRUE(Current());
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 1);
+    Play(0.6f);
+    Pictures("guide-candy");
+    FollowTo(1000);
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 0) << "it rains";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+    EXPECT_TRUE(PlayerSave().GameGuideData.Get("13"));
 }
 
 // An order at the right end of the counter, and the row of dishes above it.

@@ -67,6 +67,22 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }
 
+// It is explained before it is bought, and tried out afterwards.
+TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
+    using enum GuideStepEnum;
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1001);
+    EnterRestaurant(1002);
+    ClientMgr::Instance().IsUpgradeFromFail = true;  // which has led him here
+    NewUpGradeUIController::Open();
+    EXPECT_THAT(Follow("guide-drink"), testing::ElementsAre(20, 20, 21));
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(22, 1), 1);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_1));
+    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_2)) << "the lobby lets him try it";
+    EXPECT_FALSE(ClientMgr::Instance().IsUpgradeFromFail);
+}
+
 TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1004);

@@ -161,6 +161,16 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 20);
 }
 
+// It was owed when he left for another restaurant.
+TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
+    EnterLobby(1004);
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
+    Play(3);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/ReputationUI"));
+    level->MainUICtr->Init(Scene().lvCollection);
+    Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
+}
+
 // A branch shows what its leaves have.
 TEST_F(MainUIControllerTest, RedDots) {
     RedPointCenter& dots = RedPointCenter::Instance();

@@ -1,7 +1,9 @@
 // The shop for better machines, from the order to the van, and the kitchen that proves it.
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/windows/EnterGamePreController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -65,6 +67,18 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     EXPECT_EQ(Item().Level, 2);
     StartLevel();
     EXPECT_EQ(level->AreaLevels[grillArea], 2);
+}
+
+// The lobby had no time yet to show him what has come.
+TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
+    EnergyModel::Instance().SetEnergy(5);
+    NewUpGradeUIController* shop = NewUpGradeUIController::Open();
+    Play(0.6f);
+    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+    shop->Close();
+    EnterGamePreController::Begin(*level, {}, "-1");
+    Until([this] { return Scene().IsStart; });
+    EXPECT_EQ(level->AreaLevels[grillArea], 1);
 }
 
 // A lesson without something to buy would be passed over, and nobody would miss it.

@@ -6,6 +6,8 @@
 #include "game/lobby/PrivacyModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "platform/LogServices.h"
 #include "proto/bi.pb.h"
 #include "tests/game/net/ServerFixture.h"
@@ -35,6 +37,14 @@ protected:
         for (std::string line; std::getline(file, line);)
             if (size_t at = line.find("DeepLink \""); at != line.npos) texts.push_back(line.substr(at + 10, line.size() - at - 11));
         return texts;
+    }
+    // Its lines about one kind of event.
+    std::vector<std::string> Told(const std::string& kind) const {
+        std::vector<std::string> lines;
+        std::ifstream file(folder + "/server/events.log");
+        for (std::string line; std::getline(file, line);)
+            if (size_t at = line.find(kind + " "); at != line.npos) lines.push_back(line.substr(at + kind.size() + 1));
+        return lines;
     }
     // Time for so many batches.
     void Send(int batches = 1) {
@@ -113,6 +123,30 @@ TEST_F(BIManagerTest, ReportsBelongToTheirPlayer) {
         for (auto& event : batch.bi_events()) who.push_back(fmt::format("{} {}", event.common().player_id(), event.common().facebook_name()));
     }
     EXPECT_THAT(who, testing::IsSupersetOf({"5 Ann\uFFFD\uFFFD", "6 Ben"}));
+}
+
+TEST_F(BIManagerTest, AnAdvertIsToldFromItsLoadingToItsEnd) {
+    Files::Replace(Files::DataFolder() + "/adverts.json", R"({"Networks":[{"Name":"North","Ecpm":2.5}]})");
+    Files::Replace(Files::DataFolder() + "/social.json", "[]");
+    Files::Replace(Files::DataFolder() + "/social.log", "");
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    Play(1.1f);
+    adverts.PlayVideo("ladder", [](bool) {});
+    Frames();
+    Tap("AwaySheet/Panel/CloseButton");
+    Frames(2);
+    Await([&] { Send(); return Told("ad_event").size() == 4; });
+    EXPECT_THAT(Told("ad_event"), ElementsAre("Fill partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5",
+                                              "PlayStart partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                              "PlayFinish partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                              "Fill partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
+    EXPECT_EQ(Files::Read(Files::DataFolder() + "/social.log"), "{\"event\":\"AdImpression\",\"ad_type\":\"Rewarded\"}\n");
+}
+
+TEST_F(BIManagerTest, OtherAnalyticsKnowEventsByTheirNames) {
+    Files::Replace(Files::DataFolder() + "/analytics.log", "");
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskOpen, "3");
+    EXPECT_EQ(Files::Read(Files::DataFolder() + "/analytics.log"), "{\"event\":\"GameEventDailyTaskOpen\",\"param\":\"3\"}\n");
 }
 
 TEST_F(BIManagerTest, OtherServicesHearOfFaultsToo) {

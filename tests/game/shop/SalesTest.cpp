@@ -16,6 +16,7 @@
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "platform/Purchases.h"
 #include "proto/bundle_activity.pb.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/net/ServerFixture.h"
@@ -231,6 +232,30 @@ TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
     Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
     EXPECT_EQ(Gems(), 120);
     EXPECT_EQ(list.ChildCount(), 3);
+}
+
+// As a platform's shop may tell an order: without what the game had noted on it.
+struct Terse : Purchases {
+    void Buy(const Ware&, const std::string&, Answer) override {}
+    std::vector<PaidOrder> Orders() override { return orders; }
+    void Finish(const std::string&) override { orders.clear(); }
+    bool Owns(const std::string&) override { return false; }
+    std::vector<PaidOrder> orders;
+};
+
+TEST_F(SalesTest, AnOrderThatLostItsNoteWaitsForItsOffer) {
+    auto shop = std::make_unique<Terse>();
+    std::vector<PaidOrder>& orders = shop->orders;
+    Purchases::Use(std::move(shop));
+    for (int item : {421, 411}) orders.push_back({std::to_string(item), GameConfigManager::Instance().GetShopConfig(item)->Product_Id, ""});
+    Play(3);
+    EXPECT_EQ(Gems(), 0);
+    EXPECT_EQ(orders.size(), 2u);
+    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale});
+    Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
+    Play(3);
+    EXPECT_EQ(Gems(), 120 + 300);
+    EXPECT_FALSE(CommonSaleModel::Instance().IsSaleAvailable(*CommonSaleModel::Instance().Sales()[0])) << "it counts";
 }
 
 }   // namespace

@@ -149,9 +149,11 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     PlayerSave().MaxLevel = 1011;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
-    EXPECT_TRUE(sales.TryOpenNoticeDialog());
+    EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "his own offer has a notice of its own, and the other one waits for it";
     EXPECT_EQ(Offered(1), " sale");
+    EXPECT_EQ(Offered(4), "");
     EXPECT_EQ(Buy(3), "+240");
+    EXPECT_TRUE(sales.TryOpenNoticeDialog());
     EXPECT_EQ(Buy(3), "+120");
     EXPECT_EQ(Buy(1), "+50");
     EXPECT_EQ(Buy(4), "+700");

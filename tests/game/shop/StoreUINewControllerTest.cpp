@@ -12,7 +12,9 @@
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/meta/MetaFixture.h"
@@ -178,6 +180,21 @@ TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
         Play(0.5f);
     }
     EXPECT_EQ(offered, "no video video ");
+}
+
+TEST_F(StoreVisitTest, WhoHasPaidIsOfferedFewerVideosInTheOlderShopToo) {
+    FakeAdverts::Use();
+    Preferences::Instance().SetInt("OlderStore", 1);
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 199;
+    int visits = 0;
+    while (!UIManager::Instance().GetUIWindow("Common/RewardVideo") && visits < 9) {
+        ++visits;
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+        Play(0.5f);
+        UIManager::Instance().GetUIWindow("Common/StoreUI")->Close();
+        Play(0.5f);
+    }
+    EXPECT_EQ(visits, 5);
 }
 
 }   // namespace

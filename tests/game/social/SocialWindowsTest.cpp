@@ -187,6 +187,7 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Pass(0);
     EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "he has not won";
     ClientMgr::Instance().IsLastLevelSuccess = true;
+    EXPECT_FALSE(Asks(CheckPlace::CheckShowAds)) << "whose turn may come first";
     std::string page;
     Device::Instance().SetBrowser([&](const std::string& url) { page = url; return true; });
 

@@ -1,0 +1,45 @@
+#include "game/restaurant/UpgradePraise.h"
+
+#include "game/boot/SceneFsm.h"
+#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/MainUIController.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+using enum GuideStepEnum;
+
+// Over the whole lobby: any tap goes on.
+static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, std::function<void()> next) {
+    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = std::move(next), .tutorialId = words, .fullClick = true,
+            .showMask = false, .showArrow = false};
+}
+
+static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start, void (MainUIController::*play)()) {
+    auto tried = [&lobby, step, start, play] {
+        WorldGuideManager::Instance().TryShowGuide({.step = step, .subStep = 2, .target = lobby.StartObj, .callback = [&lobby, play] { (lobby.*play)(); },
+                                                    .tutorialId = start, .ArrowType = GuideArrowType::LeftArrow});
+    };
+    WorldGuideData first = Praise(lobby, step, words, tried);
+    first.isSave = false;
+    return first;
+}
+
+std::optional<WorldGuideData> UpgradePraise::Next() {
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    const ClientMgr& client = ClientMgr::Instance();
+    if (!lobby || lobby->isMap99 || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
+    auto done = [](GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); };
+    int next = client.GetCurrLevelIdInCurMap();
+    if (next == 1002 && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
+        return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005, &MainUIController::StartGameWithGuide);
+    if (next == 1003 && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
+        return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014, &MainUIController::OnClickStart);
+    if (next >= 1006 && next <= 1009 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
+        return Praise(*lobby, E_NewUpgradeCooker_2, 5028, [lobby] { lobby->StartGameSoftGuide(); });
+    return {};
+}
+
+void UpgradePraise::Tell() {
+    if (std::optional<WorldGuideData> guide = Next()) WorldGuideManager::Instance().TryShowGuide(*guide);
+}

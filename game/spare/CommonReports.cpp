@@ -1,0 +1,43 @@
+#include "game/spare/CommonReports.h"
+
+#include "game/services/BIManager.h"
+#include "proto/bi.pb.h"
+
+using Tessaly::Network::API::Protocol::BiEventCommon;
+
+static void Send(const BiEventCommon& event) { BIManager::Instance().SendEvent(event); }
+
+void CommonReports::SendCommonOpsEvent(const std::string& eventType, const std::string& eventId, CommonOpsEventAction action, const Params& params) {
+    BiEventCommon event;
+    BiEventCommon::CommonOpsEvent& told = *event.mutable_common_ops_event();
+    told.set_event_type(eventType);
+    told.set_event_id(eventId);
+    told.set_event_action(static_cast<BiEventCommon::CommonOpsEventAction>(action));
+    told.mutable_params()->Assign(params.begin(), params.end());
+    Send(event);
+}
+
+// There the kinds are counted from 1 on, the reasons from 0.
+void CommonReports::SendCommonMonetizationAdEvent(MonetizationAdEventType type, const std::string& placement, MonetizationAdEventReason reason,
+                                                  const Params& params) {
+    BiEventCommon event;
+    BiEventCommon::CommonMonetizationAdEvent& told = *event.mutable_common_monetization_ad_event();
+    told.set_monetization_event_type(static_cast<BiEventCommon::CommonMonetizationAdEventType>(static_cast<int>(type) + 1));
+    told.set_placement(placement);
+    told.set_reason(static_cast<BiEventCommon::CommonMonetizationAdEventFailedReason>(reason));
+    told.mutable_params()->Assign(params.begin(), params.end());
+    Send(event);
+}
+
+void CommonReports::SendCommonMonetizationIAPEvent(MonetizationIAPEventType type, const std::string& placement, MonetizationIAPEventReason reason,
+                                                   const std::string& productId, const std::string& transactionId, const Params& params) {
+    BiEventCommon event;
+    BiEventCommon::CommonMonetizationIAPEvent& told = *event.mutable_common_monetization_i_a_p_event();
+    told.set_monetization_event_type(static_cast<BiEventCommon::CommonMonetizationIAPEventType>(static_cast<int>(type) + 1));
+    told.set_placement(placement);
+    told.set_reason(static_cast<BiEventCommon::CommonMonetizationIAPEventFailedReason>(reason));
+    told.set_product_id(productId);
+    told.set_transction_id(transactionId);
+    told.mutable_params()->Assign(params.begin(), params.end());
+    Send(event);
+}

@@ -82,6 +82,6 @@ void DeviceHelper::ScheduleLocalNotification(int id, const std::string& title, c
     LocalNotifications::Instance().Schedule({id, title, message, seconds, sound});
 }
 
-void DeviceHelper::CancelNotification(int id) { LocalNotifications::Instance().Cancel(id); }
+void DeviceHelper::CancelNotification(int id) { LocalNotifications::Instance().Cancel({id}); }
 
 bool CommonUtils::IsEmulator() { return DeviceHelper::GetDeviceModel().find("Netease") != std::string::npos; }

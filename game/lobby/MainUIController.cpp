@@ -246,10 +246,6 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    // What waits for the player comes first.
-    constexpr int first = 0, last = INT_MAX;
-    view.TaskButtonTransform->SetIndex(DailyTaskModel::Instance().GetDailyTaskBonusState() == DailyTaskBonusState::ONTASK ? first : last);
-    view.SignInButtonTransform->SetIndex(DailyBonusModel::Instance().CheckIsHaveCanClaim() ? first : last);
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (restaurant) {
@@ -452,7 +448,6 @@ void MainUIController::StepAside(float seconds) {
 void MainUIController::CheckClose() {
     bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
-    if (!covered) ActivityButtonListController->Arrange();
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();

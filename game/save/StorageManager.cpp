@@ -90,6 +90,7 @@ void StorageManager::ReadFromLocal() {
     bool readable = document && document->Root().IsObject();
     if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
 
+    PlayedBefore = common->UpdatedAt;
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
     lastSavedLocalVersion = LocalVersion;

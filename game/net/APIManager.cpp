@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Uptime.h"
+#include "engine/net/Cable.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DebugFlags.h"
 #include "game/core/DeviceHelper.h"
@@ -59,10 +60,19 @@ APIManager::APIManager() {
 
 APIManager::~APIManager() = default;
 
+// A server on this machine needs no cable.
+static NetworkKind FindNetwork() {
+    NetworkKind& network = Device::Instance().network;
+    const std::string& server = Settings().APIServerURL();
+    bool here = server.empty() || server.starts_with("http://127.0.0.1") || server.starts_with("http://localhost");
+    if (!here && !Secret().empty()) network = Cable::Instance().plugged() ? NetworkKind::Local : NetworkKind::None;
+    return network;
+}
+
 void APIManager::Created() {
     // Without a server that answers the game is played as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
-    m_NetworkStatus = Device::Instance().network;
+    m_NetworkStatus = FindNetwork();
 }
 
 bool APIManager::HasLogin() const { return AccountManager::Instance().HasLogin(); }
@@ -74,7 +84,7 @@ void APIManager::Step() {
     heartBeatTimer += passed;
     if (heartBeatTimer > heartBeatInterval) {
         heartBeatTimer = 0;
-        m_NetworkStatus = Device::Instance().network;
+        m_NetworkStatus = FindNetwork();
         HeartBeat();
     }
     socketManager->Step(passed);

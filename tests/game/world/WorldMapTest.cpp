@@ -159,6 +159,25 @@ TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
+// The server's version file was half published just then. He goes without, and tries again later.
+TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
+    StartOnMap(10);
+    ClientMgr::Instance().UnlockRestaurant(2);
+    VersionInfo spoilt = VersionInfo::Read(Files::Read(folder + "/served/android/" + VersionManager::RemoteVersionFileName()).value()).value();
+    for (auto& [group, item] : spoilt.ResGroups)
+        for (auto& [name, bundle] : item.AssetBundles) bundle.Md5 = bundle.HashString = "no digest";
+    std::string text = spoilt.Write();
+    server.Fail("GET /android/" + VersionManager::RemoteVersionFileName(), {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
+    TapWhenFree(house);
+    ServerFixture::Await([this] { return CanTap("Notice/__Panel/CancelButton"); });
+    Tap("Notice/__Panel/CancelButton");
+    Await(SceneType::World);
+    Play(12);                                        // until the game looks for the network again
+    TapWhenFree(house);
+    ServerFixture::Await([this] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game || CanTap("Notice/__Panel/CancelButton"); });
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
+}
+
 // A restaurant is data, so one test for a further one is enough.
 TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     for (int open : {2, 1}) Save().UpgradeData.MapUnlockOrder.Insert(0, open);

@@ -9,8 +9,10 @@
 
 #include <fcntl.h>
 #include <filesystem>
+#include <future>
 #include <spawn.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -18,22 +20,46 @@ namespace {
 constexpr const char* answerKey = "Notifications";   // 1: he wants them
 constexpr const char *timers = "/usr/bin/systemd-run", *units = "/usr/bin/systemctl", *bus = "/usr/bin/busctl";
 
-// Without a shell, and without waiting, for the game may be ending. Only what stops a timer comes after what begins one.
-struct Starter {
-    void operator()(const std::vector<std::string>& command) {
-        int patience = command[0] == units ? 0 : WNOHANG;
-        std::erase_if(children, [&](pid_t child) { return waitpid(child, nullptr, patience) != 0; });
+// Without a shell, and without waiting: the game may be ending, or the player has just come back to it. What stops a timer comes
+// after all that was started before it, which a thread waits for.
+class Starter {
+public:
+    ~Starter() {
+        if (last.valid()) last.wait_for(std::chrono::seconds(2));   // or an old timer would ring beside the new one
+    }
+
+    void Start(const std::vector<std::string>& command) {
+        if (command[0] != units) {
+            std::erase_if(children, [](pid_t child) { return waitpid(child, nullptr, WNOHANG) != 0; });
+            if (pid_t child = Spawn(command)) children.push_back(child);
+            return;
+        }
+        std::promise<void> done;
+        std::shared_future<void> before = std::exchange(last, done.get_future().share());
+        std::thread([before, command, started = std::exchange(children, {}), done = std::move(done)]() mutable {
+            if (before.valid()) before.wait();
+            for (pid_t child : started) waitpid(child, nullptr, 0);
+            if (pid_t child = Spawn(command)) waitpid(child, nullptr, 0);
+            done.set_value();
+        }).detach();
+    }
+
+private:
+    static pid_t Spawn(const std::vector<std::string>& command) {
         std::vector<char*> words;
         for (const std::string& word : command) words.push_back(const_cast<char*>(word.c_str()));
         words.push_back(nullptr);
         posix_spawn_file_actions_t quiet;                // a timer that has rung is no longer there to be stopped
         posix_spawn_file_actions_init(&quiet);
         posix_spawn_file_actions_addopen(&quiet, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
-        pid_t child;
-        if (posix_spawn(&child, words[0], &quiet, nullptr, words.data(), environ) == 0) children.push_back(child);
+        pid_t child = 0;
+        if (posix_spawn(&child, words[0], &quiet, nullptr, words.data(), environ) != 0) child = 0;
         posix_spawn_file_actions_destroy(&quiet);
+        return child;
     }
-    std::vector<pid_t> children = {};                // until it is known that they have ended
+
+    std::vector<pid_t> children;                     // until it is known that they have ended
+    std::shared_future<void> last;                   // what stops timers
 };
 
 bool HasSession() {
@@ -72,7 +98,7 @@ public:
     void SetEnabled(bool wanted) override { Preferences::Instance().SetInt(answerKey, wanted); }
 
     void Schedule(const LocalNotification& wanted) override {
-        Cancel(wanted.id);
+        Cancel({wanted.id});
         if (!Enabled() || wanted.seconds <= 0) return;
         int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
         std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // a name of its own: the last one may still be ending
@@ -90,11 +116,16 @@ public:
         Preferences::Instance().SetText(KeyOf(wanted.id), unit);
     }
 
-    void Cancel(int id) override {
-        std::string unit = Preferences::Instance().GetText(KeyOf(id));
-        if (unit.empty()) return;
-        Preferences::Instance().Delete(KeyOf(id));
-        if (launch) launch({units, "--user", "--quiet", "stop", unit + ".timer"});
+    void Cancel(const std::vector<int>& ids) override {
+        std::vector<std::string> stop{units, "--user", "--quiet", "stop"};
+        size_t words = stop.size();
+        for (int id : ids) {
+            std::string unit = Preferences::Instance().GetText(KeyOf(id));
+            if (unit.empty()) continue;
+            Preferences::Instance().Delete(KeyOf(id));
+            stop.push_back(unit + ".timer");
+        }
+        if (launch && stop.size() > words) launch(stop);
     }
 
 private:
@@ -108,5 +139,6 @@ private:
 std::unique_ptr<LocalNotifications> LocalNotifications::WithTimers(Launch launch) { return std::make_unique<SessionTimers>(std::move(launch)); }
 
 std::unique_ptr<LocalNotifications> LocalNotifications::Desktop() {
-    return WithTimers(Engine::Current().Options().window && HasSession() ? Launch(Starter()) : Launch());
+    if (!Engine::Current().Options().window || !HasSession()) return WithTimers({});
+    return WithTimers([starter = std::make_shared<Starter>()](const std::vector<std::string>& command) { starter->Start(command); });
 }

@@ -23,7 +23,7 @@ public:
     virtual bool Answered() { return false; }        // he has been asked, and may think better of it
     virtual void SetEnabled(bool) {}
     virtual void Schedule(const LocalNotification& notification) = 0;
-    virtual void Cancel(int id) = 0;
+    virtual void Cancel(const std::vector<int>& ids) = 0;
 
     static std::unique_ptr<LocalNotifications> Desktop();
 

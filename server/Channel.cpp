@@ -43,7 +43,8 @@ void Channel::Greet(const std::string& target) {
 void Channel::Take(const EventPacket& packet) {
     if (packet.kind == EventPacket::Connect) {
         entered = MayEnter(token);
-        return Send({.kind = entered ? EventPacket::Connect : EventPacket::Refused, .arguments = entered ? R"({"sid":"player"})" : "{}"});
+        Send({.kind = entered ? EventPacket::Connect : EventPacket::Refused, .arguments = entered ? R"({"sid":"player"})" : "{}"});
+        return entered ? wire.Trust() : wire.Finish();
     }
     auto list = packet.kind == EventPacket::Event && packet.id && entered ? JsonDocument::Parse(packet.arguments) : std::nullopt;
     if (!list) return;

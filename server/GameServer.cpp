@@ -75,6 +75,18 @@ std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
     return std::pair{first, last};
 }
 
+// Only the game names its method like this, and no page in a browser can.
+bool IsFromGame(const httplib::Request& request) { return request.method == "POST" && request.has_header("x-method"); }
+
+// Whatever is open in a browser can send something here. It may not come by another name of this machine, which would make the
+// answer its own, and may post nothing: that is for the buttons of our pages.
+bool IsWelcome(const httplib::Request& request) {
+    std::string host = request.get_header_value("Host"), name = host.substr(0, host.find(':'));
+    if (name != "127.0.0.1" && name != "localhost") return false;
+    if (request.method == "GET" || request.method == "HEAD" || IsFromGame(request)) return true;
+    return request.method == "POST" && request.get_header_value("Origin") == "http://" + host && request.get_header_value("Content-Length") == "0";
+}
+
 // "PUT /api/profile", or a file such as "HEAD /android/ui/map2.ab".
 bool Exists(std::string_view route) {
     size_t space = route.find(' ');
@@ -120,6 +132,11 @@ public:
                                      .events = this->options.data.empty() ? "" : this->options.data + "/events.log",
                                      .developers = this->options.developers}) {
         new_task_queue = [] { return new Threads; };
+        set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {   // before what it sends is read
+            if (IsWelcome(request)) return HandlerResponse::Unhandled;
+            response.status = 403;
+            return HandlerResponse::Handled;
+        });
         auto answer = [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); };
         Get(".*", answer);
         Post(".*", answer);
@@ -236,7 +253,7 @@ private:
     void Answer(const httplib::Request& request, httplib::Response& response) {
         ServerRequest arrived;
         for (const auto& [name, value] : request.headers) arrived.headers[LowerCase(name)] = value;
-        bool game = request.method == "POST";
+        bool game = IsFromGame(request);
         std::string method = game ? request.get_header_value("x-method") : request.method;
         arrived.route = method + " " + request.path;
         bool readable = !game || Open(request.body, request.has_header("x-gzip"), arrived.message);
@@ -291,7 +308,8 @@ private:
 
     void SendFile(const httplib::Request& request, httplib::Response& response) {
         Visit visit{nullptr, rules.stores, rules.settings, Now()};
-        std::optional<Page> page = FindPage(request.path, {request.params.begin(), request.params.end()}, visit);
+        std::optional<Page> page = FindPage(request.path, {request.params.begin(), request.params.end()}, request.method == "POST", visit);
+        response.set_header("Content-Security-Policy", "frame-ancestors 'none'");   // a tap is meant for what he sees
         if (page && rules.stores.Save()) return response.set_content(page->content, page->type);
         std::string_view name = std::string_view(request.path).substr(1);
         std::optional<std::string> file;

@@ -35,8 +35,8 @@ static std::string Value(const PageValues& values, const std::string& name) {
     return found == values.end() ? "" : found->second;
 }
 
-// What somebody sees who follows a shared link.
-static std::string Landing(const std::string& path, const PageValues& values, Visit& visit) {
+// What somebody sees who follows a shared link. Only his own tap invites: any page on the net can have this one loaded.
+static std::string Landing(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     std::string picture = Value(values, "imgUrl"), page = "<title>Orlenta</title><h1>Orlenta</h1>";
     if (picture.starts_with(visit.settings.address + "/shares/")) page += fmt::format("<p><img src=\"{}\" alt=\"\"></p>", Escaped(picture));
     for (const char* name : {"title", "msg", "name"})
@@ -45,16 +45,17 @@ static std::string Landing(const std::string& path, const PageValues& values, Vi
     std::string code = Value(values, "invite_code");
     uint64_t inviter = 0;
     std::from_chars(code.data(), code.data() + code.size(), inviter);
+    if (!tapped) return page + fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>", path, inviter);
     return page + (PlayInvited(visit, inviter)
                        ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend: he has just started to cook, "
                          "and will be through the first levels tomorrow.</p>"
                        : "<p>Everybody who could follow this invitation is here already.</p>");
 }
 
-std::optional<Page> FindPage(const std::string& path, const PageValues& values, Visit& visit) {
+std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     for (auto [name, page] : pages)
         if (path == name) return Page{page, html};
-    if (path.starts_with("/landing_page/")) return Page{Landing(path, values, visit), html};
+    if (path.starts_with("/landing_page/")) return Page{Landing(path, values, tapped, visit), html};
     std::string picture = path.starts_with("/shares/") ? path.substr(8) : "";
     if (picture.empty() || picture.find('/') != picture.npos || !IsSafeRelativePath(picture) || visit.settings.shares.empty()) return std::nullopt;
     std::optional<std::string> bytes = Files::Read(visit.settings.shares + "/" + picture);

@@ -8,5 +8,5 @@ struct Page {
 };
 using PageValues = std::multimap<std::string, std::string>;   // what follows the "?", decoded
 
-// None when there is nothing at this path.
-std::optional<Page> FindPage(const std::string& path, const PageValues& values, Visit& visit);
+// None when there is nothing at this path. `tapped`: a button on the page has led here.
+std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit);

@@ -61,6 +61,8 @@ public:
     virtual ~Link() = default;
     virtual void Send(std::string message, bool binary) = 0;
     virtual void Close() = 0;
+    virtual void Finish() = 0;
+    virtual void Trust() = 0;
     void Leave() { user = nullptr; }
 
 protected:
@@ -91,7 +93,11 @@ public:
     }
 
     void Connect(Address address) { Spawn(Connected(this->shared_from_this(), std::move(address))); }
-    void Accept() { Spawn(Accepted(this->shared_from_this())); }
+    void Accept() {
+        stream.read_message_max(LargestOfStrangers);
+        Spawn(Accepted(this->shared_from_this()));
+    }
+    void Trust() override { stream.read_message_max(LargestMessage); }
 
     void Send(std::string message, bool binary) override {
         if (!stream.is_open()) return;
@@ -102,6 +108,11 @@ public:
     void Close() override {
         this->Leave();
         beast::get_lowest_layer(stream).close();            // whatever it waits for ends, and with that it is gone
+    }
+
+    void Finish() override {
+        finishing = true;
+        if (waiting.empty()) beast::get_lowest_layer(stream).close();
     }
 
 private:
@@ -147,6 +158,7 @@ private:
         beast::http::request<beast::http::empty_body> request;
         beast::get_lowest_layer(self->stream).expires_after(patience);
         co_await beast::http::async_read(self->stream.next_layer(), buffer, request, use_awaitable);
+        if (request.count(beast::http::field::origin)) co_return self->TellClosed("a page in a browser");   // only those name one
         beast::get_lowest_layer(self->stream).expires_never();
         self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
         co_await self->stream.async_accept(request, use_awaitable);
@@ -170,10 +182,12 @@ private:
             co_await self->stream.async_write(asio::buffer(self->waiting.front().first), use_awaitable);
             self->waiting.pop_front();
         }
+        if (self->finishing) beast::get_lowest_layer(self->stream).close();
     }
 
     websocket::stream<Stream> stream;
     std::deque<std::pair<std::string, bool>> waiting;       // the first one is being sent
+    bool finishing = false;
 };
 
 WebSocket::WebSocket() : loop(std::make_unique<Loop>()) {}
@@ -206,6 +220,14 @@ void WebSocket::Accept(int socket) {
 
 void WebSocket::Send(std::string message, bool binary) {
     if (link) link->Send(std::move(message), binary);
+}
+
+void WebSocket::Trust() {
+    if (link) link->Trust();
+}
+
+void WebSocket::Finish() {
+    if (link) link->Finish();
 }
 
 void WebSocket::Close() {

@@ -14,9 +14,11 @@ public:
 
     // "https://host:port/path?query", and http only to this machine, for the address may hold a token: nothing here logs it.
     void Open(const std::string& address);
-    void Accept(int socket);                                // which has connected, and is closed here
+    void Accept(int socket);                                // which has connected, and is closed here. Pages in a browser are refused
+    void Trust();                                           // who was accepted may send long messages from now on
     void Send(std::string message, bool binary);            // lost unless it is open
     void Close();
+    void Finish();                                          // closes once all that was sent is on its way
 
     void Step();                                            // runs what has happened since the last one
     void Wait();                                            // the same, once something happens: for a thread of its own
@@ -27,7 +29,7 @@ public:
     std::function<void(std::string message, bool binary)> Received;
     std::function<void(const std::string& reason)> Closed;
 
-    static constexpr size_t LargestMessage = 64 << 20;
+    static constexpr size_t LargestMessage = 64 << 20, LargestOfStrangers = 64 << 10;
 
 private:
     struct Loop;

@@ -381,11 +381,11 @@ Routine LoadingController::Fail() {
 
 void LoadingController::TipNetworkError() {
     DownloadManager::Instance().AbortAllDownloadTask();
+    VersionManager::Instance().EndProtect();                 // the server may offer something else by the next time
     NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                    .OKCallback =
                                        [this] {
                                            *goesWithout = false;
-                                           VersionManager::Instance().EndProtect();   // it may offer something else by now
                                            SceneFsm::Instance().ChangeScene(target);
                                        },
                                    .OKButtonText = Text("UI_button_retry_text"),

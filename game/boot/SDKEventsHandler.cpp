@@ -107,7 +107,7 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
         return;
     }
     if (scene != SceneType::Login && (ClientMgr::Instance().IsInGame() || !UIManager::Instance().OnlyThisUI(quiet))) return;
-    event.Taken = ChooseProgressController::Open(event.ServerProfile);
+    if (ProfileSync::Instance().IsConflictFresh()) event.Taken = ChooseProgressController::Open(event.ServerProfile);
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
@@ -20,10 +21,14 @@ std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json
     std::optional<JsonDocument> save = JsonDocument::Parse(json);
     Json game = save ? (*save)["StorageCook"] : Json(), common = save ? (*save)["StorageCommon"] : Json();
     if (!game.IsObject() || !common.IsObject()) return {};
-    Json parts = game["vavorevDiamond"];
-    double diamonds = game["mergedDiamond"].Bool() ? std::nearbyint(parts["_vc0"].Number() * 8 + parts["_vc1"].Number()) : game["diamond"].Number();
+    auto whole = [](double amount) { return static_cast<int>(std::clamp<double>(std::nearbyint(amount), 0, INT32_MAX)); };
+    auto balance = [](Json parts) { return parts["_vc0"].Number() * 8 + parts["_vc1"].Number(); };
+    double coins = 0;
+    for (Json purse : game["coin"]) coins += balance(purse);
     return ChooseProgressData{.MaxLevel = static_cast<int>(std::clamp<int64_t>(game["maxLevel"].Int(), 0, INT32_MAX)),
-                              .DiamondNum = static_cast<int>(std::clamp<double>(diamonds, 0, INT32_MAX)),
+                              .DiamondNum = whole(game["mergedDiamond"].Bool() ? balance(game["vavorevDiamond"]) : game["diamond"].Number()),
+                              .CoinNum = whole(coins),
+                              .BillNum = whole(balance(game["vavorevBill"])),
                               .Time = common["updatedAt"].Number()};
 }
 
@@ -44,8 +49,10 @@ void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
     WaitingManager::Instance().CloseWindow();   // a login that waits for this choice has covered everything
     std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()), there = ChooseProgressData::Read(server.Json);
-    Show(view.LocalView, here);
-    Show(view.ServerView, there);
+    if (uint64_t before = StorageManager::Instance().PlayedBefore; here && before) here->Time = static_cast<double>(before);
+    bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
+    Show(view.LocalView, here, both && here->Time > there->Time);
+    Show(view.ServerView, there, both && there->Time > here->Time);
     if (here && there && here->MaxLevel != there->MaxLevel) {   // nobody loses the better one by a quick tap
         bool local = here->MaxLevel > there->MaxLevel;
         ProgressCardView &further = local ? view.LocalView : view.ServerView, &other = local ? view.ServerView : view.LocalView;
@@ -55,16 +62,20 @@ void ChooseProgressController::SetData(const Profile& server) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfilePop);
 }
 
-void ChooseProgressController::Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save) {
+void ChooseProgressController::Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last) {
     card.KeepButtonButton->SetInteractable(save.has_value());
     if (!save) return;
     int mapId = CommonUtils::GetMapIdByLevelId(save->MaxLevel);
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(mapId);
-    std::string world = Text(fmt::format("&key.UI_world_name{}", CommonUtils::GetWorldIdByMapId(mapId)));
-    card.PlaceText->SetText(restaurant ? fmt::format("{}, {}", world, Text(restaurant->MapName)) : world);
+    int worldId = CommonUtils::GetWorldIdByMapId(mapId);           // 0: no level is won, or a newer game knows more restaurants
+    std::string world = worldId ? Text(fmt::format("&key.UI_world_name{}", worldId)) : "";
+    card.PlaceText->SetText(worldId && restaurant ? fmt::format("{}, {}", world, Text(restaurant->MapName)) : world);
     card.LevelText->SetText(fmt::format("{} {}", Text("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
-    card.DiamondsText->SetText(std::to_string(save->DiamondNum));
-    card.TimeText->SetText(Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm"));
+    card.DiamondsText->SetText(Utils::FormatNumber(save->DiamondNum));
+    card.CoinsText->SetText(Utils::FormatNumber(save->CoinNum));
+    card.BillsText->SetText(Utils::FormatNumber(save->BillNum));
+    std::string time = Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm:ss");
+    card.TimeText->SetText(last ? Text("&key.UI_choose_progress_last", time) : time);
 }
 
 void ChooseProgressController::Choose(bool useServer) {

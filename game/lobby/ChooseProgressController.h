@@ -11,8 +11,8 @@ struct ChooseProgressData {
     static std::optional<ChooseProgressData> Read(std::string_view json);
 
     int MaxLevel = 0;                                // the highest level won
-    int DiamondNum = 0;
-    double Time = 0;                                 // when it was saved last; milliseconds since 1970
+    int DiamondNum = 0, CoinNum = 0, BillNum = 0;
+    double Time = 0;                                 // when it was played last; milliseconds since 1970
 };
 
 class ChooseProgressController : public WindowOf<ChooseProgressView> {
@@ -25,7 +25,7 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;       // without a choice he is asked again
     void SetData(const Profile& server);
-    static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save);
+    static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last);
     void Choose(bool useServer);
 
     Profile serverProfile;

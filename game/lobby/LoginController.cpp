@@ -111,7 +111,8 @@ void LoginController::BindFacebook() {
         view.FacebookButtonTransform->SetActive(false);
         CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
         PlayerPropertiesManager::Instance().Init();
-        CreateRole();
+        // From the window where he makes a character he goes on by himself, with the one of his account or with a new one.
+        if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();
         CheckChain::SetButtonsActive();
     });
 }

@@ -8,6 +8,7 @@
 class LoginController : public WindowOf<LoginView> {
 public:
     static LoginController* Open();
+    void BindFacebook();                                    // signs in; who has a kitchen with that account goes on in it
 
 private:
     void PrivateAwake() override;
@@ -15,7 +16,6 @@ private:
 
     void Play();
     Routine LogIn();
-    void BindFacebook();
     void CreateRole();                                      // and on into the game
     void Lock(bool locked);
     void RefreshFacebookButton();

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/dress/DressUIModel.h"
@@ -67,6 +68,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
+#include "game/world/NewRestaurantController.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
@@ -246,10 +248,6 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    // What waits for the player comes first.
-    constexpr int first = 0, last = INT_MAX;
-    view.TaskButtonTransform->SetIndex(DailyTaskModel::Instance().GetDailyTaskBonusState() == DailyTaskBonusState::ONTASK ? first : last);
-    view.SignInButtonTransform->SetIndex(DailyBonusModel::Instance().CheckIsHaveCanClaim() ? first : last);
     view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (restaurant) {
@@ -290,14 +288,18 @@ bool MainUIController::FlyKeys() {
     static PerRun<int> flown;
     const RestaurantModel* next = InKitchen() && KeyModel::Instance().KeyFlyLevelIdx ? ClientMgr::Instance().RestaurantToOpen() : nullptr;
     if (!next || std::exchange(*flown, next->StaticData->MapId) == next->StaticData->MapId) return false;
-    Run([this, keys = next->NeedKeyCount]() -> Routine {
+    Run([this, keys = next->NeedKeyCount, map = next->StaticData->MapId]() -> Routine {
+        constexpr float flight = 0.7f;
         co_await Seconds(1.5f);                             // the coins of the level come first
         for (int i = 0; i < keys; ++i) {
             auto landed = [this] { CommonUtils::DoScale(*view.WorldWordTransform->Parent()); };
-            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), 0.7f, OwnedBy(*this, landed));
+            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), flight, OwnedBy(*this, landed));
             Sound::Instance().PlayEffect("sfx_coin_add");
             co_await Seconds(0.1f);
         }
+        co_await Seconds(flight);
+        // Who has not waited for it finds the way by the hand at the map's button.
+        if (CheckChainModel::IsLobbyFree()) NewRestaurantController::Open(map, true);
     });
     return true;
 }
@@ -455,7 +457,6 @@ void MainUIController::StepAside(float seconds) {
 void MainUIController::CheckClose() {
     bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
-    if (!covered) ActivityButtonListController->Arrange();
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;
     hiding.Kill();

@@ -28,7 +28,8 @@ public:
     void OnClickDressBtn();
     void OnClickAchievementBtn();
 
-    bool FlyKeys();                                         // those of the next restaurant to the map, once when a level has completed them
+    // The keys of the next restaurant to the map, once when a level has completed them; then it can be opened.
+    bool FlyKeys();
     void StartGameSoftGuide();                              // a hand taps on the start button
     void StartGameGuide();                                  // he has to begin
     void SetButtonsActive();                                // each feature's button and badge, anew

@@ -2,6 +2,8 @@
 
 #include "engine/core/Device.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/services/ZIRA.h"
@@ -16,7 +18,11 @@ void PrivacyPolicyController::PrivateAwake() {
         EventDispatcher::Raise(PrivacyAcceptedEvent{});
         Close();
     });
-    view.BtnPrivacyPolicyButton->OnClick([] { Device::Instance().OpenPage(ConfigurationController::Instance().PrivacyPolicyURL); });
+    view.BtnPrivacyPolicyButton->OnClick([this] {
+        const std::string& page = ConfigurationController::Instance().PrivacyPolicyURL;
+        Device::Instance().OpenPage(page);
+        view.PageText->SetText(Text("&key.UI_privacy_page", page));   // no system tells whether it has a browser to show it with
+    });
 }
 
 void PrivacyPolicyController::Started() { ZIRA::Instance().SendGameEvent(GameEventType::GameEventPrivacyPop); }

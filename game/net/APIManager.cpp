@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
+#include "engine/net/Cable.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
@@ -56,10 +57,19 @@ APIManager::APIManager() {
 
 APIManager::~APIManager() = default;
 
+// A server on this machine needs no cable.
+static NetworkKind FindNetwork() {
+    NetworkKind& network = Device::Instance().network;
+    const std::string& server = Settings().APIServerURL();
+    bool here = server.empty() || server.starts_with("http://127.0.0.1") || server.starts_with("http://localhost");
+    if (!here && !Secret().empty()) network = Cable::Instance().plugged() ? NetworkKind::Local : NetworkKind::None;
+    return network;
+}
+
 void APIManager::Created() {
     // Without a server that answers the game is played as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
-    m_NetworkStatus = Device::Instance().network;
+    m_NetworkStatus = FindNetwork();
     if (!HasNetwork()) ServerClock::Instance().Miss();
 }
 
@@ -72,7 +82,7 @@ void APIManager::Step() {
     heartBeatTimer += passed;
     if (heartBeatTimer > heartBeatInterval) {
         heartBeatTimer = 0;
-        m_NetworkStatus = Device::Instance().network;
+        m_NetworkStatus = FindNetwork();
         HeartBeat();
     }
     socketManager->Step(passed);

@@ -42,8 +42,9 @@ void SocketChannel::Init() {
     socket->Open(settings.APIServerURL() + "/socket.io/", query);
 }
 
+// Also one that is still connecting: it carries the session of who has just left.
 void SocketChannel::Close() {
-    if (Connected()) socket->Close();
+    if (socket) socket->Close();
 }
 
 void SocketChannel::Step(float seconds) {

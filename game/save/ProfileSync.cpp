@@ -26,6 +26,7 @@ const std::string remoteVersionAckKey = "RemoteStorageVersion", remoteVersionSyn
 const std::string oursKey = "RemoteStorageDigests";
 
 constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
+constexpr double conflictFresh = 5;     // seconds
 constexpr size_t mostOurs = 100;
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
@@ -116,6 +117,7 @@ void ProfileSync::Fetch() {
             Tell(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
+            else if (conflict) conflictTime = Clock::Instance().RealTime();   // he chooses by what is known
             else waiting(false);
         });
 }
@@ -200,6 +202,7 @@ void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
         return waiting(true);
     }
     conflict = serverProfile;
+    conflictTime = Clock::Instance().RealTime();
     if (serverProfile.Force) {
         ResolveProfileConflict(serverProfile, true);
         return;
@@ -217,6 +220,12 @@ void ProfileSync::RaiseConflict() {
     conflictTaken = true;
     EventManager::Instance().Raise(event);
     conflictTaken = event.Taken;
+}
+
+bool ProfileSync::IsConflictFresh() {
+    if (!conflict || Clock::Instance().RealTime() - conflictTime < conflictFresh) return true;
+    if (!syncLock) Fetch();
+    return false;
 }
 
 bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useServer) {

@@ -25,6 +25,9 @@ public:
     // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
     bool ResolveProfileConflict(const ::Profile& serverProfile, bool useServer);
     void AskAgain() { conflictTaken = false; }      // who was to let him choose has gone
+    // Whether the conflict shows what the server has now. The moment in which the player can choose may come late, and the other
+    // device plays on: then the server is asked, and the conflict is reported anew.
+    bool IsConflictFresh();
 
     // The save on this device follows on no version of the server's any more.
     void Forget();
@@ -73,6 +76,7 @@ private:
     std::optional<::Profile> conflict;              // the server's save, until the player has chosen
     bool conflictTaken = false;                     // somebody lets the player choose
     float conflictTick = 0;                         // seconds since it was last raised
+    double conflictTime = 0;                        // when the server was last asked about it; real time
 
     int request = 0;                                // number of the last one
     bool syncLock = false;                          // its answer has not come

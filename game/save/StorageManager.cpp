@@ -92,6 +92,7 @@ void StorageManager::ReadFromLocal() {
     if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
     ServerClock::Instance().GoOnFrom(common->ServerTime);
 
+    PlayedBefore = common->UpdatedAt;
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
     lastSavedLocalVersion = LocalVersion;

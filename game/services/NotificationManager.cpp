@@ -25,5 +25,7 @@ void NotificationManager::PushLocalNotifications() {
 
 void NotificationManager::ClearNotifications() {
     Log::Info("Clearing Local Notifications");
-    for (int id = 1; id <= count; ++id) LocalNotifications::Instance().Cancel(id);
+    std::vector<int> all;
+    for (int id = 1; id <= count; ++id) all.push_back(id);
+    LocalNotifications::Instance().Cancel(all);
 }

@@ -101,7 +101,7 @@ void NewRestaurantController::Refresh() {
 void NewRestaurantController::ShowProgress(float rate) {
     view.MapImage->SetFill(rate);
     view.DownloadImage->SetFill(rate);
-    view.ProgressText->SetText(fmt::format("{}/{}", static_cast<int>(rate * 100), 100));
+    view.RateText->SetText(fmt::format("{}%", static_cast<int>(rate * 100)));
 }
 
 void NewRestaurantController::Guide() {

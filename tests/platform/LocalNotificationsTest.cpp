@@ -37,8 +37,8 @@ TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
     EXPECT_THAT(started[0], Contains("--on-calendar=2027-01-15 08:01:00 UTC"));
     EXPECT_THAT(started[0], Contains("$$HOME &lt;b>&amp; more"));
     EXPECT_THAT(started[0], Contains("--")) << "or the -1 at the end is taken for an option";
-    desktop->Cancel(5);
-    desktop->Cancel(5);
-    ASSERT_EQ(started.size(), 2u);
-    EXPECT_THAT(started[1], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer"));
+    desktop->Schedule({.id = 6, .title = "Orlenta", .message = "Come back", .seconds = 90});
+    for (int times = 0; times < 2; ++times) desktop->Cancel({4, 5, 6});
+    ASSERT_EQ(started.size(), 3u);
+    EXPECT_THAT(started[2], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer", "orlenta-6-1800000090.timer"));
 }

@@ -238,6 +238,43 @@ TEST_F(GameServerTest, SilentConnectionsHoldUpNobody) {
     for (int each : silent) close(each);
 }
 
+// Any page that is open in a browser can send something to this machine.
+TEST_F(GameServerTest, APageInABrowserDoesNothingInThePlayersName) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    const std::string own = fmt::format("127.0.0.1:{}", server->Port());
+    struct Case {
+        const char *what, *method;
+        httplib::Headers headers;
+        int status;
+        size_t invited, sent = 0;                            // friends by then; bytes
+    };
+    httplib::Client client("127.0.0.1", server->Port());
+    for (const Case& each : std::vector<Case>{
+             {"a picture's address", "GET", {{"Sec-Fetch-Site", "cross-site"}}, 200, 0},
+             {"a form elsewhere", "POST", {{"Origin", "http://elsewhere.example"}}, 403, 0},
+             {"nobody knows where from", "POST", {}, 403, 0},
+             {"by another name of this machine", "POST", {{"Host", "elsewhere.example"}, {"Origin", "http://elsewhere.example"}}, 403, 0},
+             {"read by another name", "GET", {{"Host", "elsewhere.example"}}, 403, 0},
+             {"more than a tap", "POST", {{"Origin", "http://" + own}}, 403, 0, 2 << 20},
+             {"the page's own button", "POST", {{"Origin", "http://" + own}}, 200, 1},
+         }) {
+        SCOPED_TRACE(each.what);
+        httplib::Request request;
+        request.method = each.method;
+        request.path = "/landing_page/invite?invite_code=1";
+        request.headers = each.headers;
+        request.body = std::string(each.sent, 'x');
+        auto reply = client.send(request);
+        if (!each.sent || reply) {                           // it may not even hear the refusal while it sends
+            ASSERT_TRUE(reply);
+            EXPECT_EQ(reply->status, each.status);
+        }
+        server->Change([&](Stores& stores) { EXPECT_EQ(stores.Of<Player>().Find(1)->invited.size(), each.invited); });
+    }
+    EXPECT_FALSE(client.Get("/socket.io/", {{"Origin", "http://elsewhere.example"}, {"Connection", "Upgrade"}, {"Upgrade", "websocket"},
+                                            {"Sec-WebSocket-Version", "13"}, {"Sec-WebSocket-Key", "dGhlIHNhbXBsZSBub25jZQ=="}}));
+}
+
 TEST_F(GameServerTest, Faults) {
     ASSERT_EQ(LogIn("phone"), 0);
     ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);

@@ -54,10 +54,7 @@ void ActivityButtonListController::Update() {
     if (made) Arrange();
 }
 
-static bool Waits(const Node* tile) {
-    return std::ranges::any_of(tile->Children(), [](const Node* part) { return part->Active() && part->Name().ends_with("Reminder"); });
-}
-
+// Each keeps its place for as long as it is there, whatever news it has: the player's finger knows the way.
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
     for (size_t i = 0; i < places.size(); ++i)
@@ -66,7 +63,6 @@ void ActivityButtonListController::Arrange() {
         if (!std::ranges::count(seasons, tile) && !std::ranges::count(offers, tile)) own.push_back(tile);
     std::vector<Node*> all = std::move(seasons);
     for (const auto* more : {&own, &offers}) all.insert(all.end(), more->begin(), more->end());
-    std::ranges::stable_partition(all, Waits);
     for (Node* tile : all) tile->SetIndex(INT_MAX);
 }
 

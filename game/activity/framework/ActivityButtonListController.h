@@ -44,10 +44,6 @@ class ActivityButtonListController : public Component {
 public:
     void ReloadFromData();                           // looks which are to be there, as it does each second by itself
     bool TryShowGuide();                             // of the first button that has one to show
-    // From above: what has a red mark (a child "...Reminder"), then seasons, what the lobby always has there, and offers. Asked when
-    // the lobby comes into sight, so that nothing moves under the player's finger.
-    void Arrange();
-
     Ref<::MainUIController> MainUIController;        // whose list it is
 
 private:
@@ -58,6 +54,7 @@ private:
     void Created() override;
     void Update();
     bool Make(const ActivityButtonEntry& entry, Place& place);
+    void Arrange();                                  // from above: seasons, what the lobby always has there, and offers
 
     std::vector<Place> places;                       // in the order of the registered ones
 };

@@ -13,8 +13,11 @@
 #include "game/config/GMCommonConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/lobby/LoginController.h"
+#include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
+#include "platform/SocialAccess.h"
 
 WINDOW(CreateRoleUIController, "CreateRole/CreateRoleUI")
 
@@ -37,6 +40,12 @@ void CreateRoleUIController::PrivateAwake() {
         else CreateRoleUIModel::Instance().CreateRole(chosen);
     });
 
+    // On a new device nobody should have to begin anew to find the sign-in.
+    static const auto title = [] { return UIManager::Instance().GetUIWindow<LoginController>("Common/Login"); };
+    view.SignInButtonTransform->SetActive(title() && SocialAccess::Instance().Supported() && !AccountManager::Instance().HasBindFacebook());
+    view.SignInButtonButton->OnClick([] {
+        if (LoginController* login = title()) login->BindFacebook();
+    });
     view.ReturnButtonButton->OnClick([this] { SwitchPrev(); });
     view.RandomButtonButton->OnClick([this] {
         view.RackView.transform->Get<DressRack>()->Randomize();

@@ -59,7 +59,11 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             std::vector<Sale> sales;
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 std::string fault;
-                if (Sale sale = Read(sent, fault))
+                Sale sale = Read(sent, fault);
+                // The last word on a pack counts, also that there is none any more.
+                if (sale || sent.manual_end())
+                    std::erase_if(sales, [&sent](const Sale& earlier) { return earlier->ShopItemId == static_cast<int>(sent.shop_item_id()); });
+                if (sale)
                     sales.push_back(sale);
                 else
                     Log::Warning("The sale {} cannot be used: {}", sent.shop_sale_ins_id(), fault);

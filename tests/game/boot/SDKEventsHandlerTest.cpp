@@ -1,8 +1,10 @@
 #include "engine/data/Files.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/economy/CoinModel.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -46,6 +48,7 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
     for (const char* choice : {"Local", "Server"}) {
         StartToTitle();
         Save().MaxLevel = 1002;
+        CoinModel::Instance().SetCoinByWorldId(1, 1'250);
         Profile other{.Json = StorageManager::Instance().ToJson(), .Version = 7};
         Save().MaxLevel = 1009;
         auto conflict = [&](const std::string& json) {
@@ -60,6 +63,9 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
         Tap("ChooseProgress/__Panel/Saves/Server/KeepButton");
         EXPECT_TRUE(ChooseProgressController::IsOpenWindow());
         UIManager::Instance().ClearAllWindows();     // the scene changes under it
+        conflict(R"({"StorageCommon":{},"StorageCook":{"maxLevel":0}})");   // only just begun there
+        EXPECT_EQ(At("ChooseProgress/__Panel/Saves/Server/Place").Get<Label>()->Text(), "");
+        UIManager::Instance().ClearAllWindows();
         conflict(good);
         Pictures("choose");
         Tap(fmt::format("ChooseProgress/__Panel/Saves/{}/KeepButton", choice));

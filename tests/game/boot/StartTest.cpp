@@ -1,4 +1,5 @@
 #include "engine/draw/Screen.h"
+#include "engine/ui/Label.h"
 #include "game/world/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/boot/SceneWipe.h"
@@ -37,6 +38,8 @@ TEST_F(StartTest, AWonLevelIsNotOfferedAgain) {
 TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     Start(false);
     Play(3);
+    Tap("PrivacyPolicy/__Panel/BtnPrivacyPolicy");
+    EXPECT_THAT(At("PrivacyPolicy/__Panel/Page").Get<Label>()->Text(), testing::HasSubstr("/privacy")) << "also without a browser";
     Pictures("privacy");
     EXPECT_EQ(Scene(), SceneType::Loading);
     Tap("PrivacyPolicy/__Panel/AgreeButton");

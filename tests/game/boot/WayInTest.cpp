@@ -296,3 +296,29 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     EXPECT_TRUE(InKitchen()) << "open are" << Seen();
     EXPECT_EQ(Save().MaxLevel, 1010);
 }
+
+// On a new device, before he has made a character or seen the story.
+TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
+    ConfigurationController::Instance().UseServer(network.Address(), "test");
+    Save().MaxLevel = 1010;
+    Save().RoleData.CreatedTime = 1;
+    std::string other = StorageManager::Instance().ToJson();
+    Save().MaxLevel = 0;
+    Save().RoleData.CreatedTime = 0;
+    network.Change([&](Stores& stores) {
+        Player& anna = stores.Of<Player>().Add();
+        anna.facebookId = "1001";
+        anna.profile = StoredProfile{.version = 900, .json = other};
+    });
+    Preferences::Instance().SetInt("GDPR", 1);
+    GameMain::Start();
+    const std::string way = "CreateRoleUI/Root/__SelectSex/SignInButton";
+    Await([&] { return CanTap(way); });
+    Play(1);
+    Pictures("create");
+    Tap(way);
+    Frames(2);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Await([] { return InKitchen(); });
+    EXPECT_EQ(Save().MaxLevel, 1010);
+}

@@ -117,20 +117,29 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     EXPECT_EQ(seen(), "SSLF") << "it comes to rest at a tile";
 }
 
-// The present for the first payment says so, and has moved up when the shop has closed.
-TEST_F(MainUIControllerTest, WhatWaitsForHimComesFirst) {
-    EnterLobby(1006);
-    Node &tiles = *At("MainUI/RightUI/ScrollView").Find("Content"), &pack = *tiles.Find("StarterPackButton");
+// The player's finger knows where they are.
+TEST_F(MainUIControllerTest, ButtonsWithNewsKeepTheirPlaces) {
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    EnterLobby(1011);
+    auto places = [this] {
+        std::string names;
+        for (const char* list : {"MainUI/LeftUI/ScrollView", "MainUI/RightUI/ScrollView"})
+            for (Node* tile : At(list).Find("Content")->Children()) names += tile->Name() + " ";
+        return names;
+    };
+    std::string before = places();
+    Node& pack = *At("MainUI/RightUI/ScrollView").Find("Content")->Find("StarterPackButton");
     EXPECT_FALSE(pack.Find("StarterPackReminder")->Active());
-    EXPECT_GT(pack.Index(), 0);
     UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+    Save().LastClaimDailyBonusDay = 99999;           // today's present is taken
+    level->MainUICtr->SetButtonsActive();
     Play(0.5f);
     UIManager::Instance().CloseWindow("Common/Set");
     Play(0.5f);
     EXPECT_TRUE(pack.ActiveInTree() && pack.Find("StarterPackReminder")->Active());
-    EXPECT_EQ(pack.Index(), 0);
+    EXPECT_EQ(places(), before);
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/Ciphers.h"
 #include "engine/data/Gzip.h"
+#include "engine/net/Cable.h"
 #include "proto/account.pb.h"
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
@@ -22,6 +23,17 @@ using APIManagerTest = ServerFixture;
 std::string Raw(const std::string& headers, const std::string& message = "", const std::string& status = "200 OK") {
     return fmt::format("HTTP/1.1 {}\r\n{}Content-Length: {}\r\n\r\n{}", status, headers, message.size(),
                        ApplyRc4(message, "test").value());
+}
+
+// Nobody waits for a server elsewhere without a cable; one on this machine needs none.
+TEST_F(APIManagerTest, APulledCable) {
+    Cable::Instance().plugged = [] { return false; };
+    EXPECT_TRUE(LogIn());
+    Play(31);
+    EXPECT_TRUE(APIManager::Instance().HasNetwork());
+    ConfigurationController::Instance().UseServer("https://game.example", "test");
+    Until([] { return !APIManager::Instance().HasNetwork(); }, 31);
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no network");
 }
 
 TEST_F(APIManagerTest, EachReplyHasOneOutcome) {

@@ -62,6 +62,16 @@ TEST_F(EventSocketTest, OnlyPlayersMayStay) {
     open("http://game.example/socket.io/");                 // the token would be read on its way
     EXPECT_THAT(events, ElementsAre("error"));
     EXPECT_FALSE(socket.IsOpen());
+
+    WebSocket stranger;                                     // says nothing of himself, and much
+    bool ended = false;
+    stranger.Opened = [&](const std::string&) { stranger.Send("6" + std::string(1 << 20, ' '), false); };
+    stranger.Closed = [&](const std::string&) { ended = true; };
+    stranger.Open(server.Address() + "/socket.io/");
+    Await([&] {
+        stranger.Step();
+        return ended;
+    });
 }
 
 TEST(EventReaderTest, TakesPacketsApart) {

@@ -18,7 +18,10 @@ struct TestSocket : GameSocket {
         open = true;
         Received("connect", {});
     }
-    void Close() override { open = false; }
+    void Close() override {
+        open = false;
+        address.clear();
+    }
     bool IsOpen() const override { return open; }
     void Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) override {
         emitted.push_back(event);
@@ -68,6 +71,15 @@ TEST_F(SocketChannelTest, OpensWhenItMay) {
     EXPECT_FALSE(socket->open) << "or a server that throws everybody out would be asked without a pause";
     Play(10.1f);
     EXPECT_TRUE(socket->open);
+}
+
+// Another player signs in while the line is slow.
+TEST_F(SocketChannelTest, ASocketThatIsStillConnectingForgetsItsSession) {
+    Open();
+    socket->open = false;
+    socket->address = "with the token of who was here before";
+    api.CloseWebsocket();
+    EXPECT_EQ(socket->address, "");
 }
 
 TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {

@@ -8,6 +8,7 @@
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/ResourcesManager.h"
+#include "game/world/MapDownloadMgr.h"
 #include "tests/game/net/ServerFixture.h"
 
 #include <filesystem>
@@ -238,6 +239,34 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     EXPECT_TRUE(Assets::Instance().Find("Audios/BGM/bgm_map2/cook", AssetKind::Audio));
     engine.reset();
     std::filesystem::remove_all(std::exchange(folder, first));
+}
+
+// A version file that was half published: its digests fit no file, or there are none. The next try asks what the server has by then.
+TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
+    ServeContent();
+    Play(Versions().PatchVersionAfterOverLayInstall());
+    const std::string route = "GET /android/" + VersionManager::RemoteVersionFileName();
+    VersionInfo sound = VersionInfo::Read(Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First()).value();
+    MapDownloadMgr::Bundles wanted = MapDownloadMgr::OfMap(2);
+    wanted.insert(wanted.begin(), MapDownloadMgr::OfKitchens());
+    auto download = [&] {
+        std::optional<bool> here;
+        MapDownloadMgr::Instance().Download("2", wanted, {}, [&](bool success) { here = success; });
+        Await([&] { return here.has_value(); });
+        return here.value_or(false);
+    };
+    for (const char* digest : {"", "0123456789abcdef0123456789abcdef"}) {
+        SCOPED_TRACE(digest);
+        VersionInfo spoilt = sound;
+        for (auto& [group, item] : spoilt.ResGroups)
+            for (auto& [name, bundle] : item.AssetBundles) bundle.Md5 = bundle.HashString = digest;
+        std::string text = spoilt.Write();
+        server.Fail(route, {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
+        Versions().EndProtect();
+        EXPECT_FALSE(download());
+        EXPECT_TRUE(download());
+        for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::OfMap(2)) Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
+    }
 }
 
 TEST_F(VersionManagerTest, ANewerProgram) {

@@ -320,4 +320,38 @@ TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
     EXPECT_EQ(StorageManager::Instance().LocalVersion, 9u);
 }
 
+// The player could not choose at once, and the other device has played on meanwhile.
+TEST_F(ProfileSyncTest, HeChoosesByWhatTheServerHasNow) {
+    auto save = [](int level) { return fmt::format(R"({{"StorageCommon":{{"playerId":1}},"StorageCook":{{"maxLevel":{}}}}})", level); };
+    Start("phone");
+    Play(5);
+    bool quiet = false;
+    conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
+        event.Taken = quiet && Sync().IsConflictFresh();
+        if (event.Taken) offered = event.ServerProfile;
+    });
+    server.SetProfile(1, {9, false, save(3)});
+    Sync().GetOrCreateProfile(Sync(), [](bool) {});
+    Wait([] { return Sync().InConflict(); });
+    server.SetProfile(1, {12, false, save(4)});
+    Frames(600);
+    quiet = true;
+    Frames(90);
+    Wait([&] { return offered.has_value(); });
+    EXPECT_EQ(offered->Version, 12u);
+    ASSERT_TRUE(Choose(true));
+    EXPECT_EQ(Fetch(), "yes") << "one question is enough";
+
+    server.SetProfile(1, {20, false, save(6)});
+    quiet = false;
+    Sync().GetOrCreateProfile(Sync(), [](bool) {});
+    Wait([] { return Sync().InConflict(); });
+    Frames(600);
+    offered.reset();
+    server.Fail("GET /api/profile", {.status = 500, .times = Fault::Always});
+    quiet = true;
+    while (!offered) Frames(1);
+    EXPECT_EQ(offered->Version, 20u) << "without an answer he chooses by what is known";
+}
+
 }  // namespace

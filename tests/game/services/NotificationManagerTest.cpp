@@ -9,7 +9,9 @@ struct NotificationManagerTest : BootFixture {
         explicit Notifications(std::map<int, int>& waiting) : waiting(waiting) {}
         bool Enabled() override { return true; }
         void Schedule(const LocalNotification& each) override { waiting[each.id] = each.seconds; }
-        void Cancel(int id) override { waiting.erase(id); }
+        void Cancel(const std::vector<int>& ids) override {
+            for (int id : ids) waiting.erase(id);
+        }
         std::map<int, int>& waiting;
     };
     std::map<int, int> waiting;

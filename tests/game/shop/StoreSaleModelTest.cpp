@@ -102,7 +102,8 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     auto shop = std::make_unique<Generous>();
     std::string& sold = shop->sold;
     Purchases::Use(std::move(shop));
-    Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
+    Announce({{1, "HANDSEL_MULTIPLES", 3, 0, 0},     // a slip, which the next one corrects
+              {1, "HANDSEL_MULTIPLES", 1, 0, 0},
               {3, "BUY_GET_FREE", 2, 1, 0},
               {4, "SECOND_DISCOUNT", 2, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});

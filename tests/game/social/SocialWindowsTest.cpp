@@ -102,9 +102,9 @@ TEST_F(SocialWindowsTest, Friends) {
     Play(0.5f);
     UIManager::Instance().CloseAllWindows();
 
-    // Somebody follows it, and is through the first levels a day later: then it pays, once.
+    // Somebody follows it and taps on the page's button, and is through the first levels a day later: then it pays, once.
     int before = Diamonds();
-    HttpRequest visit{.method = HttpMethod::Get};
+    HttpRequest visit{.method = HttpMethod::Post, .headers = {{"Origin", link.substr(0, link.find("/landing_page"))}}};
     visit.url = link;
     int visits = 0;
     for (int i = 0; i < 2; ++i) Http::Instance().Send(FBModel::Instance(), visit, [&](HttpReply reply) { visits += reply.status == 200; });

@@ -1,6 +1,9 @@
 #include "game/world/LevelUtils.h"
 
 #include "game/world/ClientMgr.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
 
@@ -27,4 +30,17 @@ TEST_F(LevelUtilsTest, AWonLevelStaysWon) {
     EXPECT_TRUE(won(1, "1003"));
     EXPECT_TRUE(won(99, "199002"));
     EXPECT_FALSE(won(1, "1002"));
+}
+
+TEST_F(LevelUtilsTest, NeighboursAndTheShopsOrder) {
+    GameConfigManager::InitConfigs();
+    WorldConfigManager::InitConfigs();
+    EXPECT_EQ(GetLastLevel(2001), 1060) << "the end of the round before";
+    EXPECT_EQ(GetLastLevel(2002), 2001);
+    EXPECT_EQ(GetWorldIdByRoundId(GetFirstRoundIdInWorld(1)), 1);
+    EXPECT_EQ(GetNearestReunlockLevel(1, 3010), -1);
+    PlayerSave().ReunlockLevelIds.AddRange({"3015", "3005", "no level"});
+    EXPECT_EQ(GetNearestReunlockLevel(1, 3010), 3015) << "of two that are as near the first one";
+    EXPECT_EQ(GetNearestReunlockLevel(1, 3009), 3005);
+    EXPECT_EQ(GetUnlockLevelId(UpgradeConfig(), 1), 1011) << "an item that belongs to nothing";
 }

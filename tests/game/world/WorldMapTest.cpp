@@ -128,6 +128,56 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
+// A level brings the last key: nobody has to look for the door.
+TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Save().PlayCG = true;
+    QuietLobby({CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
+    Save().MaxLevel = Save().LastLevel = 1010;
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1010").Success = true;
+    Save().FragmentCount = Save().TotalFragmentCount = 10;
+    GameMain::Start();
+    Await(SceneType::Login);
+    KeyModel::Instance().KeyFlyLevelIdx = 1010;
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});
+    Await(SceneType::Game);
+    auto follow = [this](const char* picture) {
+        Until([] { return GuideHole().has_value(); });
+        Play(0.5f);
+        Pictures(picture);
+        TapAt(*GuideHole());
+    };
+    follow("restaurant-between");
+    Await(SceneType::World);
+    EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    Play(0.5f);
+    Picture("opening-between.png");
+    follow("opened-between");
+    Await(SceneType::Game);
+    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
+}
+
+// The server's version file was half published just then. He goes without, and tries again later.
+TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
+    StartOnMap(10);
+    ClientMgr::Instance().UnlockRestaurant(2);
+    VersionInfo spoilt = VersionInfo::Read(Files::Read(folder + "/served/android/" + VersionManager::RemoteVersionFileName()).value()).value();
+    for (auto& [group, item] : spoilt.ResGroups)
+        for (auto& [name, bundle] : item.AssetBundles) bundle.Md5 = bundle.HashString = "no digest";
+    std::string text = spoilt.Write();
+    server.Fail("GET /android/" + VersionManager::RemoteVersionFileName(), {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
+    TapWhenFree(house);
+    ServerFixture::Await([this] { return CanTap("Notice/__Panel/CancelButton"); });
+    Tap("Notice/__Panel/CancelButton");
+    Await(SceneType::World);
+    Play(12);                                        // until the game looks for the network again
+    TapWhenFree(house);
+    ServerFixture::Await([this] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game || CanTap("Notice/__Panel/CancelButton"); });
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
+}
+
 // A restaurant is data, so one test for a further one is enough.
 TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     for (int open : {2, 1}) Save().UpgradeData.MapUnlockOrder.Insert(0, open);

@@ -29,7 +29,6 @@ public:
 private:
     void Choose(std::vector<NewEvent> news);
     static bool Applies(const NewEvent& news);
-    bool Fits(const NewEvent& news) const;
 
     std::optional<NewEvent> Data;                    // the one that is shown next
     int64_t LastPopWindowTime = 0;                   // the server's milliseconds

@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
-#include "game/world/ClientMgr.h"
 
 void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
     waiting.push_back({type, std::move(action)});
@@ -16,9 +15,7 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
     waiting.pop_front();
 }
 
-bool UpdateCheckManager::CanCheck() {
-    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
-}
+bool UpdateCheckManager::CanCheck() { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); }
 
 void UpdateCheckManager::Step() {
     if (UpdateTime > 0) {

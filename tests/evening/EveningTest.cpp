@@ -3,6 +3,7 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 #include <SDL.h>
@@ -111,18 +112,18 @@ TEST_F(EveningTest, EasterAndTheGuild) {
 TEST_F(EveningTest, AKitchenThatIsLent) {
     Spend([this] {
         WorldGuideManager::Instance().StopAllGuide();
-        ComeHome();
+        QuietLobby();                                    // he has been greeted
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         ClientMgr::Instance().DebugUnlockLevel(3010);    // some weeks later
         ClientMgr::Instance().EnterAnew();
         Play(3);
-        ComeHome();
         Press("MainUI/LeftUI/ScrollView/Content/RovaButton");
-        GoOnUntil([] { return Level() && Level()->IsMap99; });
+        See("the hall", [this] { return ClientMgr::Instance().IsMap99 && CanTap("MainUI/RightBottomUI/StartButton"); });
+        GoOnUntil([] { return Level(); });
         Cook(true, 600, pace);
         Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
         Press("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
         See("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
-        ComeHome();
     });
     EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID), 199001);
 }

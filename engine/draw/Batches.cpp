@@ -5,6 +5,8 @@
 #include <SDL.h>
 
 #include <cstring>
+#include <future>
+#include <map>
 
 static constexpr int cell = 32;   // pixels
 
@@ -163,8 +165,11 @@ static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, const Batches
 }
 
 void Batches::Wait() {
-    for (int i = 0; i < used; ++i)
-        if (runs[i].page) runs[i].page->Wait();
+    std::map<Page*, std::future<void>> reading;   // side by side, on as many cores as there are
+    for (int i = 0; i < used; ++i) {
+        Page* page = runs[i].page;
+        if (page && !page->Read() && !reading.contains(page)) reading[page] = std::async(std::launch::async, [page] { page->Wait(); });
+    }
 }
 
 bool Batches::operator==(const Batches& other) const {

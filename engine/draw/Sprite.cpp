@@ -117,6 +117,8 @@ bool Page::Ready() {
     return !late || late->done || !Watched();
 }
 
+bool Page::Read() const { return !late || late->done; }
+
 void Page::Wait() {
     if (late) late->Read();
 }

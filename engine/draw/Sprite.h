@@ -32,7 +32,8 @@ public:
     void Ask();                                     // it will be needed soon
     bool Awaited() const;                           // asked for, and not read yet
     bool Ready();                                   // the worker has read it, or begins now
-    void Wait();                                    // until then
+    bool Read() const;                              // there is nothing left to read
+    void Wait();                                    // until then; any thread may
     SDL_Texture* Texture();                         // null when it is not there yet
 
     // Rises whenever a page is made or looks different: what was drawn before may be stale. What it was at this page's last change.

@@ -11,7 +11,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/QualityManager.h"
 #include "game/core/SystemInformation.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/SetModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -76,12 +75,12 @@ void GameMain::OnPause(bool paused) {
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
         if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // else he is still before it
-        VelkarNativeBridge::PauseAllSound();
+        Sound::Instance().PauseEffects();
         return;
     }
     if (APIManager::Instance().HasLogin()) APIManager::Instance().HeartBeat();   // it may have been long
     Sound::Instance().ResumeMusic();
-    VelkarNativeBridge::ResumeAllSound();
+    Sound::Instance().ResumeEffects();
     NotificationManager::ClearNotifications();
     if (Clock::Instance().Time() > 5) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_Background);
 }

@@ -23,8 +23,8 @@
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
+#include "game/core/ConfigurationController.h"
 #include "game/core/MusicUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/StoryModel.h"
 #include "game/guide/tutorial/GGConfigManager.h"
@@ -227,7 +227,7 @@ void LoadingController::AskToUpdate() {
                                    .OKCallback =
                                        [this] {
                                            ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
-                                           VelkarNativeBridge::RequestInAppUpdate();
+                                           Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
                                            AskToUpdate();
                                        },
                                    .HasCloseButton = false,
@@ -277,35 +277,41 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
     if (tables) SceneFsm::Instance().ClientInited = false;   // the new windows and kitchens belong to them
 }
 
-// The order matters: later ones read what earlier ones have loaded.
+// Each group needs the ones before it; within a group the order does not matter.
 void LoadingController::LoadConfig() {
     *revision = RemoteConfiguration::Instance().Revision();
-    GameConfigManager::InitConfigs();
-    GuildModel::Instance().InitConfigs();
-    StoryModel::Instance().InitConfigs();
-    AdLogicModel::Instance().GetRemoteConfig();
-    WorldConfigManager::InitConfigs();
-    NPCConfigManager::Instance().InitConfigs();
-    AvatarConfig::Instance().Init();
-    MapConfigManager::Instance().InitConfigs();
-    ActivityRestaurant::InitConfigs();
-    ConflictDialogManager::InitConfigs();
-    LocaleConfigManager::Instance().InitConfigs();
-    LocalizationManager::Instance().MatchLanguage();   // the save may be another one than at the start
-    SetModel::Instance().Init();
-    GalleryConfigManager::Instance().InitActivityConfigs();
-    DollConfigManager::Instance().InitConfig();
-    SurnameConfigManager::Instance().InitConfig();
-    PlotConfigManager::Instance().InitConfigs();
-    ClientMgr::Instance().Init();
-    NewUpgradeManager::Instance().Init();
-    ReputationManager::Instance().Init();
-    GGConfigManager::Instance().ReadData();
-    GMCommonConfigManager::Instance().Init();
-    DailyTaskModel::Instance().Init();
-    StoreSaleModel::Instance().Init();
-    AchievementModel::Instance().Init();
+
+    // What the game's tables say of all restaurants
     RoleManager::Instance().InitConfig();
+    GGConfigManager::Instance().ReadData();
+    PlotConfigManager::Instance().InitConfigs();
+    SurnameConfigManager::Instance().InitConfig();
+    DollConfigManager::Instance().InitConfig();
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    LocaleConfigManager::Instance().InitConfigs();
+    ConflictDialogManager::InitConfigs();
+    NPCConfigManager::Instance().InitConfigs();
+    WorldConfigManager::InitConfigs();
+    StoryModel::Instance().InitConfigs();
+    GuildModel::Instance().InitConfigs();
+    GameConfigManager::InitConfigs();
+
+    // The restaurants, and the player's language
+    SetModel::Instance().Init();
+    LocalizationManager::Instance().MatchLanguage();   // the save may be another one than at the start
+    ActivityRestaurant::InitConfigs();
+    MapConfigManager::Instance().InitConfigs();
+    AvatarConfig::Instance().Init();
+    AdLogicModel::Instance().GetRemoteConfig();
+
+    // What the player has made of them
+    AchievementModel::Instance().Init();
+    StoreSaleModel::Instance().Init();
+    DailyTaskModel::Instance().Init();
+    GMCommonConfigManager::Instance().Init();
+    ReputationManager::Instance().Init();
+    NewUpgradeManager::Instance().Init();
+    ClientMgr::Instance().Init();
 }
 
 // Nobody waits for the answers.

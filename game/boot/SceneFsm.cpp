@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "game/boot/SceneFsmActivity.h"
 #include "game/boot/SceneFsmLoading.h"
 #include "game/boot/SceneFsmLogin.h"
@@ -38,9 +39,10 @@ void SceneFsm::Step() {
 void SceneFsm::OpenWipe() {
     constexpr float patience = 0.8f, settles = 0.05f;
     SceneWipe* wipe = UIRoot::Instance().Wipe();
-    if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() < settles) return;
+    if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // it is drawn once at least
     bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     if (current == SceneType::Loading && wipe->ClosedFor() < patience && free) return;
+    if (wipe->ClosedFor() < patience && !Atlases::Instance().Ready()) return;    // furniture, say, is read when it is first drawn
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }
@@ -83,6 +85,7 @@ Routine SceneFsm::ChangeLater() {
 void SceneFsm::ChangeState(Change change) {
     if (FsmState* left = State(current)) Guarded("leaving a scene", [left] { left->Exit(); });
     previous = std::exchange(current, change.type);
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && current != SceneType::Loading) wipe->SceneChanged();
     if (!Guarded("entering a scene", [&] { State(current)->Enter(std::move(change.parm)); })) {
         NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                        .OKCallback = [this] { BackToLogin(); },

@@ -11,7 +11,8 @@ public:
     void Close(Vec2 pixel);
     void Open(Vec2 pixel);
     bool IsClosed() const { return part >= 1; }
-    float ClosedFor() const { return closedFor; }    // seconds
+    float ClosedFor() const { return closedFor; }    // seconds; over the scene that lies behind it
+    void SceneChanged() { closedFor = 0; }
     // For what changes altogether within a scene: co_await SceneWipe::Closed(); it opens by itself soon after.
     static Wait Closed();
     static Wait Opened();

@@ -28,7 +28,7 @@ void GMCommonConfigManager::Request() {
             Run(RequestAfter(REQUEST_CD));
         },
         [this](ErrorCode code, const std::string& text, const SGetConfig*) {
-            Log::Warning("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
+            Log::Info("GMCommonConfigManager request failed with errno = {} errmsg = {}", ToString(code), text);
             Run(RequestAfter(RequestCount < 3 ? retry : REQUEST_CD));
         });
 }

@@ -22,6 +22,20 @@ static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>&
     return stoves;
 }
 
+// What the upgrade window promises is what the kitchen does: the seconds of the stove, the price of the food. A row has a value of its
+// own only where it promises something else, such as a whole bowl.
+static void Promise(const MapConfigSet& map, const UpgradeConfig& row, std::string_view what, int& value) {
+    size_t level = static_cast<size_t>(std::max(row.Level, 0));
+    if (value != 0) return;
+    if (what == "upg_price" && !row.FoodIds.empty()) {
+        const FoodConfig* food = map.GetFoodConfigByFoodId(row.FoodIds.front());
+        if (food && level < food->Price.size()) value = food->Price[level];
+    } else if (what == "upg_time" && !row.AreaIds.empty()) {
+        const CookRegionConfig* stove = FindRow(map.CookRegionConfigs, row.AreaIds.front(), &CookRegionConfig::AreaId);
+        if (stove && level < stove->PhaseTime1.size()) value = stove->PhaseTime1[level];
+    }
+}
+
 ConfigFile MapConfigSet::FileOf(int mapId) {
     return ConfigFile(fmt::format("Configs/Map{}Config/mapconfigs", mapId), fmt::format("map{}configs", mapId));
 }
@@ -70,6 +84,10 @@ void MapConfigSet::Read(TableReader& file) {
             for (int part : composed ? *food->Ingredients : std::vector{id})
                 if (!Contains(stove.IngredientsList, part)) stove.IngredientsList.push_back(part);
         }
+    }
+    for (UpgradeConfig& row : UpgradeConfigs) {
+        Promise(*this, row, row.Property1Description, row.Property1Value);
+        Promise(*this, row, row.Property2Description, row.Property2Value);
     }
 }
 

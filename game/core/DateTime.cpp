@@ -24,11 +24,6 @@ int64_t DateTime::Since1970() const {
     return days * dayLength + hour * int64_t{3'600'000} + minute * int64_t{60'000} + second * int64_t{1000} + millisecond;
 }
 
-int DateTime::DayOfWeek() const {
-    int64_t days = Midnight().Since1970() / dayLength;   // 1970 began on a Thursday
-    return static_cast<int>(((days + 4) % 7 + 7) % 7);
-}
-
 std::string DateTime::Text(std::string_view pattern) const {
     std::string out;
     for (size_t i = 0; i < pattern.size();) {

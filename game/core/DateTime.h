@@ -15,7 +15,6 @@ struct DateTime {
 
     DateTime Midnight() const { return {year, month, day}; }
     DateTime AddDays(int days) const { return After1970(Since1970() + days * int64_t{86'400'000}); }
-    int DayOfWeek() const;   // 0 is Sunday
 
     // "yyyy-MM-dd HH:mm:ss", "m:ss", "HH:mm:ss.fff"; what is no such part stays as it is.
     std::string Text(std::string_view pattern) const;

@@ -7,10 +7,8 @@
 #include "game/core/Format.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "platform/LocalNotifications.h"
 
 // The parts of the version that the system's description names; on Android that of its interface, not of what users buy.
 static int SystemVersion(size_t part) {
@@ -39,34 +37,20 @@ DeviceHelper::NetworkStatus DeviceHelper::GetNetworkStatus() {
     return NetworkStatus::Unknown;
 }
 
-std::string DeviceHelper::GetAppVersion() { return Device::Instance().version; }
-
 std::string DeviceHelper::GetUserAgent() {
-    return Engine::Current().Options().title + "/" + GetPlatformString() + "/" + GetAppVersion();
+    return Engine::Current().Options().title + "/" + GetPlatformString() + "/" + Device::Instance().version;
 }
 
 uint64_t DeviceHelper::CurrentTimeMillis() { return static_cast<uint64_t>(Clock::Instance().UtcNow()); }
-
-int64_t DeviceHelper::GetTotalMemory() { return Device::Instance().memory; }
-
-std::string DeviceHelper::GetDeviceModel() { return Device::Instance().model; }
-
-std::string DeviceHelper::GetDeviceType() { return VelkarNativeBridge::AndroidDeviceType(); }
-
-std::string DeviceHelper::GetOSName() { return Device::Instance().system; }
 
 int DeviceHelper::s_mainOSVersion() { return SystemVersion(0); }
 
 int DeviceHelper::s_secondaryOSVersion() { return SystemVersion(1); }
 
-std::string DeviceHelper::GetCPU() { return Device::Instance().processor; }
-
 std::string DeviceHelper::GetResolution() {
     Vec2 size = Screen::Instance().Size();
     return Format("{0} x {1}", size.x, size.y);
 }
-
-std::string DeviceHelper::GetLanguage() { return Device::Instance().language; }
 
 std::string DeviceHelper::GetTimezone() {
     const std::string& zone = Device::Instance().timeZone;
@@ -78,10 +62,4 @@ float DeviceHelper::GetScreenWHRate() {
     return Ratio(size.x, size.y);
 }
 
-void DeviceHelper::ScheduleLocalNotification(int id, const std::string& title, const std::string& message, int seconds, bool sound) {
-    LocalNotifications::Instance().Schedule({id, title, message, seconds, sound});
-}
-
-void DeviceHelper::CancelNotification(int id) { LocalNotifications::Instance().Cancel(id); }
-
-bool CommonUtils::IsEmulator() { return DeviceHelper::GetDeviceModel().find("Netease") != std::string::npos; }
+bool CommonUtils::IsEmulator() { return Device::Instance().model.find("Netease") != std::string::npos; }

@@ -1,12 +1,12 @@
 #include "game/debug/DebugTools.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/core/Scene.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/boot/SceneFsm.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -94,10 +94,10 @@ std::string DebugTools::WhoPlays() {
     std::string text = fmt::format(
         "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the next one in {} s\nversion {} ({})\n"
         "group {}, from the server {}\nkind of buyer {} ({})\nadvert buffs {}",
-        StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), VelkarNativeBridge::getDeviceId(), APIManager::Instance().HasNetwork(),
+        StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
         logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)], StorageManager::Instance().LocalVersion,
         ProfileSync::Instance().RemoteVersionACK(), ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),
-        AdLogicManager::Instance().GetInterstitialCDCountDown(), VelkarNativeBridge::AndroidVersionName(), VelkarNativeBridge::AndroidVersionCode(),
+        AdLogicManager::Instance().GetInterstitialCDCountDown(), Device::Instance().version, Device::Instance().versionCode,
         remote.GetGroups(), remote.IsTargetPlayer(), store.GetClientType(), store.GetPlayerPurchaseTypeName(), AdvertisingBuffManager::Instance().GetBuffDesc());
     if (auto* level = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI")) text += "\n" + level->GetCollectionCustomersForDebug();
     return text;

@@ -1,6 +1,7 @@
 #include "game/net/APIManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/core/Uptime.h"
 #include "game/core/ConfigurationController.h"
@@ -8,7 +9,6 @@
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIConfig.h"
 #include "game/net/AccountManager.h"
 #include "game/net/EventSocket.h"
@@ -161,8 +161,8 @@ HttpHeaders APIManager::ClientHeaders() {
     HttpHeaders headers{{"x-type", "protobuf"},
                         {"x-accept-gzip", "1"},
                         {"x-platform", DeviceHelper::GetPlatformString()},
-                        {"x-client-version-name", DeviceHelper::GetAppVersion()},
-                        {"x-client-version-code", std::to_string(VelkarNativeBridge::AndroidVersionCode())},
+                        {"x-client-version-name", Device::Instance().version},
+                        {"x-client-version-code", std::to_string(Device::Instance().versionCode)},
                         {"User-Agent", DeviceHelper::GetUserAgent()}};
     const std::string& token = AccountManager::Instance().token;
     if (!token.empty()) headers.emplace_back("x-token", token);

@@ -1,6 +1,7 @@
 #include "game/net/AccountManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
@@ -14,7 +15,6 @@
 #include "game/core/SecretUtils.h"
 #include "game/core/SystemInformation.h"
 #include "game/core/TextUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
 #include "game/net/AppleLoginManager.h"
 #include "game/net/FacebookManager.h"
@@ -24,6 +24,7 @@
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/PlayerPropertiesManager.h"
+#include "platform/SocialAccess.h"
 #include "proto/account.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -80,7 +81,7 @@ void AccountManager::Step() {
 void AccountManager::AutoLogin() {
     if (!refreshToken.empty()) return Relogin();
     if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId({});
-    if (!HasBindFacebook() || !VelkarNativeBridge::isFaceBookAccessTokenActive()) return;
+    if (!HasBindFacebook() || !SocialAccess::Instance().TokenActive()) return;
     SignIn(Link::Facebook, [this](const UserInfo* user) {
         if (user && !HasLogin()) LoginWith(Link::Facebook, *user, {});
     }, {});
@@ -106,7 +107,7 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
 void AccountManager::LoginWithDeviceId(Callback callback) {
     CLogin request;
     request.set_checksum(Sha1Of(DeviceHelper::GetDeviceId() + ConfigurationController::Instance().APIServerSecret()));
-    request.set_old_device_id(VelkarNativeBridge::getDeviceId());
+    request.set_old_device_id(Device::Instance().Id());
     SendLogin(request, std::move(callback));
 }
 

@@ -7,9 +7,9 @@
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/AccountManager.h"
 #include "game/services/BIManager.h"
+#include "platform/OtherApps.h"
 #include "platform/SocialAccess.h"
 
 static IUserLogin::Permissions Permissions() {
@@ -35,13 +35,14 @@ void FacebookManager::ReauthFacebookToken(IUserLogin::Answer answer) { SocialAcc
 void FacebookManager::LogOut(IUserLogin::Answer answer) { SocialAccess::Instance().Logout(std::move(answer)); }
 
 void FacebookManager::RequestFBData(std::function<void(bool)> answer) {
-    if (!VelkarNativeBridge::isFaceBookAccessTokenActive()) {
+    if (!SocialAccess::Instance().TokenActive()) {
         Report<ReauthFacebookAccessTokenConfirmEvent>(CommonGameEventType::ReauthFacebookAccessTokenConfirm);
         return answer(false);
     }
-    if (!VelkarNativeBridge::isFacebookDataAccessExpired()) return answer(true);
+    if (!SocialAccess::Instance().DataAccessExpired()) return answer(true);
     Report<ReauthFacebookDataAccessPopEvent>(CommonGameEventType::ReauthFacebookDataAccessPop);
-    VelkarNativeBridge::ReauthorizeFacebookDataAccess([answer = std::move(answer)](bool granted) {
+    SocialAccess::Instance().Reauthorize([answer = std::move(answer)] {
+        bool granted = !SocialAccess::Instance().DataAccessExpired();
         if (granted) Report<ReauthFacebookDataAccessSuccessEvent>(CommonGameEventType::ReauthFacebookDataAccessSuccess);
         else Report<ReauthFacebookDataAccessFailureEvent>(CommonGameEventType::ReauthFacebookDataAccessFailure);
         answer(granted);
@@ -102,4 +103,4 @@ void FacebookManager::FeedShare(const std::string& link, const std::string& name
     SocialAccess::Instance().ShareLink(link, name, description, picture);
 }
 
-bool FacebookManager::MessengerShare(const MessengerCard& card) { return VelkarNativeBridge::FBMessengerShare(card); }
+bool FacebookManager::MessengerShare(const MessengerCard& card) { return OtherApps::Instance().ShareByMessenger(card); }

@@ -1,6 +1,7 @@
 #include "game/net/VersionManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Files.h"
@@ -9,7 +10,6 @@
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
 #include "game/net/AssetConfigController.h"
 #include "game/net/AssetUtils.h"
@@ -110,7 +110,7 @@ std::vector<std::string> VersionManager::GetUpdateFiles(const std::string& group
 }
 
 void VersionManager::RefreshRemoteToLocal(const std::vector<std::string>& bundles) {
-    if (!remoteVersionFile) return Log::Error("There is no version file of the server");
+    if (!remoteVersionFile) return Log::Info("There is no version file of the server");
     for (auto& [name, remote] : remoteVersionFile->ResGroups) {
         for (auto& [key, bundle] : remote.AssetBundles) {
             if (std::ranges::find(bundles, key) == bundles.end()) continue;
@@ -311,9 +311,9 @@ void VersionManager::TakeAppVersion(const std::string& config, float waitWhenFor
     Json root = document ? document->Root() : Json();
     int newest = CommonUtils::StringToInt(root["google"].Words());
     bool force = CommonUtils::Parse<bool>(ObjectIn(root["force"], held)["google"].Words());
-    Log::Info("localVersionCode : {}   remoteVersionCode : {}", VelkarNativeBridge::AndroidVersionCode(), newest);
+    Log::Info("localVersionCode : {}   remoteVersionCode : {}", Device::Instance().versionCode, newest);
 
-    versionStatus = VelkarNativeBridge::AndroidVersionCode() >= newest ? AppUpdateResult::Newest
+    versionStatus = Device::Instance().versionCode >= newest ? AppUpdateResult::Newest
                     : force                                            ? AppUpdateResult::Force
                                                                        : AppUpdateResult::Suggested;
     Preferences::Instance().SetFloat(waitKey, versionStatus == AppUpdateResult::Force ? waitWhenForce : 0);

@@ -1,9 +1,9 @@
 #include "game/save/StorageCommon.h"
 
+#include "engine/core/Device.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/services/AdjustPlugin.h"
 #include "game/services/BIManager.h"
 #include "game/services/SDK.h"
@@ -39,11 +39,11 @@ static void AskAttribution(AdjustPlugin& adjust, StorageCommon& common) {
 void StorageCommon::Refresh() {
     Platform = DeviceHelper::GetPlatform();
     if (AdjustPlugin* adjust = SDK::Instance().adjustPlugin) AskAttribution(*adjust, *this);
-    Fill(DeviceType, DeviceHelper::GetDeviceType());
-    Fill(DeviceModel, DeviceHelper::GetDeviceModel());
-    if (int64_t memory = DeviceHelper::GetTotalMemory()) Fill(DeviceMemory, std::to_string(memory));
+    Fill(DeviceType, Device::Instance().model);
+    Fill(DeviceModel, Device::Instance().model);
+    if (int64_t memory = Device::Instance().memory) Fill(DeviceMemory, std::to_string(memory));
 
-    std::string before = NativeVersion, now = std::to_string(VelkarNativeBridge::AndroidVersionCode());
+    std::string before = NativeVersion, now = std::to_string(Device::Instance().versionCode);
     NativeVersion = now;
     if (before.empty() || before == now) return;
     EventManager::Instance().Raise(NativeVersionChanged{before, now});

@@ -9,7 +9,6 @@
 #include "game/core/DeviceHelper.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
@@ -74,15 +73,15 @@ const BiEvent::Common& DeviceFacts() {
         BiEvent::Common facts;
         facts.set_platform(static_cast<Platform>(DeviceHelper::GetPlatform()));
         facts.set_environment("prod");
-        facts.set_client_version(std::to_string(VelkarNativeBridge::AndroidVersionCode()));
-        facts.set_client_version_name(VelkarNativeBridge::AndroidVersionName());
-        facts.set_device_os_name(DeviceHelper::GetOSName());
-        facts.set_device_os_version(DeviceHelper::GetOSVersion());
+        facts.set_client_version(std::to_string(Device::Instance().versionCode));
+        facts.set_client_version_name(Device::Instance().version);
+        facts.set_device_os_name(Device::Instance().system);
+        facts.set_device_os_version(Device::Instance().system);
         facts.set_device_screen_resolution(DeviceHelper::GetResolution());
-        facts.set_device_language(DeviceHelper::GetLanguage());
-        facts.set_device_memory(std::to_string(DeviceHelper::GetTotalMemory()));
-        facts.set_device_model(DeviceHelper::GetDeviceModel());
-        facts.set_device_type(DeviceHelper::GetDeviceType());
+        facts.set_device_language(Device::Instance().language);
+        facts.set_device_memory(std::to_string(Device::Instance().memory));
+        facts.set_device_model(Device::Instance().model);
+        facts.set_device_type(Device::Instance().model);
         facts.set_ip(DeviceHelper::GetLocalIp());
         return facts;
     }};

@@ -69,7 +69,7 @@ void ChangeableConfig::AskForGroup() {
         [this, asked = player](const SGetTestGroups& reply) {
             if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
         },
-        [](ErrorCode, const std::string& text, const SGetTestGroups*) { Log::Error("{}", text); });
+        [](ErrorCode, const std::string& text, const SGetTestGroups*) { Log::Info("No test groups: {}", text); });
 }
 
 void ChangeableConfig::SetGroupId(const std::string& groupId) {

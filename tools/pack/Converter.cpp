@@ -41,6 +41,11 @@ std::string Rows(const Members& texts) {
 
 bool Converter::IsOneThing(std::string_view folder) { return IsJoined(SplitKind(folder).second); }
 
+bool Converter::TakesLong(std::string_view path) {
+    if (path.ends_with(".json")) path.remove_suffix(5);
+    return path.ends_with(".atlas") || path.ends_with(".pictures") || path.ends_with(".sounds");
+}
+
 std::vector<AssetRef> Converter::Convert(const std::string& path) {
     auto [stem, kind] = SplitKind(path);
     if (kind == "json")

@@ -24,11 +24,12 @@ class Converter {
 public:
     // `root` is the folder that all paths begin at.
     Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
-    // Pictures and sounds take long to make: those whose recipes stay the same are taken from this folder the next time.
-    void KeepIn(std::string folder) { kept = std::move(folder); }
+    void KeepIn(std::string folder) { kept = std::move(folder); }   // see Packer.h
 
     // Whether a folder of this name is one thing and not a place for several.
     static bool IsOneThing(std::string_view folder);
+    // Pictures and sounds, by the path of the thing.
+    static bool TakesLong(std::string_view path);
     // Nothing comes of a faulty source.
     std::vector<AssetRef> Convert(const std::string& path);
 

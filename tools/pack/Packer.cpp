@@ -5,10 +5,46 @@
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 
+#include <atomic>
 #include <set>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+void Packer::KeepIn(const std::string& folder) {
+    converter.KeepIn(folder);
+    keeps = !folder.empty();
+}
+
+// Several processes make what takes long, for the libraries that draw know nothing of threads. They leave it in the folder where
+// this one looks for it next; what they find wrong it finds, too.
+void Packer::MakeAhead() {
+    std::vector<std::string> things;
+    for (std::string folder : {"Export", "resources"})
+        for (const FileEntry& file : Files::ListTree(source + "/" + folder)) {
+            std::string path = folder + "/" + file.name;
+            if (size_t end = path.find(".atlas/"); end != path.npos) path.resize(end + 6);
+            if (size_t end = path.find(".pictures/"); end != path.npos) path.resize(end + 9);
+            if (size_t end = path.find(".sounds/"); end != path.npos) path.resize(end + 7);
+            if (Converter::TakesLong(path) && (things.empty() || things.back() != path)) things.push_back(std::move(path));
+        }
+    using Next = std::atomic<size_t>;
+    void* shared = mmap(nullptr, sizeof(Next), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    if (shared == MAP_FAILED) return;
+    Next& next = *new (shared) Next(0);
+    for (unsigned worker = 0; worker < std::thread::hardware_concurrency(); ++worker) {
+        if (fork() != 0) continue;
+        for (size_t each = next++; each < things.size(); each = next++) converter.Convert(things[each]);
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {}
+    munmap(shared, sizeof(Next));
+}
 
 bool Packer::Pack(const std::string& out) {
     Release release(source, faults);
+    if (keeps) MakeAhead();
     PackFolder("Export");
     PackBuiltIn("resources");
     release.Sort(bundles, faults);

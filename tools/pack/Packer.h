@@ -19,13 +19,16 @@ class Packer {
 public:
     Packer(std::string source, Faults& faults) : source(source), faults(faults), converter(std::move(source), faults) {}
 
-    void KeepIn(const std::string& folder) { converter.KeepIn(folder); }   // see there
+    // Pictures and sounds take long to make. Those whose recipes stay the same are taken from this folder the next time, and the
+    // others are made on all cores.
+    void KeepIn(const std::string& folder);
 
     // Writes nothing when anything is wrong with the source. Files that stay the same are left alone, what is no longer
     // made goes.
     bool Pack(const std::string& out);
 
 private:
+    void MakeAhead();
     void PackFolder(const std::string& folder);
     void PackBuiltIn(const std::string& folder);
     std::vector<AssetRef> ConvertAll(const std::string& folder, std::vector<std::string>& below);
@@ -34,6 +37,7 @@ private:
     std::string source;
     Faults& faults;
     Converter converter;
+    bool keeps = false;
     PackedBundles bundles;
     std::map<std::string, std::string> files;   // all that is written but the bundles, by path
 };

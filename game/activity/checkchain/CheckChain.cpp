@@ -40,13 +40,13 @@ void CheckChain::Refresh() {
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 
-// It does what the player's own way out of the front window does; from the free map it leads to the restaurant, and from there out of the game.
+// It does what the player's own way out of the front window does, also when a level is over; from the free map it leads to the restaurant, and from there out of the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
-    if (windows.GetUIWindow("Common/GameUI") || !LobbyIfOpen() || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
+    if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
-    if (windows.LeaveFront(CheckChainModel::Lobby()) || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+    if (windows.LeaveFront(CheckChainModel::Lobby()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
     if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },

@@ -1,5 +1,6 @@
 #include "game/activity/framework/NewEventModel.h"
 
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Pixels.h"
@@ -9,7 +10,6 @@
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCommon.h"
@@ -73,7 +73,7 @@ bool NewEventModel::Applies(const NewEvent& news) {
     std::string platform = std::to_string(DeviceHelper::GetPlatform());
     if (Json number = wanted["platform"]; number && std::to_string(number.Int()) != platform) return false;
     Json newest = wanted["maxNativeVersion"][platform];
-    return !newest || VelkarNativeBridge::AndroidVersionCode() < ParseNumber<int>(newest.Words()).value_or(0);
+    return !newest || Device::Instance().versionCode < ParseNumber<int>(newest.Words()).value_or(0);
 }
 
 bool NewEventModel::GetOpenState() const {

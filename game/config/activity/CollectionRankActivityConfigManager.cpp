@@ -31,6 +31,6 @@ void CollectionRankTables::Read(TableReader& file) {
 
 const CollectionRankActivityConfig* CollectionRankActivityConfigManager::GetCollectionRankConfig() const {
     if (!CollectionRankActivityConfigs.empty()) return &CollectionRankActivityConfigs.front();
-    Log::Error("CollectionRankActivityConfigs do not hava config !");
+    Log::Error("CollectionRankActivityConfigs do not have config !");
     return nullptr;
 }

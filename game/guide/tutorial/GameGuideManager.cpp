@@ -144,6 +144,7 @@ void GameGuideManager::Point() {
         widgets.Mask->Follow(center, half);
     }
     if (step.HoleRadius > 0) widgets.Say->KeepClearOf(center, half);
+    if (skip) skip->KeepClearOf({center - half, center + half});
     if (step.HasArrow) widgets.Arrow->PointTo(center, step.HoleRadius, step.ArrowType);
 }
 

@@ -7,6 +7,8 @@
 
 COMPONENT(GuideSkip)
 
+void GuideSkip::Created() { place = Owner().Anchored(); }
+
 GuideSkip* GuideSkip::Create(Node& parent, std::function<void()> skipped) {
     Node* made = Templates::Instance().Make("UI/Guide/GuideSkip", &parent);
     if (!made) return nullptr;
@@ -22,6 +24,12 @@ void GuideSkip::Show() {
     Tweens::Of(group).Kill();
     group.Alpha = 0;
     Tween::Fade(group, 1, 0.5f).Delay(0.5f);
+}
+
+void GuideSkip::KeepClearOf(const Rect& hole) {
+    Owner().SetAnchored(place);
+    Vec2 at = Owner().Local();
+    if (Rect{Owner().Rect().low + at, Owner().Rect().high + at}.Overlaps(hole)) Owner().SetLocal({-at.x, at.y});
 }
 
 void GuideSkip::Hide() { Owner().SetActive(false); }

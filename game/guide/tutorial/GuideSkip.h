@@ -2,10 +2,16 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
 
 class GuideSkip : public Component {
 public:
     static GuideSkip* Create(Node& parent, std::function<void()> skipped);   // hidden; null when its template is missing
     void Show();                                            // half a second later it fades in; one that is shown stays so
+    void KeepClearOf(const Rect& hole);                     // it goes to the other end of its row
     void Hide();
+
+private:
+    void Created() override;
+    Vec2 place;                                             // of its template
 };

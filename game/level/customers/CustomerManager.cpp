@@ -93,7 +93,6 @@ void CustomerManager::Init(LevelCollection& collection) {
     InPauseAll = PauseQueue = false;
     ReSetCustomerMaxCount();
     AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), false);
-    useSmallFoodAutomatically = ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood);
 }
 
 void CustomerManager::ResetByGame() {
@@ -146,11 +145,11 @@ void CustomerManager::Tick(float seconds) {
     }
     MoveOn();
 
-    if (!useSmallFoodAutomatically) return;
     tickTime += seconds;
     if (tickTime <= 1) return;
     tickTime = 0;
-    TryUseSmallFoodAutomatically();
+    // Asked each time: a level may have begun before the events were known.
+    if (ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood)) TryUseSmallFoodAutomatically();
 }
 
 void CustomerManager::LetIn(bool forced) {

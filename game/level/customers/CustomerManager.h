@@ -74,6 +74,5 @@ private:
     float QueueElapseTime = 0;
     int CustomerCountTick = 0;                       // the next one's number
     bool InPauseAll = false, PauseQueue = false;
-    bool useSmallFoodAutomatically = false;
-    float tickTime = 0;                              // since that was last tried
+    float tickTime = 0;                              // since somebody last got a treat by himself
 };

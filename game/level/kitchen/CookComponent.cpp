@@ -39,6 +39,16 @@ void CookComponent::Init(const ::CookRegionConfig& row, LevelCollection& context
     if (mask) mask->SetActive(IsUnlock);
     if (!IsUnlock) return;
 
+    FindLook();
+    if (!CurrentFoodConfig) CurrentFoodConfig = level->MapConfigSet->GetFoodConfigByFoodId(row.SupplyMaterial);
+    CookType = FindType();
+    ShowFoods();
+    SpecialPhaseTimes = {};
+    Reset();
+    BindOthers();
+}
+
+void CookComponent::FindLook() {
     look = FoodHelper::ShowLook(*level, Owner(), upgrade);
     auto find = [this](const char* part) { return look ? look->Find(part) : nullptr; };
     static constexpr const char* bars[] = {"CookProgress/GreenBar/bar", "CookProgress/YellowBar/bar", "CookProgress/RedBar/bar"};
@@ -47,27 +57,32 @@ void CookComponent::Init(const ::CookRegionConfig& row, LevelCollection& context
         ring[i] = bar ? bar->Get<Image>() : nullptr;
     }
     pointer = find("CookProgress/PointerGroup/Pointer");
-    BindScaleNode = row.BindScaleNode.empty() ? nullptr : desk.Owner().Find(row.BindScaleNode);
+    const std::vector<float>& speeds = CookRegionConfig->AnimSpeedRatio;
     Node* works = find("Work/Phase0");
-    Animator* animator = works && !row.AnimSpeedRatio.empty() ? works->Get<Animator>() : nullptr;
-    if (animator) animator->SetSpeed(row.AnimSpeedRatio[std::min(static_cast<size_t>(upgrade), row.AnimSpeedRatio.size() - 1)]);
+    Animator* animator = works && !speeds.empty() ? works->Get<Animator>() : nullptr;
+    if (animator) animator->SetSpeed(speeds[std::min(static_cast<size_t>(upgrade), speeds.size() - 1)]);
     FindSkeletons();
+}
 
-    if (!CurrentFoodConfig) CurrentFoodConfig = level->MapConfigSet->GetFoodConfigByFoodId(row.SupplyMaterial);
+// By what it is fed with, and where there is room for what it makes.
+CookComponentTypeEnum CookComponent::FindType() const {
+    const ::CookRegionConfig& row = *CookRegionConfig;
+    const DeskController& desk = *level->DeskCtr;
     const FormulaConfig* formula = level->MapConfigSet->GetFormulaConfigById(FormulaOf(row.PhaseFormulaId1_List));
     int product = formula ? formula->OutPut : 0;
-    if (formula && !formula->Ingredients.empty())
-        CookType = row.IsCombinedFoodCook && row.IsDirectServeToCustomer ? Type::E_ProcessRawMachine_SelfArea
-                   : desk.CheckIfHasLimitFoodArea(product)              ? Type::E_ProcessRawMachine_FoodArea
-                                                                        : Type::E_ProcessRawMachine_PlateArea;
-    else
-        CookType = desk.CheckIfHasLimitFoodArea(product) ? Type::E_NoInputMachine_FoodArea
-                   : desk.CheckIfHasPlateArea(product)   ? Type::E_NoInputMachine_PlateArea
-                                                         : Type::E_NoInputMachine_SelfArea;
-    ShowFoods();
-    SpecialPhaseTimes = {};
-    Reset();
-    auto hung = [&desk](const std::string& name) { return name.empty() ? nullptr : desk.Owner().Find(name); };
+    if (formula && !formula->Ingredients.empty()) {
+        if (row.IsCombinedFoodCook && row.IsDirectServeToCustomer) return Type::E_ProcessRawMachine_SelfArea;
+        return desk.CheckIfHasLimitFoodArea(product) ? Type::E_ProcessRawMachine_FoodArea : Type::E_ProcessRawMachine_PlateArea;
+    }
+    if (desk.CheckIfHasLimitFoodArea(product)) return Type::E_NoInputMachine_FoodArea;
+    return desk.CheckIfHasPlateArea(product) ? Type::E_NoInputMachine_PlateArea : Type::E_NoInputMachine_SelfArea;
+}
+
+// What stands elsewhere in the kitchen and belongs to it.
+void CookComponent::BindOthers() {
+    const ::CookRegionConfig& row = *CookRegionConfig;
+    auto hung = [this](const std::string& name) { return name.empty() ? nullptr : level->DeskCtr->Owner().Find(name); };
+    BindScaleNode = hung(row.BindScaleNode);
     if (Node* figure = hung(row.AnimNode)) anim = figure->Get<AnimComponent>();
     if (anim) anim->TryInit(*this, *level, upgrade);
     if (Node* place = hung(row.DishNode)) dish = place->GetOrAdd<CookDishComponent>();

@@ -76,6 +76,9 @@ public:
 private:
     enum class Phase { Idle, Work, Done };
 
+    void FindLook();
+    CookComponentTypeEnum FindType() const;
+    void BindOthers();
     void StartWork();
     void Finish();
     void Burn(bool counts);

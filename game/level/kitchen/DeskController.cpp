@@ -259,7 +259,7 @@ void DeskController::ResetByGame() {
 
 void DeskController::ShowNew() {
     bool first = CommonUtils::GetLevelIndex(level->LevelId) == 1;    // there everything is new
-    if (first || level->IsMap99 || !level->IsOrdinary() || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
+    if (first || level->IsMap99 || !level->IsOrdinary() || CommonUtils::IsPassedLevel(level->LevelId)) return;
     bool any = false;
     auto show = [&](const auto& places) {
         for (const auto* place : places) {

@@ -54,7 +54,8 @@ int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
 int GameHelper::GetComboReward(const LevelCollection& level, int count) {
     if (!level.GameInWorldMapConfig || count < 1) return 0;
     const std::vector<int>& values = level.GameInWorldMapConfig->ComboValue;
-    return static_cast<size_t>(count) <= values.size() ? values[count - 1] : 0;
+    int times = level.LevelResult && level.LevelResult->UseDoubleCoinBoost ? 2 : 1;
+    return static_cast<size_t>(count) <= values.size() ? values[count - 1] * times : 0;
 }
 
 // ---- Boosts

@@ -11,7 +11,6 @@ constexpr int C_AddCustomerCountOnce = 3, C_AddGameTimeOnce = 30;               
 constexpr int C_AddCustomerCountOnceVideo = 1, C_AddGameTimeOnceVideo = 15;     // and of one for a video
 constexpr int C_UseSecondChanceVideoLimit = 3;
 constexpr int C_MaxSecondChanceBoostTime = 1;    // chances in an endless level, or who pays most would be first
-constexpr int C_GameWinParticleSystemCount = 4;  // effects that a victory chooses from
 constexpr float C_CustomerHappyDuration = 2, C_CustomerShowtimeDuration = 3;    // seconds
 
 }  // namespace GameCommonConst

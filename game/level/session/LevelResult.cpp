@@ -181,7 +181,7 @@ void LevelResult::AddCoins(int coins) {
 
 void LevelResult::OnCombo(int count) {
     ++ComboCountMap[count];
-    int reward = GameHelper::GetComboReward(*LevelCollection, count) * (UseDoubleCoinBoost ? 2 : 1);
+    int reward = GameHelper::GetComboReward(*LevelCollection, count);
     ComboCoin += reward;
     RewardCoins += reward;
     Score(GamePassTypeEnum::E_Coin, reward);

@@ -65,6 +65,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
         if (model.IsActivityLevel) TipBoxController::ShowTipMsg(Text(offer.StaticData->Desc), *slots[place]->transform);
     }
     Draw(place);
+    if (Changed) Changed();
 }
 
 void BoostChoice::TakeAlong(BoostTypeEnum boost) {

@@ -4,6 +4,7 @@
 #include "game/level/windows/LevelStartModel.h"
 #include "views/BoostSlotView.h"
 
+#include <functional>
 #include <span>
 
 class Component;
@@ -11,6 +12,8 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
+    std::function<void()> Changed;                   // he has chosen one, or put it back
+
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots);   // as many as the model offers
 
     void Refresh();                                  // there are more or fewer of them

@@ -4,9 +4,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/level/session/LevelGoals.h"
-#include "game/level/windows/LevelStartModel.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 
 BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config), TheBoostType(static_cast<BoostTypeEnum>(config.Id)) { Refresh(false); }
@@ -31,9 +29,4 @@ BoostTypeEnum BoostModel::GetRecommendBoost(int levelId) {
         case GamePassTypeEnum::E_Customer: case GamePassTypeEnum::E_Heart: return BoostTypeEnum::E_InstantCook;
         default: return BoostTypeEnum::E_None;
     }
-}
-
-bool BoostModel::IsRecommend(BoostTypeEnum boost, const LevelStartModel& level) {
-    const CopyConfig* shown = level.TheLevelModel->StaticData();
-    return shown && boost == GetRecommendBoost(shown->LevelId);
 }

@@ -3,7 +3,6 @@
 
 struct BoostConfig;
 enum class BoostTypeEnum;
-class LevelStartModel;
 
 enum class BoostState { Locked, Enough, NeedBuy, Unlimited };
 
@@ -13,7 +12,6 @@ public:
 
     void Refresh(bool isActivityLevel);
     static BoostTypeEnum GetRecommendBoost(int levelId);
-    static bool IsRecommend(BoostTypeEnum boost, const LevelStartModel& level);
 
     const BoostConfig* StaticData;
     BoostTypeEnum TheBoostType{};                    // its place in the table; two places can hold the same BoostId

@@ -29,6 +29,12 @@ void BubbleGroupController::ShowUntilTap(Node& bubble) {
     CommonUtils::TweenOpen(bubble);
 }
 
+bool BubbleGroupController::HideIn(const Node& window) {
+    GoesWithTap* shown = window.GetBelow<GoesWithTap>(false);
+    if (shown) shown->Owner().SetActive(false);
+    return shown;
+}
+
 void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) {
     struct Row {
         Image& icon;

@@ -9,4 +9,5 @@ class BubbleGroupController {
 public:
     static void Show(BoostBubbleView& bubble, bool isActivityLevel = false);
     static void ShowUntilTap(Node& bubble);          // any tap, which still reaches what it is meant for
+    static bool HideIn(const Node& window);          // the one that is shown there, for the back key; false: there is none
 };

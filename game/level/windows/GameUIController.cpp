@@ -18,7 +18,7 @@
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
-#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
@@ -285,10 +285,10 @@ void GameUIController::OnPause(bool paused) {
 }
 
 void GameUIController::BackButtonCallBack() {
-    if (ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() || WaitingManager::Instance().IsOpening()) return;
-    UIManager& windows = UIManager::Instance();
-    if (windows.GetUIWindow("Common/Pause")) windows.LeaveFront({"Common/GameUI", "Common/CommonTextUI", "Common/Waiting"});
-    else OnPause(true);
+    if (ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() || WaitingManager::Instance().IsOpening() ||
+        WorldGuideManager::Instance().IsRunning())
+        return;
+    if (!UIManager::Instance().LeaveFront({"Common/GameUI", "Common/CommonTextUI", "Common/Waiting"})) OnPause(true);
 }
 
 void GameUIController::OnEnabled() { back = Input::Instance().Back.Add([this] { BackButtonCallBack(); }); }

@@ -100,7 +100,6 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     ShowGuests();
     ShowEarnings();
     ShowRewards();
-    ShowNews();
     CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();
@@ -164,21 +163,25 @@ void LevelVictoryUIController::ShowRewards() {
     if (result->RewardFragment > 0) add(keyRewardId, result->RewardFragment);
     for (auto& [id, count] : result->ExtraRewardMap) add(id, count);
     for (const LevelPrize& prize : result->Prizes) AddReward(prize.Sprite, 0, prize.Count, prize.Name);
+    ShowNews();
     // Without any the rest stands in the middle.
     if (view.RewardsTransform->ChildCount() == 0)
         for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})
             part->SetAnchored(part->Anchored() - Vec2{0, 60});
 }
 
-// After the last level that was designed he hears that he has made it, and where it goes on.
+// After the last level that was designed he hears that he has made it, and where it goes on; after the restaurant's last one, that
+// the guests come all the same.
 void LevelVictoryUIController::ShowNews() {
     const GameConfigManager& tables = GameConfigManager::Instance();
     const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;
-    if (!map || CommonUtils::GetLevelIndex(level->LevelId) != map->FixedLevel) return;
+    int number = CommonUtils::GetLevelIndex(level->LevelId);
+    bool last = tables.GetRoundRange(CommonUtils::GetRoundIdByLevelId(level->LevelId)).end == level->LevelId;
+    if (!map || (number != map->FixedLevel && !last)) return;
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
     view.RibbonImage->SetSprite("UICommon/Frame:ribbon_gold");
     view.TitleTextMesh->SetText(Text("UI_victory_finale"));
-    view.NewsText->SetText(Text(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
+    view.NewsText->SetText(last ? Text("UI_victory_all", number) : Text(next && next->OpenOrClosed ? "UI_victory_next" : "UI_victory_built"));
     view.RewardsTransform->AddChild(*view.NewsTransform);
     view.NewsTransform->SetActive(true);
 }

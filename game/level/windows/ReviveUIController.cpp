@@ -37,9 +37,9 @@ using namespace GameCommonConst;
 
 WINDOW(ReviveUIController, "Common/ReviveUI")
 
-ReviveUIController* ReviveUIController::Open(LevelCollection& level) {
+ReviveUIController* ReviveUIController::Open(LevelCollection& level, std::optional<int> shownToday) {
     return UIManager::Instance().OpenWindow<ReviveUIController>(
-        "Common/ReviveUI", UIWindowType::Fixed, [&level](ReviveUIController& window) { window.Init(level); });
+        "Common/ReviveUI", UIWindowType::Fixed, [&](ReviveUIController& window) { window.Init(level, shownToday); });
 }
 
 void ReviveUIController::PrivateAwake() {
@@ -55,8 +55,9 @@ void ReviveUIController::PrivateAwake() {
     Keep(GameEventDispatcher::Listen<GameVideoTimeCustomerReviveEvent>(closes));
 }
 
-void ReviveUIController::Init(LevelCollection& lost) {
+void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownToday) {
     level = &lost;
+    shownBefore = shownToday;
     const LevelResult& result = *level->LevelResult;
     withChance = result.TriggeredFailedType != GameFailedTypeEnum::E_VerySatisfied && result.TriggeredEndType == GlobalLimitType::None;
     boost = withChance ? BoostTypeEnum::E_GetMoreChance : BoostTypeEnum::E_GetMoreCustomerAndTime;
@@ -72,8 +73,12 @@ void ReviveUIController::Init(LevelCollection& lost) {
     int held = StoreUIModel::Instance().BoostCount(boost);
     view.CountGroupTransform->SetActive(held > 0);
     view.CountText->SetText(Text("UI_revive_held", held));
-    if (held > 0) ShowButton(*view.UseButtonTransform);
-    else ShowOffer(FindOffer(CountShowing()));
+    if (held > 0) {
+        ShowButton(*view.UseButtonTransform);
+    } else {
+        if (!shownBefore) shownBefore = CountShowing();
+        ShowOffer(FindOffer(*shownBefore));
+    }
 
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
     StartGuide();
@@ -217,8 +222,9 @@ void ReviveUIController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
     MapRootController& restaurant = *lost.MapRoot;
+    std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
     CloseWindowWithinUIMgr();
-    GameUIController::GiveUp(lost, OwnedBy(restaurant, [&lost] { Open(lost); }), OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
+    GameUIController::GiveUp(lost, again, OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
 }
 
 // ---- The first time

@@ -5,6 +5,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/ReviveUIView.h"
 
+#include <optional>
+
 class LevelCollection;
 enum class BoostTypeEnum;
 enum class RewardedVideoPositionEnum;
@@ -14,7 +16,8 @@ struct UserClassConfig;
 
 class ReviveUIController : public WindowOf<ReviveUIView> {
 public:
-    static ReviveUIController* Open(LevelCollection& level);     // null: no chance is offered, the level is lost
+    // Null: no chance is offered, the level is lost.
+    static ReviveUIController* Open(LevelCollection& level) { return Open(level, {}); }
     void Close() override;                                       // he gives up
 
 private:
@@ -24,8 +27,10 @@ private:
         UserBuyMethod method = UserBuyMethod::Diamond;
         int value = 0;                               // diamonds, or the product
     };
+    // `shownToday`: he has seen this offer, and comes back to it.
+    static ReviveUIController* Open(LevelCollection& level, std::optional<int> shownToday);
     void PrivateAwake() override;
-    void Init(LevelCollection& level);
+    void Init(LevelCollection& level, std::optional<int> shownToday);
     int CountShowing() const;                        // returns how many of this kind came before it today
     std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // the first of a day first
     Offer FindOffer(int shownToday) const;
@@ -52,6 +57,7 @@ private:
     bool withChance = false;                         // a rule was broken; else time or guests have run out
     BoostTypeEnum boost{};
     RewardedVideoPositionEnum position{};
+    std::optional<int> shownBefore;                  // how many offers of this kind came before it today; none when he uses his own
     const ShopConfig* product = nullptr;
     int price = 0;                                   // diamonds
 };

@@ -1,9 +1,9 @@
 #include "game/social/support/ContactUsModel.h"
 
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/TimeUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
@@ -48,12 +48,12 @@ void ContactUsModel::SenMyMessage(const std::string& email, const std::string& t
     message.set_email(email);
     message.set_revenue_usd_cents(player.RevenueUSDCents);
     message.set_last_level(static_cast<uint32_t>(PlayerSave().LastLevel.Get()));
-    message.set_device_type(DeviceHelper::GetDeviceType());
-    message.set_device_model(DeviceHelper::GetDeviceModel());
-    message.set_device_memory(std::to_string(DeviceHelper::GetTotalMemory()));
+    message.set_device_type(Device::Instance().model);
+    message.set_device_model(Device::Instance().model);
+    message.set_device_memory(std::to_string(Device::Instance().memory));
     message.set_network_type(NetworkName());
     message.set_res_version(player.ResVersion);
-    message.set_native_version(std::to_string(VelkarNativeBridge::AndroidVersionCode()));
+    message.set_native_version(std::to_string(Device::Instance().versionCode));
     message.set_platform(static_cast<Platform>(DeviceHelper::GetPlatform()));
     APIManager::Instance().Send(
         *this, request,

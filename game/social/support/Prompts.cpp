@@ -4,7 +4,6 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -14,6 +13,7 @@
 #include "game/social/friends/FBModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
+#include "platform/OtherApps.h"
 #include "views/FBLikeView.h"
 #include "views/RateUsView.h"
 
@@ -34,7 +34,7 @@ class FBLikeController : public WindowOf<FBLikeView> {
         if (PlayerSave().LikeUsData.IsLiked) return;
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
-        VelkarNativeBridge::OpenFacebookAndroid(ConfigurationController::Instance().SocialPageURL, "");
+        OtherApps::Instance().OpenFacebookPage(ConfigurationController::Instance().SocialPageURL, "");
         PlayerSave().LikeUsData.IsLiked = true;
         RewardNWInfinityEnergyController::Open({ItemChangeReason::LikeUs});
         Close();

@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/core/DelayUtils.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"
 
@@ -179,6 +180,7 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
 bool UIManager::LeaveFront(const std::vector<std::string>& except) {
     UIWindow* front = Front(except);
     if (!front) return false;
+    if (BubbleGroupController::HideIn(front->Owner())) return true;
     Node* out = front->WayOut();
     Button* button = out && out->ActiveInTree() ? out->Get<Button>() : nullptr;
     if (button && button->Interactable()) button->Clicked();

@@ -8,14 +8,13 @@
 #include "game/boot/SceneWipe.h"
 #include "game/boot/UiLoadingController.h"
 #include "game/core/DelayUtils.h"
-#include "game/core/VelkarNativeBridge.h"
 #include "game/ui/UiUtils.h"
 
 COMPONENT(UISoundParm)
 COLUMNS(UISoundParm, Sound, Name)
 
 void UIRoot::Created() {
-    VelkarNativeBridge::InitSound("Export/Audios/Sound");
+    Sound::Instance().SetEffectFolder("Export/Audios/Sound");
     if (!view.Make(&Owner())) Log::Error("There is nothing to show windows in");
 }
 

@@ -27,7 +27,7 @@ struct BellsTest : FeastFixture {
     }
     void EnterStreet() {
         XmasActivityModelHelper::EnterBellActivity();
-        Until([this] { return CanTap(street); });
+        Until([this] { return CanTap(street) || CanTap("CommonGetRewardNew/Button"); });   // or what he has got there
         Play(0.8f);
     }
     static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing); }

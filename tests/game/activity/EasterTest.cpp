@@ -2,6 +2,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/services/ItemChange.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/activity/FeastFixture.h"
 
@@ -18,6 +19,18 @@ struct EasterTest : FeastFixture {
         AwaitFiles([] { return Easter().IsActivityOpened(); });
     }
 };
+
+TEST_F(EasterTest, NoHelpIsLeftOfAnOrdinaryLevel) {
+    AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+    help.Debug_buffIDs("101_104");                   // patience, and ten seconds
+    help.SetUseConfigs(help.RoundConfigs(1, true));
+    ASSERT_GT(help.GetPatienceTime(), 0);
+    ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
+    GoOnUntil([] { return Level(); });
+    ASSERT_TRUE(Level());
+    EXPECT_EQ(help.GetPatienceTime(), 0);
+    EXPECT_EQ(Level()->SceneFsmGame->AdditionalTime, 0);
+}
 
 TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Play(3);

@@ -28,7 +28,6 @@ struct Zone {
 TEST_F(TimeUtilsTest, Dates) {
     DateTime date = DateTime::After1970(1'583'020'805'250);
     EXPECT_EQ(date, (DateTime{2020, 3, 1, 0, 0, 5, 250}));
-    EXPECT_EQ(date.DayOfWeek(), 0);
     EXPECT_EQ(date.AddDays(-1).Text("yyyy-MM-dd HH:mm:ss.fff h"), "2020-02-29 00:00:05.250 12");
     EXPECT_EQ((DateTime{2019, 15, 0}).Since1970(), (DateTime{2020, 2, 29}).Since1970());
     EXPECT_EQ(DateTime::After1970(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));

@@ -97,11 +97,24 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
 }
 
-TEST_F(LevelGuidesTest, UndecidedPicture) {
-    Begin(12);
-    for (int i = 0; i < 16; ++i) {
-        Play(1);
-        Picture(fmt::format("undecided-guide{:02}.png", i));
+// An order at the right end of the counter, and the row of dishes above it.
+TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
+    for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {1003, 7, 2}, {1001, 1, 3}}) {
+        EnterRestaurant(levelId);
+        Begin(group);
+        FollowTo(step);
+        Until([] { return GuideHole().has_value(); });
+        Play(1.2f);
+        Pictures(fmt::format("lesson{}", group));
+        Frames();
+        const Node& skip = *UIRoot::Instance().mGuideRoot().Find("GuideSkip");
+        Vec2 hole;
+        ASSERT_TRUE(skip.Active() && Screen::Instance().ToNode(skip, *GuideHole(), hole));
+        EXPECT_FALSE(skip.Rect().Contains(hole)) << group;
+        EXPECT_TRUE((Rect{{}, Screen::Instance().Size()}.Contains(Screen::Instance().FromNode(skip, {})))) << group;
+        guides.Reset();
+        level->MapRoot->Leave();
+        LeaveLevel();
     }
 }
 

@@ -1,6 +1,18 @@
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "tests/game/level/LevelFixture.h"
 
+namespace {
+
+// An event that hands out treats as soon as the server has told of it.
+struct Treats : Manager<Treats>, LevelPartInterface {
+    bool known = false;
+    std::vector<BoostTypeEnum> FreeBoosts() const override { return known ? std::vector{BoostTypeEnum::E_SmallFood} : std::vector<BoostTypeEnum>{}; }
+};
+LEVEL_PART(Treats, 99)
+
 struct KitchenTest : LevelFixture {};
+
+}  // namespace
 
 // The whole road: tap, stove, hand, guest, coins, and back to the restaurant.
 TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
@@ -28,4 +40,16 @@ TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
             EXPECT_TRUE((Rect{{0, 0}, screen.Size()}.Contains(pixel))) << place->Name() << " at " << width;
         }
     }
+}
+
+TEST_F(KitchenTest, AnEventsTreatsComeAsSoonAsItIsKnown) {
+    EnterRestaurant(1001);
+    StartLevel();
+    Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
+    Customer& guest = *level->CustomerMgr->CustomerBornList[0];
+    guest.SetCustomerPatience(2);
+    Play(1.5f);
+    EXPECT_FALSE(guest.IsSmallFoodNow);
+    Treats::Instance().known = true;
+    Until([&guest] { return guest.IsSmallFoodNow; }, 1.5f);
 }

@@ -48,6 +48,7 @@ TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
     Tap(Dot(4));
     Play(0.5f);
     EXPECT_TRUE(IsOpen("Common/StartUI"));
+    EXPECT_TRUE(At("StartUI").FindBelow("Boost2")->FindBelow("RecommendGroup")->Active()) << "dishes sooner, for hearts";
 }
 
 TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {

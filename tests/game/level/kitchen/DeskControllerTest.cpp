@@ -185,7 +185,7 @@ TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
     }
 }
 
-TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedOnce) {
+TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedUntilThatIsWon) {
     auto flags = [this] { return std::ranges::count_if(level->DeskCtr->Owner().Children(), [](Node* node) { return node->Name() == "New"; }); };
     for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {3008, 1}, {1010, 0}}) {
         EnterRestaurant(levelId);
@@ -196,10 +196,14 @@ TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedOnce) {
         Play(4);
         EXPECT_EQ(flags(), 0);
     }
-    EnterRestaurant(1006);
-    for (int i = 0; i < 2; ++i) GameHelper::AddLevelEnterTime(1006);
-    StartLevel();
-    EXPECT_EQ(flags(), 0) << "a second try";
+    for (bool won : {false, true}) {
+        EnterRestaurant(1006);
+        GameHelper::AddLevelEnterTime(1006);
+        GameHelper::AddLevelEnterTime(1006);
+        if (won) CommonUtils::LevelPassed(1006);
+        StartLevel();
+        EXPECT_EQ(flags(), !won) << "he may have left his first try before he saw it";
+    }
 }
 
 TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {

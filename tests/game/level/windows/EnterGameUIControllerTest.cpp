@@ -1,6 +1,7 @@
 // The way into a level: what it costs, and what comes along.
 #include "game/level/windows/EnterGameUIController.h"
 
+#include "engine/ui/Input.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -33,7 +34,10 @@ struct EnterGameUIControllerTest : LevelFixture {
 TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Offer(1005);
     Pictures("start");
+    const Node& asks = At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup");
+    EXPECT_TRUE(asks.Active()) << "a hard level";
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
+    EXPECT_FALSE(asks.Active());
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // no, not that one
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");       // locked until 1008
@@ -47,6 +51,11 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");    // any tap closes the bubble, and does what it is meant for
     Play(0.3f);
     EXPECT_FALSE(At("EnterGameUI/__Panel/PropBubbleGroup").Active());
+    Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
+    Input::Instance().Back();
+    Play(0.3f);
+    EXPECT_FALSE(At("EnterGameUI/__Panel/PropBubbleGroup").Active());
+    EXPECT_TRUE(Open()) << "only the bubble has gone";
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     EXPECT_FALSE(Open());

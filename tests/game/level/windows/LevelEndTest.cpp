@@ -1,6 +1,10 @@
 // From the end of a level through its windows, and back to the lobby or into the level.
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
+#include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
@@ -17,6 +21,17 @@
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
+
+// An event that loses something with the level, and asks before that.
+struct Warner : Manager<Warner>, LevelPartInterface {
+    bool warns = false;
+    std::function<void()> goBack;
+    bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& back, const std::function<void()>&, bool) override {
+        goBack = back;
+        return warns;
+    }
+};
+LEVEL_PART(Warner, 99)
 
 struct LevelEndTest : LevelFixture {
     LevelEndTest() {
@@ -120,7 +135,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
 }
 
 TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
-    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {3010, "UI_victory_built"}};
+    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {3010, "UI_victory_built"}, {3060, "UI_victory_all"}, {3061, ""}};
     for (auto& [levelId, said] : news) {
         EnterRestaurant(levelId);
         StartLevel();
@@ -129,7 +144,7 @@ TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
         Play(1.2f);
         Pictures(fmt::format("victory-{}", levelId));
         Label* text = Window("LevelVictoryUI")->Owner().FindBelow("NewsText")->Get<Label>();
-        EXPECT_EQ(text->Owner().Active() ? text->Text() : "", *said ? Said(said) : "");
+        EXPECT_EQ(text->Owner().Active() ? text->Text() : "", *said ? Text(said, 60) : "");
     }
 }
 
@@ -215,6 +230,47 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
     EXPECT_TRUE(Window("ReviveUI"));
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+}
+
+// The offers get dearer with each lost level of a day, not with each look at them.
+TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
+    auto lose = [this] {
+        Result().CurrentScore = Result().NeedScore - 1;
+        End(GlobalLimitType::TimeOut);
+        Tap("LevelFailedMaskUI/Hole");
+        Play(0.5f);
+    };
+    auto price = [this] { return At("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton/Text").Get<Label>()->Text(); };
+    lose();
+    GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
+    Warner::Instance().warns = true;
+    lose();
+    std::string first = price();
+    for (int time = 0; time < 2; ++time) {
+        Tap("ReviveUI/__Panel/CloseButton");
+        Play(0.5f);
+        ASSERT_FALSE(Window("ReviveUI"));
+        Warner::Instance().goBack();
+        Play(0.5f);
+        EXPECT_EQ(price(), first);
+    }
+    GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
+    lose();
+    EXPECT_NE(price(), first);
+}
+
+TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
+    Result().CurrentScore = Result().NeedScore - 1;
+    End(GlobalLimitType::TimeOut);
+    Tap("LevelFailedMaskUI/Hole");
+    for (const char* sheet : {"ReviveUI", "LevelFailedUINew"}) {
+        UntilOpen(sheet);
+        Play(0.5f);
+        Input::Instance().Back();
+        Play(0.5f);
+        EXPECT_FALSE(Window(sheet));
+    }
+    UntilLobby();
 }
 
 TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {

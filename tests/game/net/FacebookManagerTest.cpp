@@ -1,4 +1,4 @@
-#include "game/core/VelkarNativeBridge.h"
+#include "game/net/FacebookManager.h"
 
 #include "platform/SocialAccess.h"
 #include "tests/Fixture.h"
@@ -17,10 +17,10 @@ struct Player : SocialAccess {
     bool agrees, granted = false;
 };
 
-struct VelkarNativeBridgeTest : Fixture {
-    std::optional<bool> Reauthorize() {
+struct FacebookManagerTest : Fixture {
+    std::optional<bool> AskForData() {
         std::optional<bool> answer;
-        VelkarNativeBridge::ReauthorizeFacebookDataAccess([&](bool granted) { answer = granted; });
+        FacebookManager::Instance().RequestFBData([&](bool granted) { answer = granted; });
         Frames(2);
         return answer;
     }
@@ -28,10 +28,10 @@ struct VelkarNativeBridgeTest : Fixture {
 
 }  // namespace
 
-TEST_F(VelkarNativeBridgeTest, DataAccessIsWhatThePlayerGrants) {
-    EXPECT_EQ(Reauthorize(), false);   // the desktop answers too
+TEST_F(FacebookManagerTest, DataAccessIsWhatThePlayerGrants) {
+    EXPECT_EQ(AskForData(), false);   // the desktop answers too
     SocialAccess::Use(std::make_unique<Player>(true));
-    EXPECT_EQ(Reauthorize(), true);
+    EXPECT_EQ(AskForData(), true);
     SocialAccess::Use(std::make_unique<Player>(false));
-    EXPECT_EQ(Reauthorize(), false);
+    EXPECT_EQ(AskForData(), false);
 }

@@ -1,7 +1,6 @@
 #include "engine/ui/ScrollView.h"
 #include "game/spare/ScrollRectNavigation.h"
 #include "game/spare/ScrollViewScrollToTarget.h"
-#include "game/ui/widgets/FScrollPage.h"
 #include "tests/Fixture.h"
 
 namespace {
@@ -50,31 +49,4 @@ TEST_F(ScrollHelpersTest, CentersAnItemAsFarAsTheEndsAllow) {
     navigation.ScrollToItem(At("Root/List/Content/19"), 0.5f);   // takes the first one's place
     Play(0.6f);
     EXPECT_NEAR(Scrolled(), 700, 0.1f);
-}
-
-TEST_F(ScrollHelpersTest, PagesFollowTheFingerAndSnap) {
-    FromXml(R"(<canvas name="Pages"><image name="Area" size="800 400" taps="1"><node name="Content">
-        <node name="0"/><node name="1"/><node name="2"/></node></image></canvas>)");
-    Node& carousel = At("Pages/Area");
-    auto& pages = carousel.Add<FScrollPage>();
-    pages.Content = At("Pages/Area/Content");
-    pages.ScrollSize = {200, 300};
-    pages.Margin = {10, 0};
-    std::vector<int> rests;
-    pages.Init(1, pages.Content->Children(), [&](int page) { rests.push_back(page); });
-    Play(0.3f);
-    Node &first = *pages.Content->Child(0), &second = *pages.Content->Child(1);
-    EXPECT_EQ(second.Anchored(), (Vec2{0, -40}));
-    EXPECT_NEAR(first.Anchored().x, -210, 0.1f);
-    EXPECT_GT(second.Scale().x, first.Scale().x);
-
-    pages.MoveItem(2);                                        // beyond the last one
-    Drag(carousel, {-100, 0});
-    Play(0.5f);
-    Drag(carousel, {-300, 0});                                // stops at the last one
-    Play(0.5f);
-    EXPECT_NEAR(pages.Content->Child(2)->Anchored().x, 0, 0.1f);
-    Tap(carousel);                                            // a finger on it halts it, and it still comes to rest
-    Play(0.5f);
-    EXPECT_THAT(rests, testing::ElementsAre(1, 2, 2, 2));
 }

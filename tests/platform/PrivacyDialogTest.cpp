@@ -1,0 +1,13 @@
+#include "platform/PrivacyDialog.h"
+
+#include "tests/Fixture.h"
+
+struct PrivacyDialogTest : Fixture {};
+
+TEST_F(PrivacyDialogTest, NobodyAgreesWithoutAWindow) {
+    std::optional<bool> answer;
+    PrivacyDialog::Instance().Show({}, [&](bool agreed) { answer = agreed; });
+    EXPECT_FALSE(answer) << "never inside the call that asked";
+    Frames(2);
+    EXPECT_EQ(answer, false);
+}

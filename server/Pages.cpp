@@ -1,6 +1,7 @@
 #include "server/Pages.h"
 
 #include "engine/data/Files.h"
+#include "engine/draw/Pixels.h"
 #include "server/Invitations.h"
 
 #include <charconv>
@@ -52,12 +53,21 @@ static std::string Landing(const std::string& path, const PageValues& values, bo
                        : "<p>Everybody who could follow this invitation is here already.</p>");
 }
 
+static std::optional<std::string> ReadFrom(const std::string& folder, const std::string& name) {
+    return folder.empty() || !IsSafeRelativePath(name) ? std::nullopt : Files::Read(folder + "/" + name);
+}
+
+// The game takes no drawings from a server, only what is painted already.
+static std::optional<Page> Drawn(const std::optional<std::string>& drawing) {
+    std::optional<Pixels> picture = drawing ? Pixels::Decode(*drawing) : std::nullopt;
+    return picture ? std::optional(Page{picture->Png(), "image/png"}) : std::nullopt;
+}
+
 std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     for (auto [name, page] : pages)
         if (path == name) return Page{page, html};
     if (path.starts_with("/landing_page/")) return Page{Landing(path, values, tapped, visit), html};
-    std::string picture = path.starts_with("/shares/") ? path.substr(8) : "";
-    if (picture.empty() || picture.find('/') != picture.npos || !IsSafeRelativePath(picture) || visit.settings.shares.empty()) return std::nullopt;
-    std::optional<std::string> bytes = Files::Read(visit.settings.shares + "/" + picture);
-    return bytes ? std::optional(Page{std::move(*bytes), "image/jpeg"}) : std::nullopt;
+    if (path.starts_with("/pictures/") && path.ends_with(".png")) return Drawn(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
+    std::optional<std::string> shared = path.starts_with("/shares/") ? ReadFrom(visit.settings.shares, path.substr(8)) : std::nullopt;
+    return shared ? std::optional(Page{std::move(*shared), "image/jpeg"}) : std::nullopt;
 }

@@ -1,4 +1,4 @@
-// What the game opens in a browser, and what its players share.
+// What the game opens in a browser, what its players share, and the pictures of seasons.
 #pragma once
 
 #include "server/Answer.h"

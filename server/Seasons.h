@@ -12,6 +12,9 @@
 // Folders: activities; gems, the store's discounts; sales and offers, whose "config" lists what they sell; news, whose "config" is an
 // Announcement of proto/others.proto. An activity may also have a "subType", letters and digits, which becomes part of its folder.
 //
+// Beside them lie "configs", which hold at any time: what the game asks for by name, "common" and "crossPromo". Their texts that begin
+// with "/" are addresses of this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
+//
 // Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward
 // and pause, and other waits, no two of them meet. So do all sales here: the small ones have their days in every two weeks, the fund
 // and the discount their week in every four.

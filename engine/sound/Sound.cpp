@@ -115,8 +115,10 @@ void Sound::PauseEffects() { Each(Track::Effect, [](Track& track) { track.Pause(
 void Sound::ResumeEffects() { Each(Track::Effect, [](Track& track) { track.Resume(); }); }
 
 Ref<Track> Sound::PlayMusic(const std::string& path, TrackOptions options) {
+    ClipRef clip = Load(path, options.pitch);
+    if (!clip) return {};                            // what plays goes on
     StopMusic();
-    Track* track = Start(Load(path, options.pitch), options, Track::Music);
+    Track* track = Start(std::move(clip), options, Track::Music);
     if (track && !musicOn) track->Pause();
     return track;
 }

@@ -92,14 +92,6 @@ Bundles BundlesOf(const SceneParm& target) {
     return bundles;
 }
 
-// Those of the first world and the first restaurant came with the game.
-bool Installed(const SceneParm& target) {
-    if (auto* world = std::get_if<EnterWorldParm>(&target)) return world->WorldId == 1;
-    if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) return shop->MapId == 1;
-    if (auto* game = std::get_if<EnterGameParm>(&target)) return CommonUtils::GetConfigMapIdByLevelId(game->LevelID) == 1;
-    return true;
-}
-
 bool Offline() { return Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode; }
 
 // The restaurant that the last loading has made. When it is still hidden by the next one, the player has gone elsewhere.
@@ -115,12 +107,7 @@ PerRun<int> revision;
 }  // namespace
 
 bool LoadingController::CanOfflineEnter(const SceneParm& target) {
-    if (Installed(target)) return true;
-    Bundles installed = BundlesOf(EnterWorldParm{.WorldId = 1});
-    std::ranges::move(MapDownloadMgr::OfMap(ClientMgr::MAP_99_ID), std::back_inserter(installed));
-    return std::ranges::all_of(BundlesOf(target), [&](const MapDownloadMgr::Bundle& each) {
-        return std::ranges::find(installed, each.name, &MapDownloadMgr::Bundle::name) != installed.end() || FilePathTools::IsFileExists(each.name);
-    });
+    return std::ranges::all_of(BundlesOf(target), [](const MapDownloadMgr::Bundle& each) { return FilePathTools::IsHere(each.name); });
 }
 
 // ---- The screen

@@ -1,4 +1,5 @@
-// The switches that the game server can set while the game runs. It is asked again every ten minutes.
+// The switches that the game server can set while the game runs. It is asked again every ten minutes; without it the last answer holds,
+// also that of another day.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -55,7 +55,7 @@ struct GlobalConfig {
 
     // ---- The restaurant that changes its place
     int Map99CD = 0;                                 // minutes
-    int Map99Unlock = 0;                             // a level of restaurant 1
+    int Map99Unlock = 0;                             // the level, of any restaurant, from which map 99 is open
     int Map99NewMapUnlock = 0;                       // levels to be reached in the newest restaurant before it takes part
 
     // ---- Everything else

@@ -62,8 +62,8 @@ void MapConfigSet::Read(TableReader& file) {
     file.TableIfAny("npcplayerconfig", diningNavCfg.npcplayerconfig);
     file.TableIfAny("npcmoveconfig", diningNavCfg.npcmoveconfig);
 
-    // Map 99 has only a hall.
-    if (diningNavCfg.npcmoveconfig.empty() && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("there is nothing to play");
+    bool onlyHall = FoodConfigs.empty() && !diningNavCfg.npcmoveconfig.empty();   // its kitchen is lent, and comes with the levels
+    if (!onlyHall && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("there is nothing to play");
     file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);

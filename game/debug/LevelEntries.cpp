@@ -37,6 +37,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     int id = CommonUtils::StringToInt(level), world = CommonUtils::GetWorldIdByLevelId(id);
     if (!CommonUtils::GetLevelCfgByLevelId(id) || world < 1) return Tell("There is no such level, or its restaurant is not here");
     ClientMgr& client = ClientMgr::Instance();
+    if (world == ClientMgr::MAP_99_ID) world = client.CurrWorldId();
     Close();
     client.DebugUnlockLevel(id - 1);
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;

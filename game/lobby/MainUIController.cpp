@@ -181,7 +181,8 @@ void MainUIController::BindLists() {
 // Without a level he is on the world map, where the way leads into the restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
-    if (next) EnterGamePreController::Play(next);
+    if (isMap99 && ClientMgr::Instance().IsMap99Over()) OnClickMap99();   // its cook is back, and another one has gone
+    else if (next) EnterGamePreController::Play(next);
     else OnClickDiningBtn();
 }
 
@@ -198,7 +199,7 @@ void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorl
 
 void MainUIController::OnClickDiningBtn() {
     ClientMgr& client = ClientMgr::Instance();
-    int mapId = isMap99 ? client.LastMapId() : client.CurrMapId();
+    int mapId = client.HomeMapId();
     client.EnterWorld(CommonUtils::GetWorldIdByMapId(mapId));
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
 }
@@ -248,7 +249,6 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();
@@ -375,16 +375,16 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 
 // ---- Each second
 
-// When the rotating restaurant's levels are done or its time is over, the player waits for the next ones.
+// When the rotating restaurant's levels are done, the player waits for the next ones.
 void MainUIController::ShowMap99Time() {
-    auto left = [] { return ClientMgr::Instance().GetMap99CD() * 1000; };
-    bool waits = isMap99 && (ClientMgr::Instance().IsFinishMap99() || left() <= 0);
+    ClientMgr& client = ClientMgr::Instance();
+    bool waits = isMap99 && client.IsFinishMap99() && !client.IsMap99Over();
     view.StartGrayButtonTransform->SetActive(waits);
     if (!isMap99) return;
     view.StartButtonTransform->SetActive(!waits);
-    std::function<void()> over;
-    if (left() > 0) over = [this] { ShowMap99Time(); };
-    CommonUtils::CountDown(*view.GrayTimeText, left, over, [](int64_t time) {
+    if (!waits) return;
+    auto left = [&client] { return (client.GetMap99CD() + 1) * 1000; };   // they change after the last second
+    CommonUtils::CountDown(*view.GrayTimeText, left, [this] { ShowMap99Time(); }, [](int64_t time) {
         return Text("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(time));
     });
 }

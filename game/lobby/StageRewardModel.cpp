@@ -32,7 +32,7 @@ void StageRewardModel::Init1(int mapId, int levelId) {
     auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
     mAllCfgs = tables ? tables->StageRewardConfigs : std::vector<StageRewardConfig>();
     for (StageRewardConfig& box : mAllCfgs) SwapOwnedSuit(box);
-    bool map99 = levelId > 100000 && ClientMgr::Instance().IsMap99;
+    bool map99 = mapId == ClientMgr::MAP_99_ID;
     if (map99)
         for (StageRewardConfig& box : mAllCfgs) box.LevelId = CommonUtils::GetConfigMapIdByLevelId(levelId) * 100000 + box.LevelId % 100000;
 

@@ -11,6 +11,7 @@ std::string AssetBundleDownloadPath();                      // the server's fold
 std::string GetBundleLoadPath(const std::string& bundle);   // "ui/map2.ab" in the download folder
 
 bool IsFileExists(const std::string& bundle);               // in the download folder
+bool IsHere(const std::string& bundle);                     // there, or it came with the game
 std::string NormalizePath(std::string path);                // with "/" for each "\"
 
 }  // namespace FilePathTools

@@ -74,8 +74,5 @@ bool NewUpgradeManager::CanUpgrade(int upgradeId, int mapId) {
 int NewUpgradeManager::GetTips() { return GetModel(0).GetTips(); }
 int NewUpgradeManager::GetReputationByMap(int mapId) { return GetModel(mapId).GetReputation(); }
 int64_t NewUpgradeManager::GetLastTime() { return GetModel(0).GetLastTime(); }
-void NewUpgradeManager::SendFacilityIds() {
-    if (ClientMgr::Instance().CurrMapId() == ClientMgr::MAP_99_ID) return;   // its hall is not that of the kitchen
-    DecorateUIModel::Instance().ShowDevices(false, GetModel(0).FacilityIds());
-}
+void NewUpgradeManager::SendFacilityIds() { DecorateUIModel::Instance().ShowDevices(false, GetModel(ClientMgr::Instance().CurrMapId()).FacilityIds()); }
 void NewUpgradeManager::AddNeedUpAni(const NewUpgradeShopItemModel& item) { GetModel(item.Mapid).AddNeedUpAni(item); }

@@ -1,6 +1,5 @@
 #include "game/restaurant/ReputationModel.h"
 
-#include "engine/core/Log.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
@@ -18,8 +17,7 @@ ReputationModel::ReputationModel(int mapId) : MapId(mapId) {
     if (auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId)) ConfigList = tables->Reputationconfigs;
     std::ranges::sort(ConfigList, {}, &ReputationConfig::Level);
     LevelMax = static_cast<int>(ConfigList.size());
-    if (LevelMax > 0) Refresh();
-    else if (mapId != ClientMgr::MAP_99_ID) Log::Warning("Restaurant {} has no levels of reputation", mapId);   // that hall has no name to win
+    Refresh();
 }
 
 const ReputationConfig* ReputationModel::Row(int level) const {

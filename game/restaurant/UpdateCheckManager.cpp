@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
-#include "game/world/ClientMgr.h"
 
 void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
     waiting.push_back({type, std::move(action)});
@@ -18,9 +17,7 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
 
 bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
-bool UpdateCheckManager::CanCheck() {
-    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
-}
+bool UpdateCheckManager::CanCheck() { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); }
 
 void UpdateCheckManager::Step() {
     if (UpdateTime > 0) {

@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -55,12 +54,14 @@ void ClientMgr::Init() {
 
 void ClientMgr::Clear() { lastWorldId = -1; }
 
-// Map 99 is never the restaurant to come back to.
 void ClientMgr::SetCurrMapId(int mapId) {
     if (mapId == currMapId) return;
     if (currMapId != MAP_99_ID) lastMapId = currMapId;
     currMapId = mapId;
 }
+
+// Map 99 is no place to come back to.
+int ClientMgr::HomeMapId() const { return currMapId == MAP_99_ID ? lastMapId : currMapId; }
 
 void ClientMgr::SetGameIds(int inId, int outId) {
     gameInId = inId;
@@ -75,11 +76,12 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
     return model.get();
 }
 
+// Never that of map 99: on holiday he earns for the world that he comes from.
 void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
-    if (!WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
+    if (worldId >= MAP_99_ID || !WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
     currWorldId = lastWorldId = worldId;
-    if (worldId < MAP_99_ID) PlayerSave().LastWorldId = worldId;
+    PlayerSave().LastWorldId = worldId;
     worldModels.clear();
     worldModels[worldId];
     GetWorldModel(worldId);
@@ -110,7 +112,8 @@ int ClientMgr::LastFightLevelId() const {
 }
 
 void ClientMgr::SetLastFightLevelId(int levelId) {
-    if (GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(levelId))) PlayerSave().LastLevel = levelId;
+    int mapId = CommonUtils::GetMapIdByLevelId(levelId);
+    if (mapId < MAP_99_ID && GameConfigManager::Instance().GetMapconfig(mapId)) PlayerSave().LastLevel = levelId;
 }
 
 int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
@@ -240,8 +243,7 @@ bool ClientMgr::UnlockNewWorld(int worldId) {
 // ---- Ways to elsewhere
 
 void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
-    // Map 99 has no world map of its own.
-    if (parm.WorldId == -1) parm.WorldId = currWorldId < MAP_99_ID ? std::max(1, currWorldId) : std::max(1, PlayerSave().LastWorldId.Get());
+    if (parm.WorldId == -1) parm.WorldId = currWorldId;
     EndWorldPartController = {};
     NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
@@ -249,8 +251,7 @@ void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
 
 void ClientMgr::EnterAnew() {
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return BeforeEnterWorld({});
-    if (IsMap99) EnterMap99GameScene();
-    else EnterGameScene(currWorldId, GetCurrLevelIdInCurMap());
+    EnterGameScene(currWorldId, GetCurrLevelIdInCurMap());
 }
 
 void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {
@@ -262,7 +263,7 @@ void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(Leve
 void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
     int level = LastFightLevelId();
     if (!GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level))) level = GetCurrLevelIdByMapId(1);
-    EnterGameScene(std::max(1, LastWorldId()), level, std::move(entered));
+    EnterGameScene(CommonUtils::GetWorldIdByLevelId(level), level, std::move(entered));
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
@@ -289,9 +290,11 @@ void ClientMgr::EnterRestaurant(bool created) {
     });
 }
 
+// The kitchens take turns.
 void ClientMgr::EnterMap99GameScene() {
-    TryRefreshMap99(Random::Instance().Between(1, 99999));
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = GetCurrLevelIdByMapId(MAP_99_ID)});   // he earns for the world that he comes from
+    int last = PlayerSave().Map99ConfigId;
+    TryRefreshMap99(GameConfigManager::Instance().GetMapconfig(last) ? last + 1 : 1);
+    EnterGameScene(currWorldId, GetCurrLevelIdByMapId(MAP_99_ID));
 }
 
 void ClientMgr::ExitWorld() {

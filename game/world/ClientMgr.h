@@ -41,7 +41,7 @@ public:
     int CurrWorldId() const { return currWorldId; }
     int CurrMapId() const { return currMapId; }
     void SetCurrMapId(int mapId);
-    int LastMapId() const { return lastMapId; }       // the ordinary restaurant before this one
+    int HomeMapId() const;                            // the ordinary restaurant that he is in, or came from
     int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // whose kitchen
     int CurrGameOutId() const { return gameOutId; }   // whose dining hall
     void SetGameIds(int inId, int outId);
@@ -89,6 +89,7 @@ public:
     // -- Map 99: ten levels in the kitchen of one of his restaurants, another one after each period
     bool IsFinishMap99() const;
     int64_t GetMap99CD() const;             // seconds until they change; below 0 when they are due to
+    bool IsMap99Over() const { return GetMap99CD() < 0; }   // who enters finds another kitchen
     void TryRefreshMap99(int seed);         // `seed` from 1 on decides which kitchen
     bool IsMap99 = false;                   // he plays there
 

@@ -12,15 +12,18 @@ ANSWER(HeartBeat) {
     return SUCCESS;
 }
 
-// Of a file that anybody may change while the server runs: server/seasons/configs/common.json.
-static std::string ReadConfigFile(const std::string& seasons, const std::string& route) {
-    std::string name = (route.empty() ? "default" : route) + ".json";
-    return seasons.empty() || !IsSafeRelativePath(name) ? "{}" : Files::Read(seasons + "/configs/" + name).value_or("{}");
+// What the settings say under this name, else its file: see Seasons.h.
+static std::string FindConfig(const ServerSettings& settings, const std::string& name) {
+    if (auto set = settings.configs.find(name); set != settings.configs.end()) return set->second;
+    std::string file = "configs/" + (name.empty() ? "default" : name) + ".json";
+    if (settings.seasons.empty() || !IsSafeRelativePath(file)) return "{}";
+    std::string json = Files::Read(settings.seasons + "/" + file).value_or("{}");
+    for (size_t text = 0; (text = json.find("\"/", text)) != json.npos; text += settings.address.size() + 2) json.insert(text + 1, settings.address);
+    return json;
 }
 
 ANSWER(GetConfig) {
-    auto config = visit.settings.configs.find(request.route());
-    reply.mutable_config()->set_json(config == visit.settings.configs.end() ? ReadConfigFile(visit.settings.seasons, request.route()) : config->second);
+    reply.mutable_config()->set_json(FindConfig(visit.settings, request.route()));
     return SUCCESS;
 }
 

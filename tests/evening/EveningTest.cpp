@@ -1,8 +1,9 @@
-// Two evenings of a player with the released program: its own main, its window, the real clock, and a game server beside it. It is
+// Three evenings of a player with the released program: its own main, its window, the real clock, and a game server beside it. It is
 // linked from the very objects of the release; the player's hands are all that is added. .ci/run plays it.
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"
+#include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 
 #include <SDL.h>
@@ -106,6 +107,25 @@ TEST_F(EveningTest, EasterAndTheGuild) {
     });
     EXPECT_TRUE(Save().Guild.Joined);
     EXPECT_TRUE(Save().ActivityDataNew.ActivityEaster2020.begin()->second->LevelResult.Get("1"));
+}
+
+TEST_F(EveningTest, AKitchenThatIsLent) {
+    Spend([this] {
+        WorldGuideManager::Instance().StopAllGuide();
+        QuietLobby();                                    // he has been greeted
+        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+        ClientMgr::Instance().DebugUnlockLevel(3010);    // some weeks later
+        ClientMgr::Instance().EnterAnew();
+        Play(3);
+        Press("MainUI/LeftUI/ScrollView/Content/RovaButton");
+        See("the hall", [this] { return ClientMgr::Instance().IsMap99 && CanTap("MainUI/RightBottomUI/StartButton"); });
+        GoOnUntil([] { return Level(); });
+        Cook(true, 600, pace);
+        Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
+        Press("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
+        See("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
+    });
+    EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID), 199001);
 }
 
 }  // namespace

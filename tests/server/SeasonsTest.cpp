@@ -1,8 +1,10 @@
 #include "server/Seasons.h"
 
 #include "engine/data/Files.h"
+#include "engine/draw/Pixels.h"
 #include "proto/others.pb.h"
 #include "server/GameRules.h"
+#include "server/Pages.h"
 #include "tests/Fixture.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -98,6 +100,40 @@ TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
     ASSERT_TRUE(reply.ParseFromString(sent));
     ASSERT_EQ(reply.announcement_size(), 1);
     EXPECT_TRUE(reply.announcement(0).is_all());
+}
+
+TEST_F(SeasonsTest, WhatHoldsAtAnyTimeIsReadWhenTheGameAsks) {
+    rules.settings.address = "http://here";
+    auto config = [this](const std::string& name) {
+        CGetConfig request;
+        request.set_route(name);
+        std::string sent;
+        Visit visit = At(1);
+        EXPECT_EQ(Answers::Find("CGetConfig")(request.SerializeAsString(), sent, visit), Answers::Error::SUCCESS);
+        SGetConfig reply;
+        EXPECT_TRUE(reply.ParseFromString(sent));
+        return reply.config().json();
+    };
+    EXPECT_EQ(config("common"), "{}");
+    Write("common.json", R"({"open":true,"pages":["/page","a/b"]})", "configs");
+    EXPECT_EQ(config("common"), R"({"open":true,"pages":["http://here/page","a/b"]})");
+    Write("common.json", R"({"open":false})", "configs");
+    EXPECT_EQ(config("common"), R"({"open":false})");
+    Write("default.json", "{ }", "configs");
+    EXPECT_EQ(config(""), "{ }");
+    Files::Replace(folder + "/secret.json", "[1]");
+    EXPECT_EQ(config("../secret"), "{}");
+
+    auto picture = [this](const std::string& path) {
+        Visit visit = At(1);
+        std::optional<Page> page = FindPage(path, {}, visit);
+        return page ? Pixels::DecodeForeign(page->content) : std::nullopt;
+    };
+    Write("dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='6'><rect width='8' height='6'/></svg>", "pictures");
+    ASSERT_TRUE(picture("/pictures/dot.png"));
+    EXPECT_EQ(picture("/pictures/dot.png")->width, 8);
+    EXPECT_FALSE(picture("/pictures/line.png"));
+    EXPECT_FALSE(picture("/pictures/../pictures/dot.png"));
 }
 
 }  // namespace

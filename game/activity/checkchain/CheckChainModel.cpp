@@ -43,6 +43,8 @@ bool CheckChainModel::ValidCheck() const { return CurCheckChain && UIManager::In
 
 bool CheckChainModel::canContinue() const { return !running && CheckIndex < places && ValidCheck(); }
 
+bool CheckChainModel::MayGreet() const { return greetings < 2 && !ClientMgr::Instance().IsMap99; }
+
 // ---- What wants something
 
 namespace {

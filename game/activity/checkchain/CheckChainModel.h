@@ -1,7 +1,8 @@
 // Lets the steps of CheckStep.h speak when the lobby appears, one at a time. However each of them ends, the lobby is free at the end.
 //
 // Two things at most open by themselves before the player can play: those of this chain, and what UpdateCheckManager has to tell.
-// Three at most want something from him in the course of a day, however often he starts the game.
+// Three at most want something from him in the course of a day, however often he starts the game. In the hall of a lent kitchen he is
+// on holiday, and nothing opens: all of it belongs to his restaurants, and waits there.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -26,7 +27,7 @@ public:
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
-    bool MayGreet() const { return greetings < 2; }
+    bool MayGreet() const;
     bool HasGreeted() const { return greetings > 0; }
     void Greeted() { ++greetings; }
     void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does

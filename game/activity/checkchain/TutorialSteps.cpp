@@ -38,7 +38,7 @@ MainUIController& Lobby() { return *UIManager::Instance().GetUIWindow<MainUICont
 bool In(SceneType scene) { return SceneFsm::Instance().GetCurrSceneType() == scene; }
 bool Done(GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); }
 void Finish(GuideStepEnum step) { WorldGuideManager::Instance().SaveStep(step); }
-bool InFirstRestaurant() { return In(SceneType::Game) && ClientMgr::Instance().CurrMapId() == 1 && !Lobby().isMap99; }
+bool InFirstRestaurant() { return In(SceneType::Game) && ClientMgr::Instance().CurrMapId() == 1; }
 int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
@@ -218,7 +218,7 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
 
 // ---- Better things for who loses
 
-static bool OffersUpgrades() { return In(SceneType::Game) && !Lobby().isMap99 && NewUpGradeUIController::Stands(); }
+static bool OffersUpgrades() { return In(SceneType::Game) && NewUpGradeUIController::Stands(); }
 
 // The same level three times.
 CHECK_STEP(CheckOpenUpgrade) {

@@ -25,7 +25,7 @@ static constexpr int chef = 1;                              // as a rolesType
 CHECK_STEP(CheckStory) {
     PlotManager& story = PlotManager::Instance();
     const ClientMgr& client = ClientMgr::Instance();
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || client.IsMap99) return false;
+    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
     const PlotConfigs* scene = PlotConfigManager::Instance().GetPlotConfigByLevelID(client.GetCurrLevelIdInCurMap());
     return scene && !story.IsStoryFinished(scene->Id) && story.StartStory(*scene);
 }

@@ -83,7 +83,7 @@ void LevelCollection::PrepareActivity() {
 
 // A level that nobody has made yet leaves the one before in place, or the last one that there is.
 void LevelCollection::Switch(int levelId) {
-    if (IsMap99) levelId -= std::max(0, CommonUtils::GetLevelIndex(levelId) - ClientMgr::MAP_99_MAX_LEVEL);   // all are won: the last one again
+    if (IsMap99) levelId = std::min(levelId, CommonUtils::GetLevelId(MapId * 100 + ClientMgr::MAP_99_ID, ClientMgr::MAP_99_MAX_LEVEL));   // all are won
     auto copy = GetLevelConfig(levelId);
     auto timeline = copy ? GetTimelineConfig(*copy) : nullptr;
     if (!timeline) {
@@ -136,7 +136,7 @@ void LevelCollection::GenerateManualConfig() {
     FoodLevels.clear();
     AreaLevels.clear();
     for (const UpgradeConfig& upgrade : MapConfigSet->UpgradeConfigs) {
-        int level = IsMap99 ? 2 : GetUpgradeLevel(upgrade.Id);
+        int level = GetUpgradeLevel(upgrade.Id);
         for (int food : upgrade.FoodIds) FoodLevels[food] = level;
         for (int area : upgrade.AreaIds) AreaLevels[area] = level;
     }
@@ -144,7 +144,8 @@ void LevelCollection::GenerateManualConfig() {
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
     if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
-    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));   // what is not sold yet works as it came
+    int least = IsMap99 ? 2 : 0;                     // a lent kitchen is in good order; what is not sold yet works as it came
+    return std::max(least, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));
 }
 
 void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {

@@ -65,17 +65,12 @@ void MapRootController::Created() {
     if (!ScrollRect) throw std::runtime_error("the restaurant has no view");
 }
 
-void MapRootController::Init(LevelCollection& context, MapStyle style) {
-    level = &context;
-    Style = style;
-}
-
 void MapRootController::SetChild(Node& restaurant) {
     Child = restaurant;
     ScrollRect->Content()->AddChild(restaurant);
     restaurant.SetShown(true);
     FitKitchen();
-    if (Style != MapStyle::Left) ScrollRect->SetHorizontal(level->IsOrdinary() ? 1 - WayToHall() : 1);
+    ScrollRect->SetHorizontal(level->IsOrdinary() ? 1 - WayToHall() : 1);
 }
 
 // ---- The view
@@ -84,18 +79,18 @@ void MapRootController::Resized() {
     FitKitchen();
     bool playing = level && level->SceneFsmGame->IsStart;
     SetScale(playing ? LevelZoom() : zoom);
-    if (playing && Style == MapStyle::Right) ScrollRect->SetHorizontal(1);
+    if (playing) ScrollRect->SetHorizontal(1);
 }
 
 bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size().y * 1.5f; }
 
-float MapRootController::LevelZoom() const { return Narrow() ? 1 : Style == MapStyle::Center ? 1.02f : 1.08f; }
+float MapRootController::LevelZoom() const { return Narrow() ? 1 : 1.08f; }
 
 // The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor,
 // also on a long phone: orders stay below the upper row of the HUD. The dining hall is beside it, and as wide on all screens.
 void MapRootController::FitKitchen() {
     if (!Child) return;
-    Node *kitchen = Style == MapStyle::Center ? nullptr : Child->Find("GameIn"), *hall = Child->Find("GameOut");
+    Node *kitchen = Child->Find("GameIn"), *hall = Child->Find("GameOut");
     float width = Owner().Size().x;
     if (kitchen && hall) Child->SetWidth(hall->Size().x + width);
     ScrollRect->Content()->SetSize(Child->Size());
@@ -104,7 +99,7 @@ void MapRootController::FitKitchen() {
     float scale = std::min({width / inReach, tallest, LevelZoom()}) / LevelZoom();
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
-    kitchen->SetAnchored({Style == MapStyle::Right ? -width / 2 : width / 2, 0});
+    kitchen->SetAnchored({-width / 2, 0});
     if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // hangs where only tall screens show the wall
 }
 
@@ -115,8 +110,7 @@ void MapRootController::SetScale(float scale) {
     zoom = scale;
     if (!Child) return;
     Child->SetScale(scale);
-    float side = Style == MapStyle::Right ? 0.5f : Style == MapStyle::Left ? -0.5f : 0;
-    Vec2 floor{(Child->Size().x - Owner().Size().x) * side, Child->Size().y * -0.5f};
+    Vec2 floor{(Child->Size().x - Owner().Size().x) / 2, Child->Size().y / -2};
     Child->SetLocal(floor * (1 - scale));
     // What hangs from the ceiling stays at the top of the view.
     if (Node* ceiling = Child->Find("Ceiling")) ceiling->SetAnchored({0, Child->Size().y * (1 / scale - 1)});
@@ -197,9 +191,8 @@ static void GoToHall() {
 }
 
 Routine MapRootController::Begin() {
-    float kitchen = Style == MapStyle::Left ? 0.0f : Style == MapStyle::Right ? 1.0f : Narrow() ? 0.47f : 0.5f;
-    float way = std::abs(kitchen - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
-    Tween scrolls = Glide(kitchen, std::max(way, 0.2f));
+    float way = std::abs(1 - ScrollRect->Position().x) * (Narrow() ? 1.2f : 1);
+    Tween scrolls = Glide(1, std::max(way, 0.2f));
     Tween::After(std::max(way, 0.2f) / 2, GoToKitchen).On(*this);
     co_await Ended(scrolls);
 
@@ -292,7 +285,7 @@ Routine MapRootController::Return() {
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();
     SetScale(1);
-    if (Style != MapStyle::Left) ScrollRect->SetHorizontal((Style == MapStyle::Center ? ScrollRect->Position().x : 1) - WayToHall());
+    ScrollRect->SetHorizontal(1 - WayToHall());
     GoToHall();
     level->MainUICtr = MainUIController::Open();
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
@@ -356,10 +349,9 @@ void MapRootController::OnGameFail() {
 
 void MapRootController::Leave(int coins) {
     if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
-    bool fly = coins > 0 && !level->IsMap99;
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
-    if (fly) Run(FlyCoins(coins));
+    if (coins > 0) Run(FlyCoins(coins));
 }
 
 // The lobby's currency bar comes a moment later, and shows the coins when they have flown there.

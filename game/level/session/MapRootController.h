@@ -8,11 +8,9 @@
 class LevelCollection;
 class ScrollView;
 
-enum class MapStyle { Left, Right, Center };         // where the kitchen lies in the restaurant
-
 class MapRootController : public Component {
 public:
-    void Init(LevelCollection& level, MapStyle style);
+    void Init(LevelCollection& context) { level = &context; }
     void SetChild(Node& restaurant);                 // it is shown from now on
 
     // -- Levels
@@ -54,7 +52,6 @@ private:
     void Perform(const std::string& action, std::function<void()> done);
 
     LevelCollection* level = nullptr;
-    MapStyle Style = MapStyle::Right;
     Ref<ScrollView> ScrollRect;
     Ref<Node> Child;                                 // the restaurant
     float zoom = 1;

@@ -77,14 +77,15 @@ void SceneFsmGame::OpenLobby() {
     Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
 }
 
-// Map 99 has the kitchen of another restaurant.
-static void BorrowKitchen(Node& restaurant) {
+// A restaurant without one has the kitchen of another, below its own ceiling.
+static Node& FindKitchen(Node& restaurant) {
+    if (Node* own = restaurant.Find("GameIn")) return *own;
     const ClientMgr& client = ClientMgr::Instance();
-    Node* kitchen = Templates::Instance().Make(fmt::format("UI/Map{}/GameIn{}", client.CurrGameInId(), client.CurrGameOutId()), &restaurant);
-    const Node* ceiling = restaurant.Find("Ceiling");
-    if (!kitchen) return;
-    kitchen->SetName("GameIn");
-    if (ceiling) kitchen->SetIndex(ceiling->Index());
+    Node* lent = Templates::Instance().Make(fmt::format("UI/Map{}/GameIn{}", client.CurrGameInId(), client.CurrGameOutId()), &restaurant);
+    if (!lent) throw std::runtime_error("the restaurant has no kitchen");
+    lent->SetName("GameIn");
+    if (const Node* ceiling = restaurant.Find("Ceiling")) lent->SetIndex(ceiling->Index());
+    return *lent;
 }
 
 void SceneFsmGame::Init(EnterGameParm& parm) {
@@ -109,10 +110,10 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     root->SetIndex(0);                               // windows lie above it
     MapRootController& view = root->Add<MapRootController>();
     level.MapRoot = view;
-    view.Init(level, MapStyle::Right);
-    if (level.IsMap99) BorrowKitchen(*parm.MapGoEntry);
+    view.Init(level);
+    Node& kitchen = FindKitchen(*parm.MapGoEntry);
     view.SetChild(*parm.MapGoEntry);
-    InitKitchen(*parm.MapGoEntry);
+    InitKitchen(kitchen);
 
     level.CustomerMgr = std::make_shared<CustomerManager>();
     level.CustomerMgr->Init(level);
@@ -134,10 +135,8 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     MasterTalkManager::Instance().StartTalk();
 }
 
-void SceneFsmGame::InitKitchen(Node& restaurant) {
-    Node* kitchen = restaurant.Find("GameIn");
-    if (!kitchen) throw std::runtime_error("the restaurant has no kitchen");
-    DeskController& desk = kitchen->Add<DeskController>();
+void SceneFsmGame::InitKitchen(Node& kitchen) {
+    DeskController& desk = kitchen.Add<DeskController>();
     lvCollection->DeskCtr = desk;
     desk.Init(*lvCollection);
     if (MasterComponent* chef = MasterComponent::Instance()) chef->GoToHall();
@@ -176,6 +175,7 @@ void SceneFsmGame::Exit() {
     Dining::Instance().ClearData();
     MasterTalkManager::Instance().StopTalk();
     ClientMgr::Instance().SetInGame(false);
+    ClientMgr::Instance().IsMap99 = false;
     ClientMgr::Instance().ExitGameScene();
     lvCollection.reset();
 }

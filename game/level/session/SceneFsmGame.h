@@ -32,7 +32,7 @@ public:
 
 private:
     void Init(EnterGameParm& parm);
-    void InitKitchen(Node& restaurant);
+    void InitKitchen(Node& kitchen);
     void Listen();
     void PrepareHall();
     void PlayMapMusic();

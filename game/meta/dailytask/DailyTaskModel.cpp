@@ -33,7 +33,7 @@ static constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 CHECK_STEP(CheckDailyTask) {
     static PerRun<std::vector<int>> seen;
     const DailyTaskModel& tasks = DailyTaskModel::Instance();
-    if (ClientMgr::Instance().IsMap99 || !tasks.ShouldShowTaskIcon()) return false;
+    if (!tasks.ShouldShowTaskIcon()) return false;
     std::vector<int> before = std::exchange(*seen, tasks.Waiting());
     bool news = std::ranges::any_of(*seen, [&before](int id) { return std::ranges::find(before, id) == before.end(); });
     return news && UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);

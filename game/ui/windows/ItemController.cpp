@@ -16,11 +16,11 @@
 
 COMPONENT(ItemController)
 
-ItemController* ItemController::Make(Node& parent, int rewardId, int count) {
+ItemController* ItemController::Make(Node& parent, int rewardId, int count, bool has) {
     CommonGetRewardCellView cell;
     if (!cell.Make(&parent)) return nullptr;
     auto* item = cell.transform->Get<ItemController>();
-    item->Refresh(rewardId, count);
+    item->Refresh(rewardId, count, has);
     return item;
 }
 
@@ -36,7 +36,7 @@ static int WhatTheyMake(const RewardsConfig& pieces) {
     return made[player && player->gender() == Gender::Male ? 0 : 1];
 }
 
-void ItemController::Refresh(int rewardId, int count) {
+void ItemController::Refresh(int rewardId, int count, bool has) {
     Id = rewardId;
     Count = count;
     WholeId = needed = 0;
@@ -56,18 +56,18 @@ void ItemController::Refresh(int rewardId, int count) {
     std::string amount = RewardsConfig::ParseRewardNumText(reward, count);
     bool isTime = reward->Type == RewardType::EnergyUnlimited, isUnique = reward->Type == RewardType::DressPart;
     view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + Utils::FormatNumber(count));
-    if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
+    if (reward->Type == RewardType::Fragment) ShowPieces(*reward, has);
 }
 
-void ItemController::ShowPieces(const RewardsConfig& pieces) {
+void ItemController::ShowPieces(const RewardsConfig& pieces, bool has) {
     int whole = WhatTheyMake(pieces);
     needed = pieces.ConvertQuantity;
     if (whole == 0 || needed <= 0) {
         needed = 0;
         return;
     }
-    // The save has them already: complete ones were taken out of it for what they make.
-    before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
+    // What he has is in the save: complete ones were taken out of it for what they make.
+    before = PlayerSave().RewardsData.Get(std::to_string(Id)) - (has ? Count : 0);
     if (before < 0) {
         before = std::max(0, before + needed);
         WholeId = whole;

@@ -2,7 +2,10 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -11,7 +14,11 @@ WINDOW(TipRewardController, "Common/TipReward")
 
 TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at) {
     std::vector<Thing> things;
-    for (auto& [id, count] : rewards) things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
+    for (auto& [id, count] : rewards) {
+        const RewardsConfig* row = GameConfigManager::Instance().GetReward(id);
+        bool pieces = row && row->Type == RewardType::Fragment;
+        things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count), pieces ? id : 0, count});
+    }
     return ShowThings(things, at);
 }
 
@@ -29,7 +36,10 @@ TipRewardController* TipRewardController::ShowThings(const std::vector<Thing>& t
 
 void TipRewardController::Fill(const std::vector<Thing>& things) {
     CommonUtils::DestroyAllChildren(*view.RewardsTransform);
-    for (auto& [picture, amount] : things) AddReward(picture, amount);
+    for (const Thing& thing : things) {
+        if (thing.pieces) ItemController::Make(*view.RewardsTransform, thing.pieces, thing.count, false);
+        else AddReward(thing.picture, thing.amount);
+    }
 }
 
 void TipRewardController::AddReward(const std::string& picture, const std::string& amount) {

@@ -65,6 +65,10 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
     EXPECT_EQ(day->Volume(), 0);
     Frames(5, 0.25f);
     EXPECT_EQ(day->Volume(), 1);
+    ExpectLog(testing::HasSubstr("There is no sound BGM/noon"));
+    EXPECT_FALSE(sound.PlayMusic("BGM/noon"));
+    Frames(5, 0.25f);
+    EXPECT_EQ(day->Volume(), 1) << "it goes on";
     Ref<Track> night = sound.PlayMusic("BGM/night", {.volume = 0.5f, .pitch = 2, .fadeIn = 1, .fadeOut = 1});
     Frames(2, 0.25f);
     EXPECT_FLOAT_EQ(day->Volume(), 0.5f);

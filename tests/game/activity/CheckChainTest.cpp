@@ -89,6 +89,18 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
         }
 }
 
+TEST_F(CheckChainTest, NothingGreetsHimInALentKitchensHall) {
+    Fill(CheckDailyBonus, [] { return Open("Common/Set"); });
+    ClientMgr::Instance().IsMap99 = true;
+    Return();
+    Play(1);
+    EXPECT_TRUE(turns.empty());
+    ExpectFreeLobby();
+    ClientMgr::Instance().IsMap99 = false;
+    Return();
+    EXPECT_TRUE(IsOpen("Common/Set")) << "it has waited";
+}
+
 TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
     std::vector<CheckPlace> due = {CheckDailyBonus, CheckSpin, CheckDailyTask, CheckStarterPack, CheckSaleBag};
     for (CheckPlace place : due)

@@ -56,7 +56,8 @@ TEST_F(NewEventTest, EachGetsTheNewsThatAreForHim) {
                              Case{R"({"createdTimeRange":[1000,2000]})", true}, Case{R"({"createdTimeRange":[1000,1999]})", false},
                              Case{R"({"createdTimeRange":[1000]})", false}, Case{R"({"platform":3})", true}, Case{R"({"platform":0})", false},
                              Case{R"({"maxNativeVersion":{"2":"1"}})", true}, Case{R"({"maxNativeVersion":{"3":"0"}})", false},
-                             Case{R"({"maxNativeVersion":{"3":"9999999"}})", true}, Case{R"({"maxNativeVersion":{"3":9999999}})", true}, Case{"no json", false}}) {
+                             Case{R"({"maxNativeVersion":{"3":"9999999"}})", true}, Case{R"({"maxNativeVersion":{"3":9999999}})", true},
+                             Case{"no json", false}}) {
         SCOPED_TRACE(each.condition);
         if (std::string(each.condition) == "no json") ExpectLog(testing::HasSubstr("cannot be read"));
         SListAnnouncements reply;

@@ -14,10 +14,10 @@ protected:
     ClientMgrTest() {
         packed["Configs/CommonConfig/game"] = GameText(
             {{"global", R"([{"EnergyRefillTime":600,"Map99CD":60,"Map99NewMapUnlock":3}])"},
-             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10},{"Id":2,"WorldId":1,"LevelCount":20},{"Id":3,"WorldId":2,"LevelCount":5}])"},
+             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10},{"Id":2,"WorldId":1,"LevelCount":20},{"Id":3,"WorldId":2,"LevelCount":5},{"Id":99,"WorldId":99}])"},
              {"rounds", R"([{"Id":1,"LevelRegion":"[1001,1010]","MapId":1,"WorldId":1},{"Id":2,"LevelRegion":"[2001,2020]","MapId":2,"WorldId":1}])"}});
         packed["Configs/WorldConfig/world"] =
-            R"({"worlds":[{"WorldId":1},{"WorldId":2}],"world1":[{"MapId":1},{"MapId":2}],"world2":[{"MapId":3}]})";
+            R"({"worlds":[{"WorldId":1},{"WorldId":2},{"WorldId":99}],"world1":[{"MapId":1},{"MapId":2}],"world2":[{"MapId":3}],"world99":[{"MapId":99}]})";
         packed["Configs/CommonConfig/blacklistword"] = "x";
         for (int map : {1, 2, 3}) {
             std::string level = fmt::format(R"({{"LevelId":{0}001,"MapId":"{0}"}})", map);
@@ -62,9 +62,20 @@ TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
 
 TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
     for (int map : {2, 99, 99}) client.SetCurrMapId(map);
-    EXPECT_EQ(client.LastMapId(), 2);
+    EXPECT_EQ(client.HomeMapId(), 2);
+    ExpectLog(testing::HasSubstr("There is no world 99"));
+    client.EnterWorld(99);
+    EXPECT_EQ(client.CurrWorldId(), 1) << "that has no purse of its own";
     client.SetCurrMapId(1);
-    EXPECT_EQ(client.LastMapId(), 2);
+    EXPECT_EQ(client.HomeMapId(), 1);
+}
+
+// He has only looked at the other world.
+TEST_F(ClientMgrTest, HeComesBackToTheWorldOfHisLevel) {
+    client.SetLastFightLevelId(2001);
+    client.EnterWorld(2);
+    client.EnterCurGameScene();
+    EXPECT_EQ(client.CurrWorldId(), 1);
 }
 
 TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {

@@ -1,15 +1,18 @@
 #include "game/lobby/StageRewardModel.h"
 
 #include "game/config/WorldConfigManager.h"
+#include "game/world/LevelUtils.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
 
 struct StageRewardModelTest : Fixture {
     StageRewardModelTest() {
-        PutTexts({{"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":1},{"MapId":2}]})"},
+        PutTexts({{"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1},{"WorldId":99}],"world1":[{"MapId":1},{"MapId":2}],"world99":[{"MapId":99}]})"},
                   {"Configs/Map1Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[
                       {"Target":1,"Stage":1,"LevelId":1005},{"Target":1,"Stage":2,"LevelId":1010},{"Target":2,"Stage":3,"LevelId":1020}]})"},
-                  {"Configs/Map2Config/mapconfigs", R"({"level":[{}],"timeline":[{}]})"}});
+                  {"Configs/Map2Config/mapconfigs", R"({"level":[{}],"timeline":[{}]})"},
+                  {"Configs/Map99Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[
+                      {"Target":1,"Stage":1,"LevelId":99004},{"Target":1,"Stage":2,"LevelId":99011}]})"}});
         WorldConfigManager::InitConfigs();
     }
     StageRewardModel boxes;
@@ -33,4 +36,19 @@ TEST_F(StageRewardModelTest, AStretchEndsWithItsLastBox) {
     }
     boxes.Init1(2, 2001);
     EXPECT_TRUE(boxes.IsFinished) << "a restaurant without boxes";
+}
+
+TEST_F(StageRewardModelTest, TheBoxesOfMap99LieAlongTheLentKitchensLevels) {
+    struct {
+        int level, next, opens;
+        float way;
+    } cases[] = {{199001, 1, 0, 0}, {199003, 1, 1, 2}, {199004, 2, 0, 3}, {299010, 2, 2, 9}, {299011, -1, 2, 10}};
+    for (auto& each : cases) {
+        boxes.Init1(99, each.level);
+        EXPECT_EQ(boxes.mCurCfgs.size(), 2u) << each.level;
+        EXPECT_EQ(boxes.NeedAnimStage, each.next) << each.level;
+        EXPECT_EQ(boxes.mCurcfg ? boxes.mCurcfg->Stage : 0, each.opens) << each.level;
+        EXPECT_EQ(CommonUtils::GetLevelIndex(each.level) - CommonUtils::GetLevelIndex(boxes.PreLevel), each.way) << each.level;
+        EXPECT_EQ(boxes.IsFinished, each.next == -1) << each.level;
+    }
 }

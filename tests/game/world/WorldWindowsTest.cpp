@@ -58,7 +58,6 @@ TEST_F(WorldWindowsTest, KeysAndTheOrderOfOpeningDecideWhichRestaurantIsNext) {
 }
 
 TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
-    AllowLog(testing::HasSubstr("no levels of reputation"));
     Node& part = *Templates::Instance().Make("UI/World1/Map2Part", &FromXml("<canvas name='Map'/>"));
     Node& next = *Templates::Instance().Make("UI/WorldCommon/NextButton", &part);
     auto& controller = part.Add<WorldPartController>();

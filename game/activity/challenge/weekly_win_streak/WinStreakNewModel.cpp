@@ -80,7 +80,6 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
 bool WinStreakNewModel::IsOpen() const { return GetStateLastTime() > 0; }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
-    if (ClientMgr::Instance().IsMap99) return 0;
     std::optional<Period> period = Now();
     const StorageCookWinStreakNew* record = period ? Find() : nullptr;
     return !period || (record && record->State >= completed) ? 0 : period->begin + period->length - ServerTime();

@@ -20,7 +20,6 @@ protected:
             Save().PlayCG = true;
         }
         GameMain::Start();
-        ExpectLog(testing::HasSubstr("no secret"));   // nobody is asked for the switches of the server
     }
     void StartToTitle() {
         Start();

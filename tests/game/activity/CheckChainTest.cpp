@@ -19,7 +19,6 @@ constexpr int places = static_cast<int>(Count);
 class CheckChainTest : public BootFixture {
 protected:
     void SetUp() override {
-        AllowLog(testing::HasSubstr("no secret"));
         StartToTitle();
         for (int i = 0; i < places; ++i) Fill(static_cast<CheckPlace>(i), [] { return false; });
         SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});

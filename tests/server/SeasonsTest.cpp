@@ -126,7 +126,7 @@ TEST_F(SeasonsTest, WhatHoldsAtAnyTimeIsReadWhenTheGameAsks) {
 
     auto picture = [this](const std::string& path) {
         Visit visit = At(1);
-        std::optional<Page> page = FindPage(path, {}, visit);
+        std::optional<Page> page = FindPage(path, {}, false, visit);
         return page ? Pixels::DecodeForeign(page->content) : std::nullopt;
     };
     Write("dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='6'><rect width='8' height='6'/></svg>", "pictures");

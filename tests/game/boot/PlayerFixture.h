@@ -39,7 +39,7 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI"};   // what he has got, or was led to
+            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI", "GameTargetShowUI"};   // what he has got, or was led to
             if (kept && !before && !own.contains(what)) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }

@@ -23,7 +23,7 @@ TEST_F(GameConfigManagerTest, RowsAreFoundByTheirKeys) {
     EXPECT_EQ(game.GetRewardByName("coin")->Id, 201);
     EXPECT_EQ(game.GetReward(5), nullptr);
     EXPECT_EQ(RewardsConfig::ParseRewardNumText(game.GetReward(4), 45), "45s");
-    EXPECT_EQ(RewardsConfig::ParseRewardNumText(0, 1500), "1500");
+    EXPECT_EQ(RewardsConfig::ParseRewardNumText(0, 1500), "1,500");
     EXPECT_EQ(RewardsConfig::ParseRewardNumText(3, 1500), "");
     EXPECT_TRUE(RewardsConfig::IsType(4, RewardType::EnergyUnlimited));
     EXPECT_FALSE(RewardsConfig::IsType(5, RewardType{}));

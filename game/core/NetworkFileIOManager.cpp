@@ -17,7 +17,7 @@ Subscription NetworkFileIOManager::GetFileBytesWithUrl(const std::string& url, C
             // Taken out first: who is answered may ask for the same file again.
             Waiting waits = std::move(downloadingActions.extract(key).mapped());
             bool success = reply.Ok();
-            if (!success) Log::Info("a file was not fetched: status {} {}", reply.status, reply.error);
+            if (!success) Log::Warning("a file was not fetched: status {} {}", reply.status, reply.error);
             auto bytes = std::make_shared<const std::string>(std::move(reply.body));
             if (success) FileMemoryCacheManager::Instance().AddDataToMemoryCache(key, bytes);
             waits(success, bytes, reply.status);

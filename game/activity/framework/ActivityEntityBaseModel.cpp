@@ -55,7 +55,7 @@ void ActivityEntity::UpdateState() {
 
 bool ActivityEntity::IsInActivityPeriod() const {
     int64_t now = GameDay::Now();
-    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime < now && now < data.EndTime;
+    return ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId) && !data.ManualEnd && data.StartTime <= now && now < data.EndTime;
 }
 
 bool ActivityEntity::IsInRewardPeriod() const {

@@ -92,7 +92,9 @@ void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& r
         ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
         if (!model) continue;   // nobody could show it
         const ActivityRecord*& chosen = turns[&model()];
-        if (!chosen || Turn(record) < Turn(*chosen)) chosen = &record;
+        const ActivityRecord* other = &record;
+        if (!chosen || Turn(record) < Turn(*chosen)) std::swap(chosen, other);
+        if (other && Turn(*other).first == 0) Log::Info("Season {} waits for season {}, which has its class", other->ActivityId, chosen->ActivityId);
     }
     for (auto& [model, chosen] : turns) {
         const ActivityRecord& record = *chosen;

@@ -4,6 +4,8 @@
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 
+#include <charconv>
+
 COLUMNS(Season, id, name, begin, text, changes)
 
 // Of the newest version, "ui/activityfund.ab"; empty when there is none.
@@ -27,6 +29,14 @@ static std::string DigestOf(const std::string& content, const std::string& bundl
     return bytes.empty() ? "" : Md5Of(bytes);
 }
 
+// "10d" or 864000, in milliseconds.
+static uint64_t Span(Json time, uint64_t otherwise = 0) {
+    std::string_view text = time.Text();
+    uint64_t days = 0;
+    if (text.ends_with('d') && std::from_chars(text.data(), text.data() + text.size(), days).ec == std::errc()) return days * day;
+    return time.Unsigned(otherwise / second) * second;
+}
+
 // The time that runs now, or comes next.
 static Season& FindTime(Visit& visit, const std::string& name, const JsonDocument& file, uint64_t length, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
@@ -36,7 +46,7 @@ static Season& FindTime(Visit& visit, const std::string& name, const JsonDocumen
     bool wanted = season && visit.now < season->begin && !file["wait"];   // somebody took its "wait" out
     if (season && !wanted && visit.now < season->begin + length) return *season;
     uint64_t begin = visit.now;
-    if (Json wait = file["wait"]) begin = season ? begin - (begin - season->begin) % length : begin + wait.Unsigned() * 1000;
+    if (Json wait = file["wait"]) begin = season ? begin - (begin - season->begin) % length : begin + Span(wait);
     season = &seasons.Add();
     season->name = name;
     season->begin = begin;
@@ -56,8 +66,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
             Log::Error("{}/{}: {}", folder, entry.name, problem);
             continue;
         }
-        auto seconds = [&](const char* key, uint64_t otherwise) { return (*file)[key].Unsigned(otherwise) * 1000; };
-        uint64_t run = seconds("run", 7 * 24 * 60 * 60), reward = seconds("reward", 0), pause = seconds("pause", 0);
+        uint64_t run = Span((*file)["run"], 7 * day), reward = Span((*file)["reward"]), pause = Span((*file)["pause"]);
         std::vector<std::pair<std::string, std::string>> bundles;   // each with its digest
         std::string text = file->Root().Write();
         for (Json bundle : (*file)["bundles"]) {

@@ -3,8 +3,8 @@
 //
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
-//     "run": 604800, "reward": 604800, "pause": 0,      seconds: until it ends, until its rewards are gone, until it begins anew
-//     "wait": 1209600,                                  seconds until the first time. Without it, that begins at once
+//     "run": "7d", "reward": "7d", "pause": 0,          until it ends, until its rewards are gone, until it begins anew; numbers are seconds
+//     "wait": "14d",                                    until the first time. Without it, that begins at once
 //     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
 //     "config": { ... }                                 its own tables
 //     }

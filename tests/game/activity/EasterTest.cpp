@@ -14,7 +14,7 @@ struct EasterTest : FeastFixture {
 
     void SetUp() override {
         FeastFixture::SetUp();
-        AnnounceSeason(folder, "activities/easter", {{"\"wait\": 6048000", "\"wait\": 0"}});
+        AnnounceSeason(folder, "activities/easter", {{"\"wait\": \"70d\"", "\"wait\": 0"}});
         LoadSeasons();
         AwaitFiles([] { return Easter().IsActivityOpened(); });
     }

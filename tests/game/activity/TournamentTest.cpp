@@ -32,7 +32,7 @@ struct TournamentTest : PlayerFixture {
     static int FreeGames() { return EndlessActivityEnergyModel::Instance().EnergyNumber(); }
 
     void SetUp() override {
-        AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
+        AnnounceSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
         KnowTheGame();
         Start();
         ClientMgr::Instance().DebugFinishLevel(2010);
@@ -228,7 +228,7 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
 struct FriendsRankingTest : SocialFixture {
     void SetUp() override {
         DollConfigManager::Instance().InitConfig();
-        AnnounceSeason(folder, "activities/endless", {{"\"wait\": 1209600", "\"wait\": 0"}});
+        AnnounceSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
         AccountManager::Instance().Clear();
         ConfigurationController::Instance().UseServer(fair.Address(), "test");
         fair.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));

@@ -18,7 +18,7 @@ protected:
     void Begin() {
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
-        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season, {{R"("wait": 2419200)", R"("wait": 0)"}});
+        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season, {{R"("wait": "28d")", R"("wait": 0)"}});
         Load();
         Await([] {
             ActivityModel::Instance().CheckActivityResState();

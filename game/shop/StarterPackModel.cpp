@@ -27,7 +27,13 @@ CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog
 // However late it is paid, and also when the present was taken meanwhile, he gets what he was promised.
 GOODS(CountedPack) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventStarterpackBuysuc, order.Extra.productId);
-    return StarterPackModel::Instance().GetReward() || (Orders::Instance().Give(order), true);
+    StarterPackModel& present = StarterPackModel::Instance();
+    if (present.GetReward()) return true;
+    Order whole = order;
+    if (const SpecialOfferConfig* pack = present.GetFitConfig(); pack && order.Rewards.Empty())   // its note was lost
+        whole.Rewards = CommonUtils::SumOfRewards(pack->RewardItemList, pack->RewardItemCountList);
+    Orders::Instance().Give(whole);
+    return true;
 }
 
 const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {

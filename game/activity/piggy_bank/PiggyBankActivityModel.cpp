@@ -169,10 +169,18 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
     return true;
 }
 
-// In another run, or when the activity is over, he still gets what he was promised.
+// In another run, or when the activity is over, he still gets what he was promised. An order whose note was lost knows no bank: it opens
+// the next one of its price.
 SEASON_GOODS(PiggyBank) {
+    PiggyBankActivityModel& banks = PiggyBankActivityModel::Instance();
     Order opened = order;
-    bool here = PiggyBankActivityModel::Instance().Open(order.OfferId, opened.Rewards[DiamondReward]);
+    if (order.OfferId.empty()) {
+        const PiggyBankActivityConfig* bank = banks.GetConfig();
+        if (!bank || bank->ShopItemId != order.ShopItemId) return false;
+        opened.OfferId = banks.Offer();
+        opened.Rewards[DiamondReward] = bank->RewardDown;
+    }
+    bool here = banks.Open(opened.OfferId, opened.Rewards[DiamondReward]);
     int diamonds = opened.Rewards[DiamondReward];
     if (!here || !UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI")) {
         Orders::Instance().Give(opened);

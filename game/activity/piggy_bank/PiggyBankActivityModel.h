@@ -28,6 +28,7 @@ public:
     void RefreshNowPiggyBank();                              // its time is over: it begins anew
     void CheckActivityEndTimeOut();                          // the time of all of them is over
     void Purchase();
+    std::string Offer() const;                               // the current bank, as orders name it
     bool Open(const std::string& offer, int& diamonds);      // it was paid for: the next one comes. At least so many were promised
 
     // -- In levels: each fills it a little
@@ -46,7 +47,6 @@ protected:
 private:
     std::vector<const PiggyBankActivityConfig*> Banks() const;
     StorageCookPiggyBankActivity* Record() const;            // null before the server has told of one
-    std::string Offer() const;                               // the current bank, as orders name it
     bool Fills() const { return added > 0 || (IsActivityOpened() && GetRewardDiamondNumber() < GetRewardUp()); }
 
     int added = 0;                                           // by the last level, until it was shown

@@ -103,6 +103,19 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
 
+// As a platform's shop may tell an order. Nobody pays for nothing, and not for another bank either.
+TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
+    while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
+    int first = Bank().GetConfig()->ShopItemId, before = Diamonds();
+    Orders::Instance().Present({.ShopItemId = first});
+    EXPECT_EQ(Diamonds(), before + 90);
+    EXPECT_EQ(Bank().GetConfig()->Id, "2");
+    ASSERT_NE(Bank().GetConfig()->ShopItemId, first);
+    Orders::Instance().Present({.ShopItemId = first});
+    EXPECT_EQ(Diamonds(), before + 90);
+    EXPECT_EQ(Bank().GetConfig()->Id, "2");
+}
+
 // The next start delivers before the server has told what runs.
 TEST_F(PiggyBankTest, OneThatIsPaidLaterIsEmptyThen) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);

@@ -5,6 +5,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/store/Orders.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -52,4 +53,6 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     EXPECT_FALSE(pack.CheckIfCanOpen(false));
     Play(3);
     Pictures("starter-got");
+    Orders::Instance().Present({.ShopItemId = pack.GetFitConfig()->ShopItemId});
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "an order that came late, and without its note";
 }

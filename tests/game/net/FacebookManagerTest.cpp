@@ -6,8 +6,8 @@
 namespace {
 
 // A player who agrees, or not.
-struct Player : SocialAccess {
-    explicit Player(bool agrees) : agrees(agrees) {}
+struct Asked : SocialAccess {
+    explicit Asked(bool agrees) : agrees(agrees) {}
     bool TokenActive() override { return true; }
     bool DataAccessExpired() override { return !granted; }
     void Reauthorize(std::function<void()> done) override {
@@ -30,8 +30,8 @@ struct FacebookManagerTest : Fixture {
 
 TEST_F(FacebookManagerTest, DataAccessIsWhatThePlayerGrants) {
     EXPECT_EQ(AskForData(), false);   // the desktop answers too
-    SocialAccess::Use(std::make_unique<Player>(true));
+    SocialAccess::Use(std::make_unique<Asked>(true));
     EXPECT_EQ(AskForData(), true);
-    SocialAccess::Use(std::make_unique<Player>(false));
+    SocialAccess::Use(std::make_unique<Asked>(false));
     EXPECT_EQ(AskForData(), false);
 }

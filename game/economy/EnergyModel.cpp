@@ -1,5 +1,6 @@
 #include "game/economy/EnergyModel.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/Balance.h"
@@ -14,6 +15,7 @@
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
+static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime() * 1000); }
 static int64_t Now() { return ServerClock::Instance().Guess(); }   // it comes back without a server, too
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
@@ -75,6 +77,7 @@ bool EnergyModel::BuyEnergyWithDiamond() {
 }
 
 void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason) {
+    if (!ServerClock::Instance().IsTold()) unheardEnd = std::max(unheardEnd, Played()) + time;
     SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
 }
@@ -93,6 +96,9 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 }
 
 void EnergyModel::Step() {
+    // What he got while the clock still stood at his last visit has not been used up since then.
+    if (unheardEnd && ServerClock::Instance().IsTold())
+        SetEnergyUnlimitedTimeDirectly(std::max(std::exchange(unheardEnd, 0) - Played(), EnergyUnlimitedLeftTime()));
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
     IsEnergyUnlimitedState = !IsEnergyUnlimitedState;

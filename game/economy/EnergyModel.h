@@ -34,5 +34,6 @@ private:
     void Announce(int change);
 
     int extraMaxEnergy = 0;
+    int64_t unheardEnd = 0;                          // of the unlimited time that came before the server was heard; since the run began
     bool IsEnergyUnlimitedState = false;             // as it was announced last
 };

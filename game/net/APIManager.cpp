@@ -105,6 +105,7 @@ void APIManager::HeartBeat(std::function<void()> done) {
         *this, CHeartBeat(),
         [this, done](const SHeartBeat& reply) {
             if (ServerClock::Instance().Tell(reply.timestamp())) TimeTold();
+            else ServerClock::Instance().Miss();
             if (done) done();
         },
         [done](ErrorCode, const std::string&, const SHeartBeat*) {
@@ -220,6 +221,7 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
 
 void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply) {
     if (std::exchange(request.callbackInvoked, true)) return;
+    request.onResponse = {};                         // a silent socket keeps the request, and with it whatever that holds
     auto deliver = [take = std::move(request.onError), code, text = std::move(text), reply = std::move(reply)] {
         take(code, text, reply.get());
     };

@@ -310,7 +310,9 @@ void ClientMgr::ExitGameScene() {
 
 bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
 
+// The week may have begun by a clock that was ahead: then it begins now, or it would last until that time has come.
 int64_t ClientMgr::GetMap99CD() const {
+    if (APIManager::Instance().KnowsServerTime() && PlayerSave().Map99BeginTime > Now()) PlayerSave().Map99BeginTime = Now();
     return std::clamp<int64_t>(PlayerSave().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
 }
 

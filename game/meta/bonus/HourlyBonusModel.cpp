@@ -5,6 +5,7 @@
 #include "game/core/FindRow.h"
 #include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -51,9 +52,12 @@ bool HourlyBonusModel::UpLevel() {
 int HourlyBonusModel::Held() const { return StoreUIModel::Instance().BoostCount(treat); }
 int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig.SmallMagicFoodMaxCount; }
 
-// Never longer than it can take: the time that was saved may be that of a clock that was ahead.
+// Never longer than it can take: the time that was saved may be that of a clock that was ahead. Then it begins now, else it would
+// not come nearer before that time.
 int64_t HourlyBonusModel::GetRefreshTime() const {
-    return std::clamp(PlayerSave().HourlyBonusTime - GameDay::Now(), int64_t{0}, Interval(Row(GetHourlyBonusLevel())));
+    int64_t now = GameDay::Now(), latest = now + Interval(Row(GetHourlyBonusLevel()));
+    if (ServerClock::Instance().IsTold() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
+    return std::clamp(PlayerSave().HourlyBonusTime - now, int64_t{0}, latest - now);
 }
 
 int HourlyBonusModel::GetReward() {

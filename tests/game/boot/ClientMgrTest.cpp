@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/world/LevelUtils.h"
 #include "tests/game/config/ConfigFixture.h"
@@ -96,6 +97,15 @@ TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
     Clock::Instance().SetUtc(1'700'003'601'000);
     client.TryRefreshMap99(2);
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 299001);
+}
+
+TEST_F(ClientMgrTest, AWeekThatBeganNextYearEndsAllTheSame) {
+    ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
+    ServerClock::Instance().Tell(1'700'000'000'000);
+    save.Map99BeginTime = 1'730'000'000;
+    EXPECT_EQ(client.GetMap99CD(), 3600);
+    ServerClock::Instance().Tell(1'700'003'601'000);
+    EXPECT_TRUE(client.IsMap99Over());
 }
 
 TEST_F(ClientMgrTest, ABrokenSaveMayNameAnyRestaurant) {

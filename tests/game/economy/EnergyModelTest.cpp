@@ -113,3 +113,20 @@ TEST_F(EnergyServerTest, ComesBackOverNightWithoutAServer) {
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
     EXPECT_LT(APIManager::Instance().GetServerTime(), now + 60 * minute) << "for all else no day has passed";
 }
+
+// What he wins before the server is heard is counted by a clock that is a day behind.
+TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
+    ASSERT_TRUE(LogIn());
+    Await([] { return APIManager::Instance().KnowsServerTime(); });
+    energy.SetEnergyUnlimitedTime(120 * minute, {});
+    Play(2);
+    Restart(1);
+    LoadTables();
+    server.Fail("", {.lost = true, .times = Fault::Always});
+    EnergyModel::Instance().SetEnergyUnlimitedTime(60 * minute, {});
+    Frames(10 * 60 * 4, 0.25f);
+    ASSERT_FALSE(APIManager::Instance().KnowsServerTime());
+    server.Mend();
+    SetTime(Clock::Instance().UtcNow());
+    EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 50 * minute, minute) << "what was left yesterday is over";
+}

@@ -43,6 +43,8 @@ TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
     EXPECT_EQ(model.Held(), 2);
     PlayerSave().HourlyBonusTime = Clock::Instance().UtcNow() + 900 * day;   // saved by a clock that was ahead
     EXPECT_EQ(model.GetRefreshTime(), 4 * hour);
+    Pass(4 * hour);
+    EXPECT_EQ(model.GetReward(), 1);
 }
 
 TEST_F(HourlyBonusTest, ABrokenSaveHasALevelThatThereIs) {

@@ -113,12 +113,26 @@ TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
     EXPECT_THAT(server.TakeRoutes(), IsEmpty());
 }
 
+// The lobby waits for the window that a present's answer opens: not for one that was refused, or never comes.
+TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
+    Open();
+    for (bool refused : {true, false}) {
+        auto window = std::make_shared<int>();
+        api.Send(api, CGetProfile(), [window](const SGetProfile&) {});
+        if (refused) socket->answers.back()({R"([18,"no"])", ""});
+        Play(refused ? 0.1f : 15.1f);
+        EXPECT_EQ(window.use_count(), 1) << (refused ? "refused" : "silence");
+    }
+}
+
 TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
+    ServerClock::Instance().GoOnFrom(Clock::Instance().UtcNow() - 1'000'000);   // he comes back after a while
     Open();
     api.HeartBeat();
     socket->answers.back()({"[0]", Sealed(SHeartBeat())});
     Frames(2);
-    EXPECT_EQ(api.GetServerTime(), Clock::Instance().UtcNow());
+    EXPECT_LT(api.GetServerTime(), Clock::Instance().UtcNow() - 900'000);
+    EXPECT_EQ(ServerClock::Instance().Guess(), Clock::Instance().UtcNow()) << "his energy comes back";
 }
 
 TEST_F(SocketChannelTest, Pushes) {

@@ -195,6 +195,6 @@ struct StageRewardConfig {                       // a reward along the way
     int RewardBoxType = 0;
     int LevelId = 0;                             // the level that earns it
     int Reward1_ID = 0, Reward1_Number = 0, Reward2_ID = 0, Reward2_Number = 0, Reward3_ID = 0, Reward3_Number = 0;
-    int ChangeReward1_ID = 0, ChangeReward1_Number = 0;   // in place of the first, when the player has that dress already
+    int ChangeReward1_ID = 0, ChangeReward1_Number = 0;   // in place of a dress that the player has already
     ColumnList Columns() const;
 };

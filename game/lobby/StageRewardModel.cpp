@@ -8,17 +8,21 @@
 #include "game/config/MapConfigSet.h"
 #include "game/world/LevelUtils.h"
 
-// A suit that the player has already would be nothing new.
-static void SwapOwnedSuit(StageRewardConfig& box) {
+static bool IsOfOwnedSuit(int rewardId) {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    const RewardsConfig* pieces = tables.GetReward(box.Reward1_ID);
+    const RewardsConfig* pieces = tables.GetReward(rewardId);
     Role* player = RoleManager::Instance().mainRole();
-    if (!player || !pieces || pieces->Type != RewardType::Fragment || pieces->ConvertRewards.empty()) return;
+    if (!player || !pieces || pieces->Type != RewardType::Fragment || pieces->ConvertRewards.empty()) return false;
     bool second = pieces->ConvertRewards.size() > 1 && player->gender() != Gender::Male;
     const RewardsConfig* suit = tables.GetReward(pieces->ConvertRewards[second]);
-    if (!suit || !player->IsOwnedSuit(suit->DressId)) return;
-    box.Reward1_ID = box.ChangeReward1_ID;
-    box.Reward1_Number = box.ChangeReward1_Number;
+    return suit && player->IsOwnedSuit(suit->DressId);
+}
+
+// A suit that the player has already would be nothing new.
+static void SwapOwnedSuit(StageRewardConfig& box) {
+    std::pair<int&, int&> rewards[] = {{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}};
+    for (auto& [id, number] : rewards)
+        if (IsOfOwnedSuit(id)) id = box.ChangeReward1_ID, number = box.ChangeReward1_Number;
 }
 
 RewardList StageRewardModel::RewardsOf(const StageRewardConfig& box) {

@@ -23,6 +23,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/windows/BubbleGroupController.h"
+#include "game/lobby/MainUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
@@ -105,6 +106,12 @@ void NewUpGradeUIController::Init() {
     MakeCells();
     int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : cells.front().id;
     if (first) Select(first);
+}
+
+// Out of the lobby's button that leads here.
+void NewUpGradeUIController::PopIn() {
+    const auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    CommonUtils::TweenOpenNew(*Panel(), lobby && lobby->UpgradeObj ? lobby->UpgradeObj->World() : Vec2(), 0.01f);
 }
 
 void NewUpGradeUIController::OnCloseWindow(bool) {

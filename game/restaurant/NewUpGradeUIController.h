@@ -28,6 +28,7 @@ private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
     void OnReloadWindow() override { Refresh(); }    // he may have bought diamonds meanwhile
+    void PopIn() override;
     void Init();
     std::array<Page, 3> Pages() const;
     void MakeCells();

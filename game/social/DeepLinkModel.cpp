@@ -101,7 +101,8 @@ void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
 void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
-    if (rewards.Empty() || !Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
+    if (rewards.Empty()) return Refused(id, ErrorCode::UnknownError);
+    if (!Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
     KeepCoupon(id, FollowedCoupon{id, PlayerNow(), StorageManager::Instance().LocalVersion});
     tapped = false;
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();

@@ -56,7 +56,7 @@ private:
     void ShowUI();
     void HideUI();
     bool Pops() const;
-    void PopIn();
+    virtual void PopIn();                                           // how it comes
 
     std::string mWindowName;
     UIWindowType m_WindowType = UIWindowType::Normal;

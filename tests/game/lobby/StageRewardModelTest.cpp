@@ -1,6 +1,10 @@
 #include "game/lobby/StageRewardModel.h"
 
+#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/save/StorageCook.h"
 #include "game/world/LevelUtils.h"
 #include "tests/Fixture.h"
 #include "tests/game/config/GameTables.h"
@@ -51,4 +55,22 @@ TEST_F(StageRewardModelTest, TheBoxesOfMap99LieAlongTheLentKitchensLevels) {
         EXPECT_EQ(CommonUtils::GetLevelIndex(each.level) - CommonUtils::GetLevelIndex(boxes.PreLevel), each.way) << each.level;
         EXPECT_EQ(boxes.IsFinished, each.next == -1) << each.level;
     }
+}
+
+TEST_F(StageRewardModelTest, ADressThatHeOwnsIsReplacedInEachPlace) {
+    PutTexts({{"Configs/CommonConfig/game", GameText({{"rewards", R"([{"Id":7,"Type":2},{"Id":11,"Type":11,"ConvertRewards":[12],"ConvertQuantity":10},
+                                                                     {"Id":12,"Type":8,"DressId":1901}])"}})},
+              {"Configs/Map1Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[{"Target":1,"Stage":1,"LevelId":1005,
+                  "Reward1_ID":11,"Reward1_Number":3,"Reward2_ID":7,"Reward2_Number":1,"Reward3_ID":11,"Reward3_Number":2,
+                  "ChangeReward1_ID":7,"ChangeReward1_Number":5}]})"}});
+    GameConfigManager::InitConfigs();
+    auto rewards = [this] {
+        boxes.Init1(1, 1001);
+        return StageRewardModel::RewardsOf(*boxes.mCurCfgs.at(0));
+    };
+    PlayerSave().RoleData.CreatedTime = PlayerSave().RoleData.Gender = 1;
+    EXPECT_EQ(rewards()[11], 5);
+    RoleManager::Instance().mainRole()->SetOwnedSuit(1901);
+    EXPECT_EQ(rewards()[11], 0);
+    EXPECT_EQ(rewards()[7], 11);
 }

@@ -112,6 +112,18 @@ TEST_F(AccountManagerTest, TheNextStart) {
     EXPECT_EQ(Common().PlayerId, 1u);
 }
 
+// This server knows no such players, and says so.
+TEST_F(AccountManagerTest, AnAddressAndAPasswordAreAsked) {
+    StorageManager::Instance().Init();
+    std::vector<bool> answers;
+    Account().LoginWithEmailAndPassword(Account(), "anna@example.org", "soup", [&](bool success) { answers.push_back(success); });
+    Await([&] { return !answers.empty(); });
+    EXPECT_THAT(answers, testing::ElementsAre(false));
+    std::vector<CLogin> logins = Logins();
+    ASSERT_EQ(logins.size(), 1u);
+    EXPECT_EQ(logins[0].email() + " " + logins[0].password(), "anna@example.org soup");
+}
+
 TEST_F(AccountManagerTest, ASessionIsKeptWithItsPlayer) {
     StorageManager::Instance().Init();
     Account().Login();

@@ -9,6 +9,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/social/mail/MailClientModel.h"
+#include "game/ui/windows/UIManager.h"
 #include "platform/DeepLinks.h"
 #include "tests/game/social/SocialFixture.h"
 
@@ -189,6 +190,17 @@ TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
         AwaitAnswer();
         EXPECT_EQ(Diamonds(), who == me ? before + 2 : before);
     }
+}
+
+TEST_F(PresentsTest, WhoFollowsAnEmptyCouponHearsThatItMayComeLater) {
+    int before = Diamonds();
+    town.Fail("POST /api/coupon/claim", {.empty = true});
+    DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
+    AwaitAnswer();
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonTextUI"));
+    DeepLinkModel::Instance().TryClaimCoupon();
+    AwaitAnswer();
+    EXPECT_EQ(Diamonds(), before + 2);
 }
 
 // A number that nobody can read is asked for once.

@@ -2,12 +2,16 @@
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pixels.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/spare/BehaviourEvent.h"
 #include "game/spare/UITweenNumber.h"
 #include "game/ui/UISnapShotModel.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/BGComment.h"
 #include "tests/Fixture.h"
 
@@ -73,6 +77,24 @@ TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
     Play(0.3f);
     EXPECT_EQ(label.Text(), "300/500");
     EXPECT_EQ(done, 0) << "the first one was replaced";
+}
+
+// Two fingers meet a button each.
+TEST_F(SmallPiecesTest, OneTapInAFrameIsEnough) {
+    Node& all = FromXml("<canvas><button name='Soup' at='-200 0' size='90 90'/><button name='Bread' at='200 0' size='90 90'/></canvas>");
+    std::string story;
+    for (const char* name : {"Soup", "Bread"}) {
+        Button& button = *all.Find(name)->Get<Button>();
+        CommonUtils::AddClickListener(button, [&story, name] { story += name; });
+    }
+    Frames();
+    for (Input::Action action : {Input::Action::Down, Input::Action::Up}) {
+        for (int finger : {0, 1}) Input::Instance().Add({action, finger, Screen::Instance().FromNode(*all.Child(finger), {}), {}});
+        Frames(2);
+    }
+    EXPECT_EQ(story, "Soup");
+    CommonUtils::SetChildrenActive(all, false);
+    EXPECT_FALSE(all.Active() || all.Child(0)->Active() || all.Child(1)->Active());
 }
 
 TEST_F(SmallPiecesTest, ASlowDriftIsAMoveToo) {

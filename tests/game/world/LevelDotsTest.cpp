@@ -7,6 +7,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/Fragment1Controller.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
@@ -44,10 +45,9 @@ TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
     Tap(Dot(1));
     Play(0.5f);
     EXPECT_TRUE(IsOpen("Common/FindJob")) << "nothing is left to do there";
-    UIManager::Instance().CloseWindow("Common/FindJob");
-    Tap(Dot(4));
+    Tap("FindJob/__Panel/FindButton");               // leads to the next one
+    Until([] { return IsOpen("Common/StartUI"); });
     Play(0.5f);
-    EXPECT_TRUE(IsOpen("Common/StartUI"));
     EXPECT_TRUE(At("StartUI").FindBelow("Boost2")->FindBelow("RecommendGroup")->Active()) << "dishes sooner, for hearts";
 }
 
@@ -82,4 +82,15 @@ TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
     Play(0.5f);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit));
     EXPECT_FALSE(IsOpen("Common/StartUI"));
+}
+
+TEST_F(LevelDotsTest, WhoLacksKeysIsLedToThem) {
+    ShowMap(4);
+    Fragment1Controller::Open({ClientMgr::Instance().GetWorldModel()->Levels.front(), 10});
+    Play(0.5f);
+    Pictures("keys");
+    Tap("Fragment1/__Panel/FindButton");
+    Until([] { return IsOpen("Common/StartUI"); });
+    Play(0.5f);
+    EXPECT_TRUE(At("StartUI").FindBelow("Key")->Active());
 }

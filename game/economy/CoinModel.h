@@ -21,7 +21,7 @@ public:
     bool SetCoin(int amount);
     bool SetCoinByWorldId(int worldId, int amount, bool raiseEvent = true);
 
-    // World 0 is the one that he is in. Pictures are for Image::SetSprite.
+    // World 0 is the one that the player is in. Pictures are for Image::SetSprite.
     ECurrencyType GetCurrWorldCoinType(int worldId = 0) const;
     std::string GetCoinSprite(int worldId = 0) const;
     std::string GetComboCoinSprite(int worldId = 0) const;

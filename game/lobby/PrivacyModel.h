@@ -5,8 +5,8 @@
 
 class PrivacyModel : public Manager<PrivacyModel> {
 public:
-    bool ShouldShowPrivacy() const;                         // neither this save nor this installation has his consent
-    // Asks him, when that is so; false when he is not asked. PrivacyAcceptedEvent tells of his consent.
+    bool ShouldShowPrivacy() const;                         // neither this save nor this installation has the player's consent
+    // Asks, when that is so; false when there is nothing to ask. PrivacyAcceptedEvent tells of the consent.
     bool TryToShowPrivacy();
     void SetPrivacyAgreed(bool agreed);
 };

@@ -20,7 +20,7 @@ private:
     void OnBtnPlay();
     void OnBtnUpgrade();
 
-    // What he has not seen yet, one thing at each opening.
+    // What the player has not seen yet, one thing at each opening.
     Routine StartGuider();
     bool GuideBoost();
     void GuideUpgrade();

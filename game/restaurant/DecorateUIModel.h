@@ -36,7 +36,7 @@ public:
     bool IsAddPrestige(const FurnitureConfig& piece) const;     // it will speak for the house
     int InUse(const std::string& categoryName) const;           // what was chosen; -1 when nothing was
     int GetAdvertisingCount(int id) const;                      // videos watched for it
-    // Pays in the one way in which it is offered, when it isn't free or his already, and puts it up; then `done` comes, once.
+    // Pays in the one way in which it is offered, when it isn't free or the player's already, and puts it up; then `done` comes, once.
     void Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void ResetSceneDisplay();                                   // what was only tried goes

@@ -10,7 +10,7 @@
 namespace Presents {
 
 bool Received(const std::string& id);
-// Gives him all of it, unless he has received it before: then false.
+// Gives the player all of it, unless he has received it before: then false.
 bool Receive(const std::string& id, const RewardList& rewards, const ItemChangeReasonArgs& reason);
 
 // "coin" and 100, as the server writes it. Equal ones add up; what this game does not know is left out.

@@ -9,7 +9,7 @@
 
 class Node;
 
-// A result of his own. Its picture goes to the server first, so that whoever follows the link sees it.
+// A result of the player's own. Its picture goes to the server first, so that whoever follows the link sees it.
 struct SharedResult {
     std::string Icon = "UICommon:icon_trophy";
     std::string Words;                       // on the card

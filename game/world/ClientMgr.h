@@ -51,7 +51,7 @@ public:
     WorldModel* GetWorldModel(int worldId);
     int NextWorldId = 1;                              // the one that the next world map shows
 
-    // -- How far he has come. Levels are level ids.
+    // -- How far the player has come. Levels are level ids.
     int WorldIdMax() const;          // the highest unlocked world
     int LastWorldId() const;         // where he was last
     int MaxLevel() const;            // the highest one won; 0 = none
@@ -86,7 +86,7 @@ public:
     void ExitWorld();
     void ExitGameScene();
 
-    // -- Map 99: ten levels in the kitchen of one of his restaurants, another one after each period
+    // -- Map 99: ten levels in the kitchen of one of the player's restaurants, another one after each period
     bool IsFinishMap99() const;
     int64_t GetMap99CD() const;             // seconds until they change; below 0 when they are due to
     bool IsMap99Over() const { return GetMap99CD() < 0; }   // who enters finds another kitchen

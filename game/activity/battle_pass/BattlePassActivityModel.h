@@ -84,8 +84,8 @@ public:
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
     bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket();                                // it was paid for
-    // The same for a season that is over: what the ticket brings for all that he has reached there, to be given to him. None when it
-    // is not over, or he had a ticket there.
+    // The same for a season that is over: what the ticket brings for all that the player has reached there, to be given now.
+    // None when it is not over, or there was a ticket already.
     std::optional<RewardList> OnBuyGoldenTicketOf(const std::string& season);
 
     // -- Lucky days: won levels pay more

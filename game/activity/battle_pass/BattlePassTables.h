@@ -1,7 +1,7 @@
 // What the server says about a season of the battle pass: its levels and what they bring, and what is sold.
 //
 // A reward is the id of a row of the game's rewards. Below 0 it is a chest, and within a chest a surprise: the same id without
-// its sign. Two rewards are his and hers.
+// its sign. Of two rewards one is for a man, the other for a woman.
 #pragma once
 
 #include "game/config/activity/SentTables.h"

@@ -32,7 +32,7 @@ enum class CheckPlace {
     CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
     CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
     CheckSpin, CheckNewWorld, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
-    // What wants something from him. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
+    // What wants something from the player. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
     CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAutoOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
     CheckNewRova, CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank,

@@ -6,7 +6,7 @@
 
 class CollectionCardUIController : public CollectionWindow<CollectionCardUIView> {
 public:
-    // `develops`: it is his since this moment, and gets its colours before his eyes.
+    // `develops`: the player has it since this moment, and sees it get its colours.
     static CollectionCardUIController* Open(CollectionEvent& event, int cardId, bool develops = false);
 
 private:

@@ -29,7 +29,7 @@ struct CollectionKind {
     bool TellsPhotos = false;                        // it is told of photos
     bool TellsLostTokens = false;                    // who leaves a level: how many he loses, in place of how he went
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
-    // Its words: that it runs, how much of all he has, and how many tokens are missing
+    // Its words: that it runs, how much of all the player has, and how many tokens are missing
     const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
 };
 
@@ -58,7 +58,7 @@ public:
     void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
     int GetMultiplier() const;                       // a level's tokens count so often now
 
-    // -- Photos. A season may sell something else: it says what he owns of it, and how it looks.
+    // -- Photos. A season may sell something else: it says what the player owns of it, and how it looks.
     virtual const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when there is none
     virtual std::string Title() const;               // the album's, as a key
     virtual bool IsMine(int cardId) const;
@@ -71,10 +71,10 @@ public:
     int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
     int GetDiamond(int tokens) const;                // what so many cost in gems
     virtual bool TakesDiamonds() const { return true; }
-    // With gems in place of the missing tokens, if he wants. False when it cannot be had for that; then nothing happens.
+    // With gems in place of the missing tokens, if the player wants. False when it cannot be had for that; then nothing happens.
     virtual bool Buy(int cardId, bool withDiamonds = false);
 
-    // -- Gifts for so many photos, which are his with the photo that earns them
+    // -- Gifts for so many photos, which the player has with the photo that earns them
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
     virtual bool CanStageBeClaimed(int stageId) const;

@@ -79,7 +79,7 @@ CheckAnswer FeastEvent::LeadToAlbum(GuideStepEnum step, int tutorialId) const {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
     Report(OpsEventAction::PopFinalReward, true);
-    WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true};
+    WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true, .radiusScale = 1.3f};
     guide.callback = [lobby = Ref<MainUIController>(*lobby)] { lobby->OnClickAchievementBtn(); };
     return CheckAnswer::Guide(guide);
 }

@@ -36,7 +36,7 @@ public:
 
     virtual WorldGuideData StartLesson() const;      // points at the way into the first one: its step and what is said; none by default
     bool OfferLevel(bool isAuto);                    // the window before the next one; `isAuto`: nobody has asked for it
-    // After "next" in the window of a won level: `left` comes when he does not play it.
+    // After "next" in the window of a won level: `left` comes when the player does not play it.
     virtual void OfferNext(const std::function<void()>& left);
 
     bool CanPlay() const override { return IsActivityOpened() && GetLevel(); }

@@ -10,7 +10,7 @@ struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
 public:
-    // Null when there is no next level. `left` comes when it closes and no level begins; later, if he goes on from it elsewhere.
+    // Null when there is no next level. `left` comes when it closes and no level begins; later, if the player goes on from it elsewhere.
     static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left = {});
     void Close() override;                           // a further try that was offered is given up
 

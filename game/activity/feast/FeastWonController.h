@@ -12,7 +12,7 @@ void ShowGoal(FeastGoalView& strip, const FeastGoal& goal, int won);   // hides 
 
 class FeastWonController : public CollectionWindow<FeastWonUIView> {
 public:
-    // `next` comes once, when he has not gone on to the next level.
+    // `next` comes once, when the player has not gone on to the next level.
     static FeastWonController* Open(FeastEvent& feast, LevelCollection& level, const std::function<void()>& next);
 
 private:

@@ -65,7 +65,7 @@ public:
     // A window of its own, before or over what the level has paid: true when it has opened; then `next` comes once, however it closes.
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
-    // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else he only leaves it.
+    // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else the player only leaves it.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
 };
 
@@ -120,8 +120,8 @@ public:
     virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost one, likewise
     virtual bool OnClickPause(LevelCollection&) { return false; }
     virtual bool OnClickRetry(LevelCollection&) { return false; }      // else the same level begins again
-    virtual bool OnClickExit(LevelCollection&) { return false; }       // else he comes home
-    // Before he leaves the level, or takes no further chance after `failed`: as in LevelPartInterface.
+    virtual bool OnClickExit(LevelCollection&) { return false; }       // else the player comes home
+    // Before the player leaves the level, or takes no further chance after `failed`: as in LevelPartInterface.
     virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
 
     // -- Its home: a window over the lobby, or a scene of its own

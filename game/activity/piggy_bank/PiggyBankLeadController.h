@@ -8,7 +8,7 @@ enum class PiggyBankLeadType { NewPiggyBank, EndWarning, EndActivity };
 
 class PiggyBankLeadController : public WindowOf<PiggyBankLeadView> {
 public:
-    // `done` runs when he has said all, or had no place to say it.
+    // `done` runs when the pig has said all, or had no place to say it.
     static void Open(PiggyBankLeadType page, Component& owner, std::function<void()> done = {});
 
 private:

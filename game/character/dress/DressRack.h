@@ -19,7 +19,7 @@ public:
     Signal<> Changed;                                       // something was tried on or bought
     const std::string& LastName() const { return lastName; }   // a term: of what was tried on last
 
-    // For the guide: something of this page that is his, and its icon as soon as it is seen.
+    // For the guide: something of this page that the player owns, and its icon as soon as it is seen.
     Node* IconOf(int itemId) const;
     int FindOwn(int pageId) const;                           // 0: there is none
     void TryOn(int itemId);

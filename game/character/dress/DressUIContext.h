@@ -36,7 +36,7 @@ public:
     using Offer = std::function<bool(const DressShopConfig&)>;
     explicit DressUIContext(Offer offers = {});      // at first: what is on sale
 
-    // First what he owns, then what is for sale. The special offers stay the same until they are sold.
+    // First what the player owns, then what is for sale. The special offers stay the same until they are sold.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);
     // The first thing that has colours decides which ones are shown.
     static std::vector<const ColourConfig*> ColorsOf(const std::vector<DressShopItem>& items, int gender);

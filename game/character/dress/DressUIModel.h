@@ -12,7 +12,7 @@ public:
     void AddPart(int partId);
     void AddSuit(int suitId);
 
-    // Takes the price; `bought` comes when it was paid, which may be never. It is his before that.
+    // Takes the price; `bought` comes when it was paid, which may be never. It is the player's before that.
     void Buy(const DressShopItem& item, std::function<void()> bought);
     void ForgetClothes();                                   // gives back the pictures of the shop, which has closed
 

@@ -26,5 +26,5 @@ private:
     RoleData dressed;                                // as the figure is
 };
 
-// What he wears has changed.
+// What the player's character wears has changed.
 struct RoleHeadChangeEvent {};

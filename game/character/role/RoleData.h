@@ -38,7 +38,7 @@ struct RoleData {
     bool WearsSuit(int suitId) const;                // it was put on, and nothing of it has come off
     bool LooksLike(const RoleData& other) const;
 
-    // -- What he has
+    // -- What this character has
     bool Owns(int partId) const;
     bool OwnsSuit(int suitId) const;                 // or all of its parts
     void SetOwned(int partId);

@@ -20,7 +20,7 @@ public:
     bool isMoving() const { return Motion.isMoving(); }
 
     // `done` runs once: after `duration` seconds of the hall's time, without a duration when the animation has played, and at once
-    // when he cannot do it.
+    // when the guest cannot do it.
     bool Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
     bool Can(const std::string& animation) const;
     float GetAnimationDuration(const std::string& animation) const;

@@ -17,7 +17,7 @@ class Figure;
 
 class RoleComponent : public Component {
 public:
-    // -- Where he can go. The points "0", "1" ... of the zone are a ring; the first child of each names the seat among whose
+    // -- Where the cook can go. The points "0", "1" ... of the zone are a ring; the first child of each names the seat among whose
     //    neighbours he is drawn there.
     void InitMoveZone(Node& moveZone, const std::map<std::string, Node*>& seats);
     void AddZonePointOfArea(const std::string& areaName, int point);     // from there he reaches that place

@@ -27,7 +27,7 @@ private:
         UserBuyMethod method = UserBuyMethod::Diamond;
         int value = 0;                               // diamonds, or the product
     };
-    // `shownToday`: he has seen this offer, and comes back to it.
+    // `shownToday`: the player has seen this offer, and comes back to it.
     static ReviveUIController* Open(LevelCollection& level, std::optional<int> shownToday);
     void PrivateAwake() override;
     void Init(LevelCollection& level, std::optional<int> shownToday);

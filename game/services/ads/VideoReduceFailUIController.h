@@ -7,6 +7,6 @@
 class VideoReduceFailUIController : public WindowOf<VideoReduceFailUIView> {
 public:
     static constexpr const char* Path = "Common/VideoReduceFailUI";
-    // `done` comes once, however it ends, with what he has got: nothing without the video. At once when there is nothing to offer.
+    // `done` comes once, however it ends, with what the player has got: nothing without the video. At once when there is nothing to offer.
     static void Open(int seconds, int guests, std::function<void(int seconds, int guests)> done);
 };

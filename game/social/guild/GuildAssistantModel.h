@@ -11,7 +11,7 @@ class GuildAssistantModel : public Manager<GuildAssistantModel> {
 public:
     // Who can be asked now; nobody when the server does not answer. `force` asks it in any case.
     void GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force = false);
-    // Takes him for a level: he comes once. The same one again, for a level that begins anew, is still he; none when he cannot come.
+    // Takes a helper for a level, who comes once. For a level that begins anew the same one stays; none when he cannot come.
     std::optional<GuildHelperInfo> UseHelper(const std::string& hid);
     // How many have answered the player's last call, and how many it needs; not told when there is none.
     void GetCall(Component& owner, std::function<void(int, int)> done);

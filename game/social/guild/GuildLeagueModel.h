@@ -33,9 +33,9 @@ public:
     bool IsOpen() const;                                                 // one runs, or is planned
     const TaskTypeConfigs& Task() const;                                 // what counts at the moment
     void SetLeagueTaskIcon(Image& image) const;
-    void SetRedPoint();                                                  // a league has begun that he has not seen
+    void SetRedPoint();                                                  // a league has begun that the player has not seen
 
-    // -- What finished leagues have brought him, also when he has left that guild
+    // -- What finished leagues have brought the player, also when he has left that guild
     struct Reward {
         int league = 0;
         int64_t tier = 0;                                                // in which his guild played
@@ -44,7 +44,7 @@ public:
     };
     const Reward* NextReward() const { return rewards.empty() ? nullptr : &rewards.front(); }   // null: nothing waits
     void SetRewards(const google::protobuf::RepeatedPtrField<Protocol::LeagueRewardInfo>& listed);
-    // It is his as soon as the server agrees; only then `done` runs.
+    // It is the player's as soon as the server agrees; only then `done` runs.
     void GetReward(const Reward& reward, std::function<void()> done);
 
     // A level counts for the guild's task, as far as it has not been told before: it may end more than once. It is told until the

@@ -28,10 +28,10 @@ public:
     ~GuildModel() override;
 
     void InitConfigs();
-    bool ShouldShowGuildIcon() const;                        // open to him: level 1022 is won
+    bool ShouldShowGuildIcon() const;                        // open to the player: level 1022 is won
 
-    // -- His guild. The windows share one record of it, and change it when the server has agreed.
-    uint64_t Gid() const { return gid; }                     // 0: he is in none
+    // -- The player's guild. The windows share one record of it, and change it when the server has agreed.
+    uint64_t Gid() const { return gid; }                     // 0: the player is in none
     const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until its window was open
     void Enter(std::shared_ptr<Protocol::GuildInfo> info);
     void Leave();

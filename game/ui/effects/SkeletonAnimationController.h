@@ -11,7 +11,7 @@ public:
     // False, and `done` never runs, when the figure cannot do it. `done` runs after `duration` seconds, whatever it does by then;
     // without a duration when the animation first ends, unless another one has taken its place.
     bool Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
-    // Local, in units a second. He walks behind his neighbours in the tree.
+    // Local, in units a second. The figure walks behind its neighbours in the tree.
     void WalkTo(Vec2 place, float speed, std::function<void()> done = {});
     void Pause() { theTweener.Pause(); }                    // the walk
     void Resume() { theTweener.Play(); }

@@ -21,7 +21,7 @@ struct NoticeUIData {
 
 class NoticeController : public WindowOf<NoticeView> {
 public:
-    // Whose question it is gets the answer, unless he is gone by then. One that comes while another is open is put first, and
+    // Whose question it is gets the answer, unless that one is gone by then. One that comes while another is open is put first, and
     // then the other one again.
     static NoticeController* Open(Component& owner, NoticeUIData data);
     static bool IsLockSystemBack();

@@ -2,7 +2,7 @@
 // three boxes one after the other; and who has more of them than ninety-nine others of the town wins a prize when the time is over.
 //
 // The others collect by the server's clock, at the hours and with the luck that their habits give them, and never look at the player.
-// What a box or a place brings is his as soon as he has earned it; windows only show it.
+// What a box or a place brings is the player's as soon as it is earned; windows only show it.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -37,7 +37,7 @@ public:
     RewardList GetRankReward(int rank) const;
     const RobotConfig* GetRobot(int userId) const;
 
-    // -- What he has won and has not seen yet. Each is told once
+    // -- What the player has won and has not seen yet. Each is told once
     struct OpenedBox {
         int task = 0;
         RewardList rewards;

@@ -54,7 +54,7 @@ public:
     bool IsEnterSceneByIcon = false;                 // he follows the invitation
 
     // -- What the old man says: once a day, and more the first time
-    std::vector<std::string> OldManTalk() const;     // text keys; none: he has said it
+    std::vector<std::string> OldManTalk() const;     // text keys; none: the old man has said it
     void OldManHasTalked();
 
     // -- Its level

@@ -22,7 +22,7 @@ public:
     bool IsActivityInReward() const override;                 // only for who still has something to fetch
     const NoDieChallengeConfig* GetActivityConfig() const;    // null before the first season
 
-    // -- How far he is. Levels and blocks are numbered from 1 on
+    // -- How far the player is. Levels and blocks are numbered from 1 on
     int GetLevelCount() const;
     int GetMaxLevelId() const;                                // the highest that is won; 0 = none
     int GetRecommendLevelId() const;                          // the next one; 0 = all are won

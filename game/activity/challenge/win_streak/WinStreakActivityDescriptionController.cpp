@@ -35,7 +35,7 @@ static std::string BoostNames() {
 void WinStreakActivityDescriptionController::PrivateAwake() {
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
     view.CountText->SetText(activity().Progress());
-    view.NoteTextMesh->SetText(Text("UI_winstreak_desc", BoostNames()));
+    view.NoteTextMesh->SetText(Text("UI_winstreak_desc", activity().GetLevelCountLimitWithReward(), BoostNames()));
     view.ConfirmButtonButton->OnClick([this] { Close(); });
     ShowStack(view.ShowGroupView);
 }

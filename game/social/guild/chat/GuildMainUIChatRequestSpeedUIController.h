@@ -6,7 +6,7 @@
 
 class GuildMainUIChatRequestSpeedUIController : public WindowOf<GuildMainUIChatRequestSpeedUIView> {
 public:
-    // `paid` runs when he may ask at once.
+    // `paid` runs when the player may ask for help at once.
     static void Open(Component& owner, std::function<void()> paid);
     static int Price(int64_t left);                          // diamonds, for so many seconds
 

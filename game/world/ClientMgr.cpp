@@ -267,10 +267,12 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
+    const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
+    created = created || (film && MaxLevel() == 0);   // the game ended during the film: he is as new as before
     FirstTimeIntoGame = created;
     auto& store = StoreUIModel::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypeLogin, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
-    if (!CGVideoManager::Instance().ShouldShowCGVideo()) return EnterRestaurant(created);
+    if (!film) return EnterRestaurant(created);
     auto& windows = UIManager::Instance();
     windows.CloseWindow("Common/Login");
     windows.OpenWindow("Common/CurtainUI", UIWindowType::Normal);

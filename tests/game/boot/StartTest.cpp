@@ -70,6 +70,19 @@ TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
     Picture("first-lobby.png");
 }
 
+TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
+    Preferences::Instance().SetInt("GDPR", 1);
+    Save().RoleData.CreatedTime = 1;
+    Start(false);
+    Await(SceneType::Login);
+    Frames(30);
+    Tap("Login/PlayButton");
+    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    Tap("UICGVideo/SkipButton");
+    Await(SceneType::Game);
+    EXPECT_TRUE(ClientMgr::Instance().FirstTimeIntoGame) << "he would find letters before he has ever cooked";
+}
+
 TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;

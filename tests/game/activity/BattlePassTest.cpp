@@ -356,7 +356,7 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
 
 // What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
 TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
-    Announce("activities/battlepass", {{"\"reward\": 172800", "\"reward\": 172800, \"pause\": 17280000"}});
+    Announce("activities/battlepass", {{"\"reward\": \"2d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
     Load();
     Pass().BuyCoins(200);
     SetTime(Pass().RewardEndTime() + 1000);

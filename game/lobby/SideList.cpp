@@ -24,6 +24,8 @@ void SideList::Step() {
     for (Ref<Node> place : places)
         if (place) place->GetOrAdd<IgnoredByLayout>().SetEnabled(std::ranges::none_of(place->Children(), &Node::Active));
 
+    ShowNews();
+
     bool dragging = scroll->Dragging();
     if (!std::exchange(dragged, dragging) || dragging) return;
     std::vector<Tile> tiles = Tiles();
@@ -37,7 +39,7 @@ std::vector<SideList::Tile> SideList::Tiles() const {
     std::vector<Tile> tiles;
     auto add = [&](const Node& tile) {
         float top = content.Rect().high.y - tile.Map({0, tile.Rect().high.y}, content).y;
-        tiles.push_back({top - edge, top + tile.Size().y + edge});
+        tiles.push_back({&tile, top - edge, top + tile.Size().y + edge});
     };
     for (const Node* child : content.Children()) {
         if (!child->Active()) continue;
@@ -61,6 +63,17 @@ void SideList::Fit() {
     arrow.SetActive(all > seen + 1);
     arrow.SetLocal({arrow.Local().x, Owner().Local().y + Owner().Rect().low.y - 2});
     arrow.Child(0)->SetRotation(Offset() > all - seen - edge ? 90 : 270);
+}
+
+static bool HasNews(const Node& node) {
+    return node.Active() && (node.Tag() == "News" || std::ranges::any_of(node.Children(), [](const Node* child) { return HasNews(*child); }));
+}
+
+void SideList::ShowNews() {
+    if (!more || !more->Owner().Active()) return;
+    float from = Offset(), to = from + Owner().Size().y;
+    auto calls = [from, to](const Tile& tile) { return (tile.top < from - edge || tile.bottom > to + edge) && HasNews(*tile.node); };
+    more->Owner().Find("Badge")->SetActive(std::ranges::any_of(Tiles(), calls));
 }
 
 float SideList::Offset() const { return (1 - scroll->Position().y) * std::max(0.0f, scroll->Content()->Size().y - Owner().Size().y); }

@@ -93,7 +93,8 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
     Frames(3);
     EXPECT_FALSE(more.Active());
-    Templates::Instance().Make("UI/Common/TileButton", &tiles)->SetName("Invented");
+    Node& last = *Templates::Instance().Make("UI/Common/TileButton", &tiles);
+    last.SetName("Invented");
     Templates::Instance().Make("UI/Common/TileButton", tiles.Find("SpecialOffers"));
     Frames(3);
     auto seen = [&] {
@@ -105,10 +106,15 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     };
     EXPECT_EQ(seen(), "RSSL");
     EXPECT_TRUE(more.Active());
+    EXPECT_FALSE(more.Find("Badge")->Active());
+    Templates::Instance().Make("UI/Common/Badge", &last);
+    Frames();
+    EXPECT_TRUE(more.Find("Badge")->Active()) << "nobody sees that it has news";
     Picture("lobby-full.png");
     Tap(more);
     Play(0.5f);
     EXPECT_EQ(seen(), "SLFI");
+    EXPECT_FALSE(more.Find("Badge")->Active());
     Tap(more);
     Play(0.5f);
     EXPECT_EQ(seen(), "RSSL");

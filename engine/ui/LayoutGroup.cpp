@@ -175,10 +175,8 @@ int GridGroup::Abreast(float room) const {
 }
 
 int GridGroup::Across() const {
-    int count = static_cast<int>(cells.size());
-    if (columns > 0) return std::min(columns, std::max(count, 1));
-    if (Has(fit, Axis::Width)) return std::max(count, 1);
-    return Abreast(Owner().Size().x - padding.left - padding.right);
+    int count = std::max(static_cast<int>(cells.size()), 1);
+    return Has(fit, Axis::Width) && columns <= 0 ? count : std::min(count, Abreast(Owner().Size().x - padding.left - padding.right));
 }
 
 float GridGroup::Measure(Axis axis) const {

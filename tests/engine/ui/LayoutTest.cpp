@@ -31,6 +31,7 @@ TEST_F(LayoutTest, GroupsPlaceTheirChildren) {
              {R"(column size="100 100" padding="10")", "40,10 20x10; 35,20 30x30; 45,50 10x20; "},
              {R"(column size="100 100" fit="both" align="left" spacing="1")", "0,0 20x10; 0,11 30x30; 0,42 10x20; "},
              {R"(grid size="100 100" cell="40 30" spacing="5" valign="bottom")", "0,35 40x30; 45,35 40x30; 0,70 40x30; "},
+             {R"(grid size="500 100" cell="40 30" align="center")", "190,0 40x30; 230,0 40x30; 270,0 40x30; "},
              {R"(grid size="500 100" cell="40 30" columns="1")", "0,0 40x30; 0,30 40x30; 0,60 40x30; "},
          }) {
         std::string kind(each.group, std::string_view(each.group).find(' '));

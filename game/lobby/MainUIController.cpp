@@ -292,6 +292,7 @@ bool MainUIController::FlyKeys() {
         constexpr float flight = 0.7f;
         co_await Seconds(1.5f);                             // the coins of the level come first
         for (int i = 0; i < keys; ++i) {
+            if (UIManager::Instance().Front(CheckChainModel::Lobby())) co_return;   // they would cross the window that the player has opened
             auto landed = [this] { CommonUtils::DoScale(*view.WorldWordTransform->Parent()); };
             EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), flight, OwnedBy(*this, landed));
             Sound::Instance().PlayEffect("sfx_coin_add");

@@ -6,6 +6,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
@@ -23,6 +24,7 @@
 #include "game/ui/effects/UIRenderVisible.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelController.h"
 #include "game/world/NewRestaurantController.h"
@@ -109,6 +111,7 @@ Routine WorldPartController::CollectKeys(const Node& from) {
     count(0);
     co_await Seconds(0.6f);                          // until the view has come there
     for (int key = 1; key <= need; ++key) {
+        if (UIManager::Instance().Front(CheckChainModel::Lobby())) break;   // they would cross the window that the player has opened
         std::function<void()> landed = [this, count, key] {
             count(key);
             CommonUtils::DoScale(*view.UnLockGroupTransform);

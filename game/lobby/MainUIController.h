@@ -31,7 +31,7 @@ public:
     // The keys of the next restaurant to the map, once when a level has completed them; then it can be opened.
     bool FlyKeys();
     void StartGameSoftGuide();                              // a hand taps on the start button
-    void StartGameGuide();                                  // he has to begin
+    void StartGameGuide();                                  // the player has to begin
     void SetButtonsActive();                                // each feature's button and badge, anew
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();
@@ -68,7 +68,7 @@ private:
 
     std::weak_ptr<LevelCollection> level;
     bool covered = false, aside = false;
-    float mOnclickTime = 0;                                 // seconds in which he did nothing
+    float mOnclickTime = 0;                                 // seconds in which the player did nothing
     int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
     Tween hiding, hint;
 };

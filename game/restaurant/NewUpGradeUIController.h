@@ -27,7 +27,7 @@ private:
     };
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void OnReloadWindow() override { Refresh(); }    // he may have bought diamonds meanwhile
+    void OnReloadWindow() override { Refresh(); }    // the player may have bought diamonds meanwhile
     void PopIn() override;
     void Init();
     std::array<Page, 3> Pages() const;

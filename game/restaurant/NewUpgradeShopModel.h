@@ -24,7 +24,7 @@ public:
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     // What has arrived is shown when the lobby has time for it. What the player has seen coming needs no van any more.
     void AddUpdateCheck(bool seen = false);
-    void ShowAtOnce();                               // a level begins: he cooks with what he has bought
+    void ShowAtOnce();                               // a level begins: the player cooks with what he has bought
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop

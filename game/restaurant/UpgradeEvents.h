@@ -27,7 +27,7 @@ struct RefreshUpgradeShopEvent {
 };
 
 struct NewUpGradeCookerEvent {
-    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the level that he has now, and what he paid
+    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the level that the player has now, and what he paid
     bool RealUpgrade = false;                               // false: it was only ordered
 };
 

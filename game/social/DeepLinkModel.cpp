@@ -73,7 +73,7 @@ void DeepLinkModel::TryClaimCoupon() {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
     for (const FollowedCoupon& each : Waiting::Read<FollowedCoupon>(followedCoupons)) {
-        if (each.Player != 0 && each.Player != PlayerNow()) continue;   // it waits for him
+        if (each.Player != 0 && each.Player != PlayerNow()) continue;   // it waits for that player
         if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNow());
         else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) KeepCoupon(each.Id, {});
     }

@@ -19,7 +19,7 @@ public:
     void Refresh();
     void PlayUnlock();                                      // it opens before the player's eyes
     Routine CollectKeys(const Node& from);                  // they fly there from the restaurant that brought them, and its lights go on
-    void OnBtnEnter();                                      // as if he had tapped it
+    void OnBtnEnter();                                      // as if the player had tapped it
     void OnBtnNextWorld();
     void OnBtnPreWorld();
     Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none

@@ -29,5 +29,5 @@ private:
     Routine Guide();
 
     bool moves = false;                              // it has stood before: progress slides
-    Ref<Task> looking;                               // for what he has not seen yet
+    Ref<Task> looking;                               // for what the player has not seen yet
 };

@@ -30,7 +30,7 @@ public:
     ActivityGoldenRewardState GetGoldenCouponRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
-    RewardList TakeLeftovers();                      // what coupons and eggs of feasts that are over still owe; it is his now
+    RewardList TakeLeftovers();                      // what coupons and eggs of feasts that are over still owe; it is the player's now
     void OnGameWin(LevelCollection& level) override;
 
     bool HasPrize() const override;

@@ -21,7 +21,7 @@
 
 static constexpr int chef = 1;                              // as a rolesType
 
-// Before the level that he is about to play.
+// Before the level that the player is about to play.
 CHECK_STEP(CheckStory) {
     PlotManager& story = PlotManager::Instance();
     const ClientMgr& client = ClientMgr::Instance();
@@ -54,7 +54,7 @@ void PlotManager::BeginStep(const PlotDataConfig& next) {
     actor = nullptr;
     PlotDialogueController* window = PlotDialogueController::Open();
     if (!window) return StoryEnd(false);
-    window->Wait();                                         // until he is where he speaks; the way past it stays
+    window->Wait();                                         // until who speaks has come to his place; the way past it stays
     Act(step);
 }
 

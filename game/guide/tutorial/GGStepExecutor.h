@@ -24,7 +24,7 @@ public:
 
 private:
     bool IfPassDuration() const;                     // taps count already
-    bool HasFood() const;                            // it waits for one that is in his hands
+    bool HasFood() const;                            // it waits for one that is in the chef's hands
 
     const GGStep& StepInfo;
     LevelCollection& level;

@@ -16,7 +16,7 @@ struct WorldGuideData {
     int subStep = 0;
     Ref<Node> target;
     std::function<void()> callback;          // the player did it
-    std::function<void()> callbackOutside;   // he tapped elsewhere, or it took too long
+    std::function<void()> callbackOutside;   // the player tapped elsewhere, or it took too long
     int tutorialId = -1;                     // what is said to it
     bool isSave = true;                      // once is enough
     bool forceGuide = true;                  // no tap elsewhere counts

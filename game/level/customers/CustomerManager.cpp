@@ -129,7 +129,7 @@ void CustomerManager::Tick(float seconds) {
     if (!PauseQueue && CustomerWaitQueue.empty()) {
         if (level->CopyConfig->LoopFlag > 0) AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), true);
     } else if (!PauseQueue && QueueElapseTime + seconds > CustomerWaitQueue.front()->TimelineInfo.Time) {
-        // While there is no room the clock stands, and he comes as soon as there is.
+        // While there is no room the clock stands, and the next guest comes as soon as there is.
         if (static_cast<int>(CustomerBornList.size() + CustomerPayList.size()) < CustomerMaxCount) {
             QueueElapseTime += seconds - CustomerWaitQueue.front()->TimelineInfo.Time;
             LetIn(false);
@@ -247,7 +247,7 @@ bool CustomerManager::TryUseSmallFood() {
 
 void CustomerManager::TryUseSmallFoodAutomatically() {
     std::shared_ptr<Customer> neediest;
-    float least = 0.1f;   // how near he is to being less than happy
+    float least = 0.1f;   // how near a guest is to being less than happy
     for (const std::shared_ptr<Customer>& customer : Hungry()) {
         float left = customer->CurrentProcess - customer->CustomerTypeConfig->PatientSteps[2];
         if (customer->CurrentProcess <= 0 || left >= least) continue;

@@ -141,7 +141,7 @@ void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint
     mNPC.SetClip(cover ? cover->Get<Graphic>() : nullptr);
 }
 
-// He comes out of the door, and goes into it.
+// The guest comes out of the door, and goes into it.
 void DiningMotion::PassDoor() {
     constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();

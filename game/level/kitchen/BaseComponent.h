@@ -20,7 +20,7 @@ public:
 
     // -- Taps. `doScale`: it nods. True when something happens.
     virtual bool OnBtnClick(bool doScale);           // the chef comes
-    virtual bool OnBtnEvent() { return false; }      // he is there
+    virtual bool OnBtnEvent() { return false; }      // the chef is there
     virtual bool OnDoubleClick(bool doScale);
     virtual bool Precheck_OnBtnClick() const { return false; }       // whether it would, without doing it
     virtual bool Precheck_OnBtnEvent() const { return false; }

@@ -49,8 +49,8 @@ public:
     bool ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName);
     bool AddChildFoodToPlate(int foodId, std::function<void()> added = {});   // into the chef's hands
     bool Precheck_AddChildFoodToPlate(int foodId) const;
-    bool AddAndShowRawFood(CookComponent& cook);     // out of his hands
-    bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in his hands takes its place
+    bool AddAndShowRawFood(CookComponent& cook);     // out of the chef's hands
+    bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in the chef's hands takes its place
     bool AddProductionFoodToPlate(CookComponent& cook, int foodId, int count);   // onto the counter's plates
     bool AddAndShowLimitFood(CookComponent& cook, int foodId, int count);        // to where it lies ready
     bool CheckIfHasPlateArea(int foodId) const;

@@ -70,7 +70,7 @@ bool GameHelper::UseBoost(BoostTypeEnum boost) {
 
 bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
     const BoostConfig* row = RowOf(level, boost);
-    // An event's kitchen says nothing of how far he is.
+    // An event's kitchen says nothing of how far the player is.
     int reached = level.IsOrdinary() ? level.MapId : CommonUtils::GetMapIdByLevelId(ClientMgr::Instance().MaxLevel());
     return CheckIsBoostUnlock(level, boost) ||
            (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= reached);

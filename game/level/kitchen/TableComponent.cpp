@@ -118,7 +118,7 @@ bool TableComponent::OnBtnEvent() {
             served = true;
         }
     if (served) return true;
-    // A mystery food becomes all that he still waits for.
+    // A mystery food becomes all that the guest still waits for.
     for (PlateComponent* hand : chef->GetPlateComponents("Customer")) {
         if (!serve(*hand, true)) continue;
         while (serve(*hand, true)) {}

@@ -18,12 +18,12 @@ public:
     bool OnBtnClick(bool doScale) override;          // takes the money when there is some
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return true; }
-    bool Precheck_OnBtnEvent() const override;       // the chef has something for him
-    float ReadyIn() const override;                  // until he has chosen, when the chef has anything
+    bool Precheck_OnBtnEvent() const override;       // the chef has something for the guest
+    float ReadyIn() const override;                  // until the guest has chosen, when the chef has anything
 
     void SetGold(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it
-    bool OnStroke(Vec2 from, Vec2 to);               // so he does with a finger that passes over it; pixels
+    bool OnStroke(Vec2 from, Vec2 to);               // so the player does with a finger that passes over it; pixels
     void OnCollectGold();                            // it was counted
 
     ::Customer* Customer = nullptr;                  // who sits there

@@ -72,7 +72,7 @@ void HelperManager::Enter(const std::string& helperId) {
     if (next.player == LastPlayerId && next.dress == LastDress) return Reset();
     second->SetDress(next.dress, HandRoot.Get());
     if (next.player == LastPlayerId) {
-        // He has only changed his clothes.
+        // The helper has only changed his clothes.
         int place = main->CurIndex();
         Each([](HelperComponent& helper) { helper.Reset(); });
         main->SetPosition(second->CurIndex());

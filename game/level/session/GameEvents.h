@@ -33,8 +33,8 @@ struct ProvideFoodEvent {                        // one has got a dish
     Customer* Guest = nullptr;
 };
 struct OrderFinishEvent { Customer* Guest = nullptr; };
-struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // he leaves with a part of it
-struct CollectGoldEvent { Customer* Guest = nullptr; };     // what he paid was taken from the table
+struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // the guest leaves with a part of it
+struct CollectGoldEvent { Customer* Guest = nullptr; };     // what the guest paid was taken from the table
 struct ComboEvent {
     Customer* Guest = nullptr;
     int Count = 0;

@@ -25,7 +25,7 @@ void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts
     MapId = CommonUtils::GetConfigMapIdByLevelId(levelId);
     int shown = CommonUtils::GetMapIdByLevelId(levelId);
     IsMap99 = MapId != shown;
-    if (IsOrdinary()) ClientMgr::Instance().SetGameIds(MapId, shown);    // from an event he comes back to where he was
+    if (IsOrdinary()) ClientMgr::Instance().SetGameIds(MapId, shown);    // from an event the player comes back to where he was
     if (const ActivityRestaurant* own = Restaurant()) {
         MapConfigSet = own->Tables();
         if (MapConfigSet) Init();
@@ -58,7 +58,7 @@ void LevelCollection::Init() {
     BoostConfigs = &tables.BoostConfigs;
 
     const WorldConfigManager& worlds = WorldConfigManager::Instance();
-    if (const ActivityRestaurant* own = Restaurant()) {      // it pays in the coins of the world that he comes from
+    if (const ActivityRestaurant* own = Restaurant()) {      // it pays in the coins of the world that the player comes from
         WorldId = client.CurrWorldId();
         WorldConfig = GameInWorldConfig = worlds.GetWorldConfig(WorldId);
         GameInWorldId = ActivityRestaurant::WorldId;

@@ -17,6 +17,6 @@ public:
     static bool HasEnergy();
     static bool PayEnergy(LevelCollection& level);   // for one try; false: there is none
     static void GiveEnergyBack(LevelCollection& level);   // that was won
-    // Pays for it, and the level begins. `helperId` as in LevelCollection::mHelperID. False: he cannot pay.
+    // Pays for it, and the level begins. `helperId` as in LevelCollection::mHelperID. False: the player cannot pay.
     static bool Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId);
 };

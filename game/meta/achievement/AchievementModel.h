@@ -24,11 +24,11 @@ public:
     void CountLoginDay();                                    // the player has come on another day
 
     Progress GetProgress(const AchievementConfig& row) const;
-    int ClaimReward(int id);                                 // the diamonds, which are his then; 0 when there are none yet
+    int ClaimReward(int id);                                 // the diamonds, which are the player's then; 0 when there are none yet
     std::vector<const AchievementConfig*> InOrder() const;   // what is nearly reached first, what is completed last
     std::vector<const AchievementConfig*> GetAllNeedNotifyList() const;   // reached, and not told yet
 
-    bool ShouldShowShare = false;                            // he has been told of one in this run
+    bool ShouldShowShare = false;                            // the player has been told of one in this run
 
     // -- For those who count
     StorageCookAchievement* Entry(int id) const;             // null before Init

@@ -10,7 +10,7 @@
 class UpgradeCookerController : public WindowOf<UpgradeCookerView> {
 public:
     static bool Stands(int mapId);
-    // `levelId`: what he was about to play; he comes back to it. False: this restaurant has no such shop.
+    // `levelId`: what the player was about to play; he comes back to it. False: this restaurant has no such shop.
     static bool Open(int mapId, int levelId);
     void Init(int mapId, int levelId);
     void Close() override;

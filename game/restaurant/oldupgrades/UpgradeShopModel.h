@@ -14,14 +14,14 @@ public:
     UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId);   // the place of each is its level
     void Refresh();                                  // as the save has it
     bool IsComplete() const { return Level >= MaxLevel; }
-    bool Upgrade(int coins, int diamonds);           // pays, and it is there; false: he has less than that
+    bool Upgrade(int coins, int diamonds);           // pays, and it is there; false: the player has less than that
     void SaveLevel(int level);
     void SaveIntroduced();                           // the player has seen that it can be bought now
 
     int ID = 0, Mapid = 0, Level = 0, MaxLevel = 0;
     int CastCoin = 0;                                // price of the next step
     int UnlockLevelId = 0;                           // the level that opens it when it is won
-    UpgradeShopItemState ItemState = UpgradeShopItemState::Locked;   // WillUnlock: open, and he has not seen that yet
+    UpgradeShopItemState ItemState = UpgradeShopItemState::Locked;   // WillUnlock: open, and the player has not seen that yet
     const UpgradeConfig* StaticData = nullptr;       // this step
 
 private:
@@ -48,7 +48,7 @@ public:
     UpgradeShopItemModel* Recommended();             // null when there is none
 
     static bool IsAll3Star(int mapId);               // nothing is left to be bought
-    static bool HasNewItem(int mapId);               // something can be bought that he has not seen yet
+    static bool HasNewItem(int mapId);               // something can be bought that the player has not seen yet
 
     int MapId;
     std::shared_ptr<const MapConfigSet> Tables;

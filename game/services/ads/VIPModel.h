@@ -8,7 +8,7 @@ public:
     static constexpr int ShopItem = 154;
 
     bool IsVIP() const;
-    void Buy(std::function<void(bool)> done = {});           // `done` comes once: whether he is one now
+    void Buy(std::function<void(bool)> done = {});           // `done` comes once: whether the player is one now
     void DEBUG_VIP(const std::string& text);                 // empty: no more
     bool Deliver();                                          // it was paid for, now or long ago
 

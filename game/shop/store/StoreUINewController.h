@@ -26,7 +26,7 @@ public:
     // That it ends adverts between levels, for who still sees some. A tap tells of another way.
     static void ShowNoAds(Button& mark, const ShopConfig& goods);
 
-    static bool HasFreeBoost();                              // which he has not taken, nor been shown
+    static bool HasFreeBoost();                              // which the player has not taken, nor been shown
 
 private:
     void PrivateAwake() override;

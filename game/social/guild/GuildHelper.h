@@ -18,7 +18,7 @@ public:
     void EnterAnew();                                        // what its open hall shows is over, like a league
     void RefreshGuild();                                     // somebody has come or gone: its open window shows it
     void Welcome(const Protocol::GuildInfo& guild);          // he has just become a member
-    void Found(const Protocol::GuildBaseInfo& about);        // a guild of his own, for diamonds
+    void Found(const Protocol::GuildBaseInfo& about);        // a guild of the player's own, for diamonds
     // He answers a member's call. It counts for him also when nobody hears the answer any more; say OwnedBy(*this, ...).
     using HelpAnswer = std::function<void(ErrorCode code, const Protocol::SGuildHelp* calls)>;   // null: they are not known
     void Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again = false);
@@ -29,7 +29,7 @@ public:
     void SendBi(GuildEventType type, uint64_t targetId = 0);
     // For what the server must take once, however often it is told.
     uint64_t NewNumber();
-    static uint64_t Me();                                    // his number
+    static uint64_t Me();                                    // the player's number
     int64_t GetAssistantEndTime(int64_t start) const;        // seconds; until then who called for help at `start` has to wait
 
     // -- Each shows one thing at a time: what comes late for another one is dropped. Until it comes a picture shows its own sprite.
@@ -49,10 +49,10 @@ private:
     };
     void Step() override;
     void Show(const Task& task);
-    void SettleFounding(const Protocol::GuildInfo* guild);   // he is in this one; null: in none
+    void SettleFounding(const Protocol::GuildInfo* guild);   // the player is in this one; null: in none
 
     uint64_t lastNumber = 0;
-    int entrances = 0;                                       // so often he wanted in, or went back while he waited
+    int entrances = 0;                                       // so often the player wanted in, or went back while he waited
     std::deque<Task> tasks;
     std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open
 };

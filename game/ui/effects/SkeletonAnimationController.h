@@ -15,7 +15,7 @@ public:
     void WalkTo(Vec2 place, float speed, std::function<void()> done = {});
     void Pause() { theTweener.Pause(); }                    // the walk
     void Resume() { theTweener.Play(); }
-    void Stop() { theTweener.Kill(); }                      // he stays where he is, and behind his neighbours
+    void Stop() { theTweener.Kill(); }                      // the figure stays where it is, and behind its neighbours
 
 private:
     void Find();

@@ -7,7 +7,7 @@ class LevelCollection;
 
 namespace CollectChallengeWindows {
 
-bool OpenRanking(bool isAuto);                       // and the boxes that he has not seen open yet
+bool OpenRanking(bool isAuto);                       // and the boxes that the player has not seen open yet
 bool Introduce();
 void Explain();
 bool TellPrize();                                    // when the race is over, once

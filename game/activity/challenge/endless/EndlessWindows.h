@@ -9,7 +9,7 @@ namespace EndlessWindows {
 void ChooseBoosts();                                 // and begins it
 void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, when no free one is left
 bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave);
-void ShowResult();                                   // of the one that has just ended; from there he comes home
+void ShowResult();                                   // of the one that has just ended; from there the player comes home
 
 // -- What there is to win
 void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, after each other
@@ -19,6 +19,6 @@ void ShowRanking(bool isAuto);                       // as the server knows it n
 // -- Words
 bool Invite(bool isAuto);                            // into the tournament
 void Explain();
-void LetOldManTalk(std::function<void()> done);   // if he has something to say today
+void LetOldManTalk(std::function<void()> done);   // if the old man has something to say today
 
 }  // namespace EndlessWindows

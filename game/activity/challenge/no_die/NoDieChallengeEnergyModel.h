@@ -16,7 +16,7 @@ public:
 
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);
     bool CostEnergy(int count, const ItemChangeReasonArgs& reason);   // free while there is no end of them; false: there are too few
-    bool BuyEnergyWithDiamond();                     // fills it up; false: it is full, or he has too few gems
+    bool BuyEnergyWithDiamond();                     // fills it up; false: it is full, or the player has too few gems
 
     // For so many milliseconds from now on, or longer if that was so already, tries cost nothing.
     void SetEnergyUnlimitedTime(int64_t time);

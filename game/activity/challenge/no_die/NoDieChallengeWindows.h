@@ -15,8 +15,8 @@ bool OpenMap(bool recommendLevel);                   // its scene's window; `rec
 void OpenStart(int activityLevelId);
 void OfferEnergy();                                  // there are no cherries, or not all
 void Explain();
-bool TellEnd(const char* text, std::function<void()> next = {});   // he is at the top, or the mountain melts
-void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they are his already
+bool TellEnd(const char* text, std::function<void()> next = {});   // the player is at the top, or the mountain melts
+void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they are the player's already
 
 // -- Around a level
 bool TellWon(LevelCollection& level, const RewardList& cup);       // what it has brought, if it was the last one of its block

@@ -84,6 +84,19 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0);
 }
 
+TEST_F(MainUIControllerTest, NoKeyFliesOverAWindow) {
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    Save().FragmentCount = 10;
+    EnterLobby(1011);
+    KeyModel::Instance().KeyFlyLevelIdx = 1010;
+    EXPECT_TRUE(level->MainUICtr->FlyKeys());
+    Play(1.7f);
+    EXPECT_TRUE(At("MainUI").FindBelow("SpriteFly"));
+    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    Play(0.3f);
+    EXPECT_FALSE(UIRoot::Instance().UIEffect().FindBelow("SpriteFly"));
+}
+
 // More than find room: whole ones are shown, and an arrow leads to the others.
 TEST_F(MainUIControllerTest, NoTileIsCut) {
     ClientMgr::Instance().DebugFinishLevel(1005);    // videos are offered from now on

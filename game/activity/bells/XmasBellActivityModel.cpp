@@ -179,7 +179,7 @@ BoostTypeEnum XmasBellActivityModel::RecommendBoost(const CopyConfig& level) con
 }
 
 WorldGuideData XmasBellActivityModel::StartLesson() const {
-    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.5f};
+    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.7f};   // all of its word
 }
 
 static constexpr int milestoneLevels = 5;

@@ -11,6 +11,7 @@
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/TopUIController.h"
+#include "game/level/roles/MasterTalkManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -86,10 +87,12 @@ void PumpkinModel::Check() {
     }
 }
 
+// Where the cook's bubble hangs there is no room for another.
 void PumpkinModel::Show() {
+    bool quiet = MasterTalkManager::Instance().Speaks();
     for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
         spot->transform->SetActive(FloatsAt(serial));
-        spot->BubbleTransform->SetActive(serial++ == talking);
+        spot->BubbleTransform->SetActive(serial++ == talking && !quiet);
     }
 }
 

@@ -60,10 +60,7 @@ void PlotManager::BeginStep(const PlotDataConfig& next) {
 
 void PlotManager::Act(const PlotDataConfig& part) {
     MasterComponent* master = MasterComponent::Instance();
-    if (part.rolesType == chef && master && master->SkeletonFigure) {
-        if (part.animationTime == 0) master->PlayAction(part.npcAnimation, 0);
-        else master->PlayActionOnce(part.npcAnimation, 0);
-    }
+    if (part.rolesType == chef && master) master->PlayInHall(part.npcAnimation, part.animationTime != 0);
     Dining& hall = Dining::Instance();
     std::optional<DiningPath::NPCPath> way;
     if (part.rolesType != chef && !part.roles.empty()) way = hall.Path.GenNPCPath(part.path, 0);
@@ -94,7 +91,7 @@ bool PlotManager::IsWalking() const { return actor && actor->isMoving(); }
 void PlotManager::Rest(bool sendAway) {
     NpcFollowManager::Instance().StopFollow();
     MasterComponent* master = MasterComponent::Instance();
-    if (step.rolesType == chef && master && master->SkeletonFigure) master->PlayActionOnce(step.standbyAnimation, 0);
+    if (step.rolesType == chef && master) master->PlayInHall(step.standbyAnimation, true);
     if (!actor) return;
     actor->Play(step.standbyAnimation, true);
     if (!sendAway) return;

@@ -75,6 +75,12 @@ void MasterComponent::GoToHall() {
     PlayAction(resting, 0);
 }
 
+void MasterComponent::PlayInHall(const std::string& action, bool once) {
+    if (action == "idle") PlayAction(resting, 0);
+    else if (once) PlayActionOnce(action, 0);
+    else PlayAction(action, 0);
+}
+
 void MasterComponent::GoToKitchen() {
     if (!host) return;
     StopTalk();

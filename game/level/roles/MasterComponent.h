@@ -21,6 +21,7 @@ public:
     // Between levels he stands in the dining hall, where the player sees him; a hall without a place for him leaves him in the kitchen.
     void GoToHall();
     void GoToKitchen();
+    void PlayInHall(const std::string& action, bool once);   // "idle" there is to hold his plate
     Vec2 OnScreen() const;                           // the pixel where he is
 
     void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // he goes there when he has done the rest

@@ -143,6 +143,7 @@ TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
     Tap("ResourceAbsentUI/__Panel/PurchaseButton");
     Play(0.5f);
     EXPECT_TRUE(Player().Data().Owns(crown));
+    EXPECT_TRUE(CanSave()) << "she has never tried it on, and sees it on herself now";
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
 }
 

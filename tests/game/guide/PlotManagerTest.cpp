@@ -1,9 +1,11 @@
 #include "game/guide/story/PlotManager.h"
 
+#include "engine/motion/Figure.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/PlotProgressUIController.h"
 #include "game/guide/story/StoryModel.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -32,6 +34,8 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PlotDialogue"));
     }
     EXPECT_EQ(PlayerSave().PlotData.Id.Size(), 1u);
+    Play(2);
+    EXPECT_EQ(MasterComponent::Instance()->SkeletonFigure->Playing()->name, "serve") << "his plate would hang in the air";
 }
 
 TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {

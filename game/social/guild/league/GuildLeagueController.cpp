@@ -58,7 +58,7 @@ void GuildLeagueController::Refresh() {
     view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
-        if (!info) CanRefresh = true;                          // the next look tries again
+        if (!info) CanRefresh = true;                        // the next look tries again
         PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();

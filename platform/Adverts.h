@@ -9,6 +9,10 @@
 
 enum class AdvertKind { Video, BetweenScreens, Offers };     // chosen by the player for a reward; shown by the game; a wall of tasks
 enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
+struct AdvertSource {
+    std::string network;                                     // empty: there is only this machine
+    float ecpm = 0;                                          // what it pays at least
+};
 
 // Films of other companies. This machine has none, so a sheet with a countdown stands for them. Videos are always there, since the
 // player gets something for them; the others come only when the file "adverts.json" of the player's data folder asks for them:
@@ -19,11 +23,6 @@ enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
 // one not on a weak machine:
 //
 //     {"Networks": [{"Name": "North", "Weight": 3, "Ecpm": 2.5, "Fails": "load"}, {"Name": "South", "Weight": 1, "Heavy": true}]}
-struct AdvertSource {
-    std::string network;                                     // empty: there is only this machine
-    float ecpm = 0;                                          // what it pays at least
-};
-
 class Adverts : public PlatformService<Adverts> {
 public:
     virtual bool Ready(AdvertKind kind) = 0;                 // the next one is loaded

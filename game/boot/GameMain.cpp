@@ -39,7 +39,7 @@ void GameMain::Created() {
     ResourcesManager::Instance();            // from here on the content is what was downloaded
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
-    SystemInformation::Instance();            // the first login tells the advertising id
+    SystemInformation::Instance();           // the first login tells the advertising id
     APIManager::Instance();                  // whether there is a network, which the first loading asks
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();

@@ -30,7 +30,7 @@ struct GlobalConfig {
     std::string SpeciallyNPCCustomer;                // names with "&" between them
     float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long they and the cook speak
     float GameinProtagonistTalkSelectTime = 0;       // until the cook speaks again
-    std::string NormalBodyAndDress;                 // what the player's figure wears at first
+    std::string NormalBodyAndDress;                  // what the player's figure wears at first
     std::string MaleChangeClothesAction, MaleChangeFaceAction, FemaleChangeClothesAction, FemaleChangeFaceAction;
 
     // ---- The fortune wheel
@@ -60,7 +60,7 @@ struct GlobalConfig {
 
     // ---- Everything else
     int SmallMagicFoodMaxCount = 0;                  // of the hourly bonus
-    int ServerActivityDataFetchCD = 0;                // how long what the server told about activities and sales is good
+    int ServerActivityDataFetchCD = 0;               // how long what the server told about activities and sales is good
     std::string ActivityPrefix, ActivityPrefixDec;   // of the places for the battle pass's pumpkins
     int FoodInGroupRandomWeight = 0;                 // of the dishes that further guests order
     int adBuffLevelPercent = 0;                      // more coins

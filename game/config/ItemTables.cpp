@@ -3,8 +3,8 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 
-COLUMNS(RewardsConfig, Id, Type, BoostId, DressId, Name, ItemName, StoredAs(ItemDescription, "ItemDescribtion"), Image, AtlasPath, FlyImage, ConvertRewards,
-        ConvertQuantity, BigImage)
+COLUMNS(RewardsConfig, Id, Type, BoostId, DressId, Name, ItemName, StoredAs(ItemDescription, "ItemDescribtion"), Image, AtlasPath,
+        FlyImage, ConvertRewards, ConvertQuantity, BigImage)
 COLUMNS(ShopConfig, Id, Name, Amount, Price, Discount, Product_Id, Best_Deal, ProductType, PurchaseType, Image, Description,
         Product_Id_IOS, Gems)
 COLUMNS(BundleConfig, BundleId, Name, Description, ShopItemId, Icon, Image, BundleItemList, BundleItemCountList)

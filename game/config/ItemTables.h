@@ -9,7 +9,7 @@ enum class RewardType {
 };
 
 enum class BoostTypeEnum {
-    E_None, E_SupperCook, E_DoubleProfit, E_InstantCook, E_AddCustomer, E_AddTime, E_SmallFood, E_Candy, E_Resurgence, E_AddComboTime,
+    E_None, E_SuperCook, E_DoubleProfit, E_InstantCook, E_AddCustomer, E_AddTime, E_SmallFood, E_Candy, E_Resurgence, E_AddComboTime,
     E_MysticalFood, E_Skates, E_GetMoreChance, E_GetMoreCustomerAndTime,
 };
 

@@ -5,7 +5,8 @@ COLUMNS(MapConfig, Id, WorldId, LevelCount, FixedLevel, MapName, MapICON, LevelP
 COLUMNS(RoundConfig, Id, MapId, WorldId, LevelRegion, UnlockFragmentCount)
 COLUMNS(BoostConfig, Id, BoostId, Name, Desc, Image, AtlasName, Duration, UnlockLevel, CostDiamond, BuyCount, CanBuy, InitAmount,
         StoredAs(IsFreeInTutorial, "IsFreeinTutorial"), StoredAs(DiamondPackRecommend, "DiamondPackRecomend"), DescCn)
-COLUMNS(CustomerTypeConfig, StoredAs(CustomerId, "CutomerId"), PatientSteps, DecPatienceSpeed, CustomerWalkSpeed, ServingPatience, BindCustomerName)
+COLUMNS(CustomerTypeConfig, StoredAs(CustomerId, "CutomerId"), PatientSteps, DecPatienceSpeed, CustomerWalkSpeed, ServingPatience,
+        BindCustomerName)
 COLUMNS(ComboConfig, Id, Time, Display, Audio, ComboCount)
 COLUMNS(GoaldataConfig, Id, GoalType, GoalID, Image, Description, DescriptionShort)
 COLUMNS(NPCAttrConfig, worldId, mapId, NPCName, asDiners, NPCZoom, NPCTalk)

@@ -34,7 +34,7 @@ struct BoostConfig {
     int CostDiamond = 0, BuyCount = 0;               // so many diamonds for so many
     int CanBuy = 0, InitAmount = 0;
     bool IsFreeInTutorial = false;                   // the first one costs nothing
-    std::vector<int> DiamondPackRecommend;            // two products for who has too few diamonds
+    std::vector<int> DiamondPackRecommend;           // two products for who has too few diamonds
     std::string DescCn;                              // not used
     ColumnList Columns() const;
 };

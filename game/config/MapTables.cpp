@@ -2,8 +2,8 @@
 
 COLUMNS(CopyConfig, LevelId, LvNum, MapId, LevelPassType, LevelPassValue, LevelFailType, FailValue, TimeOut, Hard, SimSlotCount,
         ShuffleTimeline, LoopFlag, OverlappedDefaultPatience, PromptLocation, PatientTime, CustomerGapTime, FoodBurnTime,
-        StoredAs(SuggestedBoosts, "SuggetedBoots"), UnlockFragment, BonusDiamond, Reward1_ID, Reward1_Num, Reward2_ID, Reward2_Num, Reward3_ID, Reward3_Num,
-        AdsStartFailCount, AdsTimeBonus, StoredAs(AdsCustomerBonus, "AdsCutomerBonus"))
+        StoredAs(SuggestedBoosts, "SuggetedBoots"), UnlockFragment, BonusDiamond, Reward1_ID, Reward1_Num, Reward2_ID,
+        Reward2_Num, Reward3_ID, Reward3_Num, AdsStartFailCount, AdsTimeBonus, StoredAs(AdsCustomerBonus, "AdsCutomerBonus"))
 COLUMNS(TimelineCustomerInfo, Time, CustomerType, Foods)
 COLUMNS(TimelineConfig, LevelId, Infos)
 COLUMNS(FoodConfig, Id, Name, Description, Type, Servable, UnlockLevel, FormulaId, Ingredients, Price, Audio, FoodHungPoint,

@@ -31,7 +31,7 @@ struct CopyConfig {                              // a level
     std::vector<float> CustomerGapTime;          // a factor on the time between guests
 
     int FoodBurnTime = 0;                        // seconds from done to burnt
-    std::vector<int> SuggestedBoosts;              // boosts
+    std::vector<int> SuggestedBoosts;            // boosts
 
     // What a win pays. A reward counts when its id is not 0 and its number is above 0.
     int UnlockFragment = 0;                      // keys

@@ -3,7 +3,8 @@
 #include "game/config/TableReader.h"
 
 COLUMNS(PlotDataConfig, plotPartId, plotId, nextPlotId, levelId, rolesType, roles, rolesName, rolesInText, rolesNameposition,
-        npcAnimation, standbyAnimation, animationTime, outputText, destroyRoles, StoredAs(rolesModelType, "rolesModleType"), reward_ID, path)
+        npcAnimation, standbyAnimation, animationTime, outputText, destroyRoles, StoredAs(rolesModelType, "rolesModleType"),
+        reward_ID, path)
 COLUMNS(StoryDataConfig, Id, Requirement, RewardType, Reward1_ID, Reward1_Num, Reward2_ID, Reward2_Num, Reward3_ID, Reward3_Num,
         Reward4_ID, Reward4_Num)
 COLUMNS(StoryConfigs, StoryData)

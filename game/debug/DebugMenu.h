@@ -1,5 +1,5 @@
-// The developers' menu: whoever builds the game comes to any place of it, with whatever the work needs there. Only the development build has
-// it, and shows it when it is asked for: ORLENTA_DEBUG=1 ./play. cmake/Game.cmake leaves this folder out of what players get.
+// The developers' menu: whoever builds the game comes to any place of it, with whatever the work needs there. Only the development
+// build has it, and shows it when it is asked for: ORLENTA_DEBUG=1 ./play. cmake/Game.cmake leaves this folder out of what players get.
 //
 // Each area has its entries in a file of its own here. An entry calls what the game itself calls, so what works there works in the game:
 //

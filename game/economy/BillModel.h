@@ -12,7 +12,7 @@ public:
     bool AddBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetBillNumber(int amount);
-    bool ChangeBill(int change);                            // by hand, for the debug tools; below 0 it is spent
+    bool ChangeBill(int change);                             // by hand, for the debug tools; below 0 it is spent
 
     std::string getDillSprite() const;                       // for Image::SetSprite
 

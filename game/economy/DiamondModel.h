@@ -12,7 +12,7 @@ public:
     bool AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetDiamondNumber(int amount);
-    bool ChangeDiamond(int change);                            // by hand, for the debug tools; below 0 it is spent
+    bool ChangeDiamond(int change);                             // by hand, for the debug tools; below 0 it is spent
 
     std::string getDiamondSprite() const;                       // for Image::SetSprite
 

@@ -180,7 +180,7 @@ Item CommonUtils::GetBIItemType(int rewardId) {
         case RewardType::EnergyUnlimited: return Item::EnergyInfinite;
         case RewardType::Boost: return Item::Boost;
         case RewardType::Bill: return Item::Bill;
-        case RewardType::BattlePass: return Item::Punpkin;
+        case RewardType::BattlePass: return Item::Pumpkin;
         default: return Item::Diamond;
     }
 }

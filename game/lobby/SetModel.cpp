@@ -3,7 +3,6 @@
 #include "engine/sound/Sound.h"
 #include "game/save/StorageCook.h"
 
-
 void SetModel::Init() {
     Sound::Instance().SetMusicOn(!MusicClose());
     Sound::Instance().SetEffectsOn(!SoundClose());

@@ -16,7 +16,7 @@ public:
     int PreLevel = 0;                                       // where the stretch begins
     int CurLevel = 0;                                       // how far the level is from there
     int NeedAnimStage = -1;                                 // the next box; -1 = all are open
-    bool IsFinished = false;                                  // no stretch follows
+    bool IsFinished = false;                                // no stretch follows
 
     StageRewardModel() = default;
     StageRewardModel(const StageRewardModel&) = delete;     // it points into itself

@@ -100,7 +100,7 @@ bool StartUIController::GuideBoost() {
         BoostTypeEnum boost;
         int tutorialId, gift;
     };
-    static constexpr Lesson lessons[] = {{GuideStepEnum::E_SuperBoost, BoostTypeEnum::E_SupperCook, 40, 0},
+    static constexpr Lesson lessons[] = {{GuideStepEnum::E_SuperBoost, BoostTypeEnum::E_SuperCook, 40, 0},
                                          {GuideStepEnum::E_DoubleProfit, BoostTypeEnum::E_DoubleProfit, 41, 1},
                                          {GuideStepEnum::E_InstantBoost, BoostTypeEnum::E_InstantCook, 42, 0},
                                          {GuideStepEnum::E_AddComboTime, BoostTypeEnum::E_AddComboTime, 43, 4}};

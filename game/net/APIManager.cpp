@@ -46,7 +46,7 @@ struct APIManager::Request {
     const APIEntry* route = nullptr;
     int timeout = 0;                   // seconds
     std::string token;                 // the one that it was sent with
-    bool callbackInvoked = false;       // it has its outcome; what comes later is dropped
+    bool callbackInvoked = false;      // it has its outcome; what comes later is dropped
 };
 
 APIManager::APIManager() {

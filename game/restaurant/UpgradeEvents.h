@@ -23,7 +23,7 @@ struct UpGradeFinishEvent {                                 // a moment later
 // -- The shop
 struct RefreshUpgradeShopEvent {
     int ItemId = 0;
-    bool IsUpgrading = false;                                   // it was ordered; else the player has its next step
+    bool IsUpgrading = false;                               // it was ordered; else the player has its next step
 };
 
 struct NewUpGradeCookerEvent {

@@ -107,7 +107,7 @@ void ProfileSync::Fetch() {
         *this, message,
         [this, number](const Protocol::SGetProfile&) {
             if (!EndRequest(number)) return;
-            Tell(CommonGameEventType::ProfileGetSucess);
+            Tell(CommonGameEventType::ProfileGetSuccess);
             conflict.reset();
             waiting(true);
             EventManager::Instance().Raise(ProfileFetchedEvent{});

@@ -9,5 +9,5 @@ COLUMNS(StorageCookWinStreakActivity, WinLevelContinuousAmount)
 COLUMNS(StorageCookWinStreakNew, Id, State, WinCount, Level, Duration, IsFirst, IsOpenResult, IsOpenStart, KnowTime, ContinuWin,
         ContinuWin1, AllPoint, IsSenBI)
 COLUMNS(StorageCookCollectionRankActivityRobot, UserId, BehaviorId, LastAddScoreTimeStamp, AddScoreOneDay, Score)
-COLUMNS(StorageCookCollectionRankActivity, StoredAs(ClaimedStage, "ClamedStage"), CollectionNumber, TaskCollectionNumber, StoredAs(ClaimRankReward, "ClameRankReward"), Robots,
-        ShowedEndTip)
+COLUMNS(StorageCookCollectionRankActivity, StoredAs(ClaimedStage, "ClamedStage"), CollectionNumber, TaskCollectionNumber,
+        StoredAs(ClaimRankReward, "ClameRankReward"), Robots, ShowedEndTip)

@@ -68,7 +68,7 @@ struct StorageCookCollectionRankActivityRobot : StorageBase {
 
 // The collect challenge against robots.
 struct StorageCookCollectionRankActivity : StorageBase {
-    Saved<int> ClaimedStage;              // quests whose reward was taken
+    Saved<int> ClaimedStage;             // quests whose reward was taken
     Saved<int> CollectionNumber;         // in all
     Saved<int> TaskCollectionNumber;     // towards the current quest
     Saved<bool> ClaimRankReward;

@@ -11,9 +11,8 @@
 COLUMNS(StorageMarketing, Tracker, Network, Campaign, AdGroup, Creative, ClickLabel)
 COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, FacebookEmail, Name, RevenueCount, RevenueUSDCents,
         LastRevenueTime, InstalledAt, UpdatedAt, AdjustId, Adid, Idfa, Idfv, Gaid, Platform, Locale, OrigLocale, Country,
-        Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode, Abtests,
-        FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride,
-        ServerTime)
+        Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode,
+        Abtests, FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride, ServerTime)
 
 // What is known once is never overwritten.
 static void Fill(Saved<std::string>& text, std::optional<std::string> found) {
@@ -21,7 +20,7 @@ static void Fill(Saved<std::string>& text, std::optional<std::string> found) {
 }
 
 static void AskAttribution(AdjustPlugin& adjust, StorageCommon& common) {
-    if (common.AdjustId->empty()) common.AdjustId = adjust.GetTrackeeID();
+    if (common.AdjustId->empty()) common.AdjustId = adjust.GetTrackerID();
     Fill(common.InviteCode, adjust.inviteCode);
     Fill(common.Idfa, adjust.GetIdfa());
     if (common.PlayerId != 0u) adjust.SetSessionParameter("playerId", std::to_string(common.PlayerId));

@@ -7,5 +7,6 @@ COLUMNS(StorageCookThanksGivingPackBuyInfo, BuyCounts)
 COLUMNS(StorageCookThanksGivingPackActivity, BuyInfos)
 COLUMNS(StorageCookThanksGivingFundActivity, IsBuy, ReceiveList, BuyTime, OpenTime)
 COLUMNS(StorageCookBlackFridayActivity, BuyList, ReaStartTime)
-COLUMNS(StorageCookPiggyBankOneData, StoredAs(ClaimRewardData, "CliamRewardData"), DiamondData, LastDiamondData, OldManOpenState, EndTimestamp, CallOldMan)
+COLUMNS(StorageCookPiggyBankOneData, StoredAs(ClaimRewardData, "CliamRewardData"), DiamondData, LastDiamondData, OldManOpenState,
+        EndTimestamp, CallOldMan)
 COLUMNS(StorageCookPiggyBankActivity, NowDataId, IsOpenFirstOldMan, OpenState, AllPiggyBankData, IsFinishAll)

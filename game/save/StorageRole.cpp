@@ -6,4 +6,5 @@ COLUMNS(StorageRole, PlayerId, Gender, Skin, DefaultSuit, Parts, Colors, OwnedPa
 COLUMNS(StoragePlot, Id)
 COLUMNS(StorageGalleryCard, CardId, HasShownNewFlag)
 COLUMNS(StorageGalleryReward, RewardId, Target)
-COLUMNS(StorageGallery, CardsDict, StoredAs(LotteryCount, "LottryCount"), RewardsDict, CardBagNewPlayer, PuzzleCompletedAnimations, ActivityCardsDict)
+COLUMNS(StorageGallery, CardsDict, StoredAs(LotteryCount, "LottryCount"), RewardsDict, CardBagNewPlayer,
+        PuzzleCompletedAnimations, ActivityCardsDict)

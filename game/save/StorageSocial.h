@@ -11,7 +11,7 @@ struct StorageGuild : StorageBase {
     Saved<int64_t> LastChatId;               // the newest message seen
     Saved<int64_t> LastHelpTime;             // of the newest request seen
     SavedList<std::string> UseAssistant;     // used, and not yet reported to the server
-    Saved<int64_t> LastRequestHelpTime;     // the player's own
+    Saved<int64_t> LastRequestHelpTime;      // the player's own
     Saved<int64_t> LastOpenLeagueID;
     Saved<int> HelpSelfCount, HelpOtherCount;   // help received and given
     ColumnList Columns() const override;

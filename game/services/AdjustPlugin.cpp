@@ -10,7 +10,7 @@ void AdjustPlugin::Created() {
     auto known = [this](const AdjustAttribution& source) {
         attributionData = source;
         if (source.trackerName == "Invite" && !source.clickLabel.value_or("").empty()) inviteCode = *source.clickLabel;
-        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AdjustIdUpdated, {GetTrackeeID()});
+        BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AdjustIdUpdated, {GetTrackerID()});
     };
     Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // the start of the game comes first
 }

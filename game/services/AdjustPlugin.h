@@ -10,7 +10,7 @@ public:
     void TrackEvent(const std::string& name, const std::string& info) const;
     void TrackEventWithToken(const std::string& token) const { Attribution::Instance().Send({.Token = token}); }
 
-    std::string GetTrackeeID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
+    std::string GetTrackerID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
     std::string GetIdfa() const { return {}; }                                         // the advertising id: AdvertisingId.h asks for it
     void SetSessionParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
     void SetPartnerParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }

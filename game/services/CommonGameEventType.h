@@ -31,7 +31,7 @@ enum class CommonGameEventType {
     ProfileCreateSuccess,
     ProfileCreateFailure,
     ProfileGetStart,
-    ProfileGetSucess,
+    ProfileGetSuccess,
     ProfileGetFailure,
     ProfileReplaced,
     ReauthFacebookAccessTokenPop,

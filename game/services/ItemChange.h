@@ -6,7 +6,7 @@
 // The kinds of goods. The numbers, here and below, are those of the messages.
 enum class Item {
     Diamond, Energy, Coin, Key, Boost, EnergyInfinite, HalloweenCandy, EasterCarrot, EventPiggyBankDiamond, EventStar,
-    EventEnergy, EventMaple, Card, EventSnowFlake, EventRingBell, EventToken, ZarirozUvodPoint, Storypoint, Bill, Punpkin, Null,
+    EventEnergy, EventMaple, Card, EventSnowFlake, EventRingBell, EventToken, ZarirozUvodPoint, Storypoint, Bill, Pumpkin, Null,
 };
 
 enum class ItemChangeReason {

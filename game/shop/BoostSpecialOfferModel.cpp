@@ -35,7 +35,7 @@ GOODS(BoostOffer) {
 
 static bool WasUsed(const LevelResult& result, BoostTypeEnum boost) {
     switch (boost) {
-        case BoostTypeEnum::E_SupperCook: return result.UseSuperCookBoost;
+        case BoostTypeEnum::E_SuperCook: return result.UseSuperCookBoost;
         case BoostTypeEnum::E_DoubleProfit: return result.UseDoubleCoinBoost;
         case BoostTypeEnum::E_InstantCook: return result.UseInstantBoost;
         case BoostTypeEnum::E_AddComboTime: return result.UseAddComboTimeBoost;

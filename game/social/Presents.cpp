@@ -14,7 +14,7 @@
 #include <deque>
 
 // The server says yes again for two weeks; after this long nobody asks any more.
-static constexpr int64_t remembered = 90LL * 24 * 60 * 60 * 1000;
+static constexpr int64_t remembered = 90 * GameDay::day;
 
 bool Presents::Received(const std::string& id) { return PlayerSave().ReceivedPresents.Contains(id); }
 

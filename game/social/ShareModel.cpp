@@ -24,11 +24,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-template <class... Values>
-static std::string TextWith(const std::string& key, const Values&... values) {
-    return Text(key, values...);
-}
-
 // ---- Links
 
 // As forms are written.
@@ -87,7 +82,7 @@ void ShareModel::Share(const Message& message) {
 }
 
 void ShareModel::ShareAchievement(const std::string& name) {
-    std::string title = TextWith("UI_share_achievement_title", name);
+    std::string title = Text("UI_share_achievement_title", name);
     Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", CombineQuery({{"name", name}})), "", MakeCard("share_achievement_1", "UICommon:icon_trophy", title)});
 }
 
@@ -106,7 +101,7 @@ std::optional<ShareModel::Message> ShareModel::Invitation() const {
         CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         return std::nullopt;
     }
-    std::string title = TextWith("UI_social_invite_share_title", GameConfigManager::Instance().GlobalConfig.InviteRewardDiamond);
+    std::string title = Text("UI_social_invite_share_title", GameConfigManager::Instance().GlobalConfig.InviteRewardDiamond);
     return Message{title, Text("UI_social_invite_share_msg"), CombineUrl("invite", fmt::format("invite_code={}", player)), "",
                    MakeCard("share_invite_1", "UICommon:lobby_friends", title)};
 }
@@ -151,11 +146,11 @@ void ShareModel::ShareResult(const SharedResult& result) {
 }
 
 void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
-    std::string words = TextWith(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", score, percent);
+    std::string words = Text(newRecord ? "UI_share_tournament_record" : "UI_share_tournament_score", score, percent);
     ShareResult({.Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
 }
 
 void ShareModel::EndlessRankShare(int rank) {
-    std::string words = TextWith("UI_share_tournament_rank", rank);
+    std::string words = Text("UI_share_tournament_rank", rank);
     ShareResult({.Icon = fmt::format("EndlessAtlas:list_medal{}_b", rank), .Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
 }

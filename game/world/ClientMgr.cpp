@@ -33,7 +33,6 @@
 #include "game/world/WorldPartController.h"
 #include "proto/account.pb.h"
 
-
 static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
 
 // False when there are too few.

@@ -45,7 +45,7 @@ public:
     int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // whose kitchen
     int CurrGameOutId() const { return gameOutId; }   // whose dining hall
     void SetGameIds(int inId, int outId);
-    bool IsInGame() const { return inGame; }    // a level is being played
+    bool IsInGame() const { return inGame; }          // a level is being played
     void SetInGame(bool playing) { inGame = playing; }
     WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the world that he is in; null when there is none yet
     WorldModel* GetWorldModel(int worldId);

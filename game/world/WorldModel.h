@@ -33,7 +33,7 @@ public:
     int GetFistKeyInCurrWorld() const;                      // the first level that still has its key
     int GetNextLevelByLevelId(int levelId, int& roundId) const;   // the one after it; the round is that of the given one
 
-    void CreateReunlockLevel(int levelId);                   // after that one was won, another may be offered once more
+    void CreateReunlockLevel(int levelId);                  // after that one was won, another may be offered once more
     static void SaveReunlockLevel(int levelId, bool offered);
 
     const WorldConfig* StaticData;

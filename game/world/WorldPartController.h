@@ -23,7 +23,7 @@ public:
     void OnBtnNextWorld();
     void OnBtnPreWorld();
     Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none
-    static void OnBtnComingSoon(Component& owner);         // more is being built
+    static void OnBtnComingSoon(Component& owner);          // more is being built
     void OnBtnUpgradeShop();
     Routine StartGuider();                                  // who has all keys of the first world is shown the way on
 

@@ -101,7 +101,6 @@ public:
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
 
-
 protected:
     void InitImmediately() override { activityName = "BattlePass"; }
     bool TakeConfig(const std::string& json) override;

@@ -22,8 +22,7 @@
 namespace {
 
 bool EnableGiftBag() {
-    constexpr int64_t day = 24LL * 60 * 60 * 1000;
-    return Pass().state() == ActivityEntity::State::Running && Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * day;
+    return Pass().state() == ActivityEntity::State::Running && Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
 }
 
 // By what he has collected in the season. Who has more than any bag is meant for gets the largest.

@@ -78,7 +78,7 @@ void BattlePassWindows::ShowGoldenChests(const Node& at) {
     things.Alpha = 0;
     auto next = std::make_shared<size_t>(0);         // each round calls a copy
     Sequence()
-        .Call([tip, &chests, next] { tip->Fill(ThingsIn(chests[(*next)++ % chests.size()])); })
+        .Call([tip, chests, next] { tip->Fill(ThingsIn(chests[(*next)++ % chests.size()])); })
         .Append(Tween::Fade(things, 1, seconds(PassConst::ChestAppears, 0.2f)).Ease(Ease::InQuad))
         .Wait(seconds(PassConst::ChestStays, 1.4f))
         .Append(Tween::Fade(things, 0, seconds(PassConst::ChestGoes, 0.4f)))

@@ -27,7 +27,6 @@ namespace {
 constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "BattlePass/BattlePassStartNotice",
                      *luckyPath = "BattlePass/BattlePassChaseNotice", *lastDaysPath = "BattlePass/BattlePassComingToAnEndNotice",
                      *rewardPath = "BattlePass/BattlePassEndNotice", *coinsPath = "BattlePass/BattlePassExpHelp", *overPath = "Common/BattlePassEnd";
-constexpr int64_t day = 24LL * 60 * 60 * 1000;
 
 // The season as a picture; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
@@ -101,10 +100,10 @@ const char* NoticeOfToday() {
     if (!knows && !Pass().storage()->IsOpenedLoginUI) return loginPath;
     if (Pass().GetLevelupCache()) return BattlePassMainUIView::AssetPath4UIWindow;   // he has climbed since he looked last
     if (Pass().luckyDaysLastTime() > 0) return luckyPath;
-    if (left < (ticket ? 1 : 3) * day) return lastDaysPath;
+    if (left < (ticket ? 1 : 3) * GameDay::day) return lastDaysPath;
     if (ticket) return nullptr;
     if (!knows && Pass().GetDayNum() == 0) return startPath;
-    return GameDay::Now() - LastNotice() >= 7 * day ? loginPath : nullptr;
+    return GameDay::Now() - LastNotice() >= 7 * GameDay::day ? loginPath : nullptr;
 }
 
 // A season has ended while he was away.

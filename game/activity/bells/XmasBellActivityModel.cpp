@@ -172,7 +172,7 @@ int XmasBellActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) c
 }
 
 BoostTypeEnum XmasBellActivityModel::RecommendBoost(const CopyConfig& level) const {
-    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
     auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
     if (goal == GamePassTypeEnum::E_Heart) return BoostTypeEnum::E_InstantCook;
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut == 0 ? BoostTypeEnum::E_DoubleProfit : BoostTypeEnum::E_None;

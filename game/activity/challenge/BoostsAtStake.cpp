@@ -40,7 +40,7 @@ public:
 private:
     static SavedList<int>& Taken() { return PlayerSave().ActivityDataNew.BoostsAtStake; }
     static void Note(const LevelResult& result) {
-        const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SupperCook, result.UseSuperCookBoost},
+        const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SuperCook, result.UseSuperCookBoost},
                                                       {BoostTypeEnum::E_DoubleProfit, result.UseDoubleCoinBoost},
                                                       {BoostTypeEnum::E_InstantCook, result.UseInstantBoost},
                                                       {BoostTypeEnum::E_AddComboTime, result.UseAddComboTimeBoost}};

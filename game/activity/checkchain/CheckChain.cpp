@@ -40,7 +40,8 @@ void CheckChain::Refresh() {
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 
-// It does what the player's own way out of the front window does, also when a level is over; from the free map it leads to the restaurant, and from there out of the game.
+// It does what the player's own way out of the front window does, also when a level is over; from the free map it leads to the
+// restaurant, and from there out of the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||

@@ -10,6 +10,7 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
@@ -55,8 +56,7 @@ void CollectionEvent::LeaveOutUnknownCards() {
 }
 
 int64_t CollectionEvent::StartDelay() const {
-    constexpr int64_t day = 24 * 60 * 60 * 1000;
-    return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * day;
+    return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().StartDays * GameDay::day;
 }
 
 void CollectionEvent::OnNewSeason() {

@@ -5,6 +5,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
@@ -27,7 +28,7 @@ void BlackFridayTables::Read(TableReader& file) {
 // Never longer than the season itself.
 static void LastADay(ActivityRecord& record, int64_t start) {
     record.StartTime = start;
-    record.EndTime = record.RewardEndTime = std::min(record.EndTime, start + int64_t{24} * 60 * 60 * 1000);
+    record.EndTime = record.RewardEndTime = std::min(record.EndTime, start + GameDay::day);
 }
 
 bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) {

@@ -87,8 +87,7 @@ std::string ActivityEntity::GetActivityLeftTimeString() const { return CommonUti
 std::string ActivityEntity::GetActivityRewardLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityRewardLeftTime()); }
 
 int ActivityEntity::GetDayNum(int64_t time) const {
-    constexpr int64_t day = 24 * 60 * 60 * 1000;
-    return static_cast<int>(((time > 0 ? time : GameDay::Now()) - data.StartTime) / day);
+    return static_cast<int>(((time > 0 ? time : GameDay::Now()) - data.StartTime) / GameDay::day);
 }
 
 // ---- Which model takes the records of a type

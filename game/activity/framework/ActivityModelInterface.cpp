@@ -27,7 +27,7 @@ std::string ActivityLevelInterface::LevelName(int activityLevelId) const {
 BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) const {
     auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
     if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
-    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
     if (goal == GamePassTypeEnum::E_Heart || goal == GamePassTypeEnum::E_Customer) return BoostTypeEnum::E_InstantCook;
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
 }

@@ -13,7 +13,6 @@ ACTIVITY(ThanksGivingFundActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIV
 COLUMNS(ThanksGivingFundActivityConfig, OpenType, OpenTypeParam, ProductId, totalValue, discount)
 COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
 
-static constexpr int64_t dayLength = 24LL * 60 * 60 * 1000;
 void ThanksGivingFundTables::Read(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("rewards", rewards);
@@ -37,7 +36,7 @@ StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageAc
 
 int ThanksGivingFundActivityModel::GetDayIndex() const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
-    return data ? static_cast<int>(GameDay::Now() / dayLength - data->BuyTime / dayLength) : DayCount;
+    return data ? static_cast<int>(GameDay::Now() / GameDay::day - data->BuyTime / GameDay::day) : DayCount;
 }
 
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
@@ -64,7 +63,7 @@ const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
     return &reward;
 }
 
-bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + dayLength < GameDay::Now(); }
+bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + GameDay::day < GameDay::Now(); }
 
 // ---- Buying. The order takes along all that the days bring.
 
@@ -76,7 +75,7 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * dayLength < RewardEndTime();
+    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * GameDay::day < RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
     GetStorageActivityData()->BuyTime = GameDay::Now();
     GetStorageActivityData()->IsBuy = true;

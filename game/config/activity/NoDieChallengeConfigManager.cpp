@@ -3,7 +3,8 @@
 #include "engine/core/Log.h"
 
 COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
-        EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"), ResetLevelProgressWhenFail)
+        EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"),
+        ResetLevelProgressWhenFail)
 COLUMNS(NoDieChallengeLevelConfig, ActivityLevelId, UnlockStatusLevelId, MapId, OverlappedDefaultPatience, LevelFailType, LevelPassType,
         LevelPassValue, Timeout, OverlappedRangePatience)
 COLUMNS(NoDieChallengeMilestoneConfig, Id, MilestoneReward, RewardBox)

@@ -7,7 +7,7 @@
 struct WinStreakConfig {
     int Id = 0;
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
-    int MinWinLevelAmount = 0;                        // won levels that it takes
+    int MinWinLevelAmount = 0;                       // won levels that it takes
     std::vector<int> BuffReward;                     // the boosts
     ColumnList Columns() const;
 };

@@ -22,7 +22,7 @@ private:
     void PrivateAwake() override;
     void Step() override;
     void OnCloseWindow(bool destroy) override;       // when somebody else closes it, the scene has not been told
-    void PlayBars();                             // the bars slide in
+    void PlayBars();                                 // the bars slide in
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

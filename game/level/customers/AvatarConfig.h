@@ -27,7 +27,7 @@ public:
 private:
     std::string Disguised(const std::string& avatar, LevelCollection& level, int customerIndex) const;
 
-    std::vector<std::string> RandomNames;          // those still to come
+    std::vector<std::string> RandomNames;            // those still to come
     OrderedMap<std::string, std::vector<std::string>> ActivityAvatarNames;   // by event
     OrderedMap<std::string, std::vector<ActionConfig>> Datas;                // what those of events can do
 };

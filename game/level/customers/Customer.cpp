@@ -112,7 +112,7 @@ void Customer::Tick(float seconds) {
             if (stay > 0) return;
             [[fallthrough]];
         case CustomerStateEnum::E_ReadyWalkOut: return BeginWalkOut();
-        case CustomerStateEnum::E_WalkOuting:
+        case CustomerStateEnum::E_WalkOut:
             if (Avatar->IsWalking) return;
             State = CustomerStateEnum::E_Exit;
             Avatar->Hide();
@@ -195,7 +195,7 @@ void Customer::BeginWalkOut() {
     IsBigFoodNow = false;
     SetBigFoodEffectVisible(false);
     while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
-    State = CustomerStateEnum::E_WalkOuting;
+    State = CustomerStateEnum::E_WalkOut;
     EmotionConst emotion = EmotionConst::C_Normal;
     if (PatienceStage == PatienceStageEnum::E_Happy) emotion = EmotionConst::C_Happy;
     else if (!finished && PatienceStage == PatienceStageEnum::E_Angry) emotion = EmotionConst::C_Angry;

@@ -22,7 +22,7 @@ enum class CustomerStateEnum {
     E_ReadyWalkIn, E_WalkIn,
     E_Waiting,           // reads the menu
     E_WaitFinishing,     // waits for his dishes
-    E_ReadyWalkOut, E_WalkOuting,
+    E_ReadyWalkOut, E_WalkOut,
     E_Exit,              // is gone
 };
 enum class PatienceStageEnum { E_None, E_Angry, E_Upset, E_Normal, E_Happy };

@@ -168,7 +168,7 @@ void CustomerManager::LetIn(bool forced) {
 void CustomerManager::MoveOn() {
     for (size_t i = 0; i < CustomerBornList.size();) {
         std::shared_ptr<Customer> customer = CustomerBornList[i];
-        bool leaves = customer->State == CustomerStateEnum::E_WalkOuting;
+        bool leaves = customer->State == CustomerStateEnum::E_WalkOut;
         if (!leaves && customer->State != CustomerStateEnum::E_Exit) {
             ++i;
             continue;

@@ -45,7 +45,7 @@ public:
     float CurrentProcess = 1;                        // his patience; below 0 it is over
     float ProgressCount = 0;                         // the same in hearts
     std::vector<int> DoneFoodList;                   // served since he last paid
-    std::vector<int> FrozenOrderFoodIndexList;      // places that are served, or on their way
+    std::vector<int> FrozenOrderFoodIndexList;       // places that are served, or on their way
     Ref<Node> LastProvideFoodTs, PraiseTS, SmileTS;  // where effects begin: the last dish, the heart, the smile
 
 protected:

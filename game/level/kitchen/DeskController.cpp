@@ -359,7 +359,7 @@ void DeskController::TearDown() {
 // Who was paid for at once still stands there and cheers.
 bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
     return !seat.second && std::ranges::none_of(level->CustomerMgr->CustomerBornList, [&](const std::shared_ptr<Customer>& guest) {
-        return guest->SeatNode == seat.first && guest->State != CustomerStateEnum::E_WalkOuting && guest->State != CustomerStateEnum::E_Exit;
+        return guest->SeatNode == seat.first && guest->State != CustomerStateEnum::E_WalkOut && guest->State != CustomerStateEnum::E_Exit;
     });
 }
 

@@ -58,7 +58,7 @@ static std::string FailureName(GameFailedTypeEnum type) {
 // The last of those that an event has brought, for analytics.
 static uint32_t WonBoost() {
     uint32_t won = 0;
-    for (auto boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
+    for (auto boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
         if (ActivityUtils::IsFree(boost)) won = static_cast<uint32_t>(boost);
     return won;
 }
@@ -77,7 +77,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
         int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
         return StoreUIModel::Instance().UseBoost(boost, 1, {ItemChangeReason::PlayLevel, std::to_string(id)});
     };
-    UseSuperCookBoost = use(BoostTypeEnum::E_SupperCook);
+    UseSuperCookBoost = use(BoostTypeEnum::E_SuperCook);
     UseDoubleCoinBoost = use(BoostTypeEnum::E_DoubleProfit);
     UseInstantBoost = use(BoostTypeEnum::E_InstantCook);
     UseAddComboTimeBoost = use(BoostTypeEnum::E_AddComboTime);

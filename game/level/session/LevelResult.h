@@ -48,8 +48,8 @@ public:
     // -- What ended it
     GlobalLimitType TriggeredEndType = GlobalLimitType::None;
     GameFailedTypeEnum TriggeredFailedType = GameFailedTypeEnum::E_None;
-    int TriggeredFailedID = 0;                        // the food or area that broke a limit
-    Customer* TriggeredFailedCustomer = nullptr;      // or the guest
+    int TriggeredFailedID = 0;                       // the food or area that broke a limit
+    Customer* TriggeredFailedCustomer = nullptr;     // or the guest
 
     // -- What it pays
     int RewardCoins = 0, ComboCoin = 0, TipCoin = 0;

@@ -58,9 +58,8 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
         const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (!row) return false;
-        // a window would cover the guests
         std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);
-        TipBoxController::ShowTipMsg(Text("&key.UI_common_text_LevelLabel") + " " + number, button);
+        TipBoxController::ShowTipMsg(Text("&key.UI_common_text_LevelLabel") + " " + number, button);   // a window would cover the guests
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work

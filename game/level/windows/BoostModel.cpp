@@ -23,7 +23,7 @@ BoostTypeEnum BoostModel::GetRecommendBoost(int levelId) {
     if (!level) return BoostTypeEnum::E_None;
     auto goal = static_cast<GamePassTypeEnum>(level->LevelPassType);
     if (goal == GamePassTypeEnum::E_ComboCoin) return BoostTypeEnum::E_AddComboTime;
-    if (level->LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SupperCook;
+    if (level->LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
     switch (goal) {
         case GamePassTypeEnum::E_Coin: return BoostTypeEnum::E_DoubleProfit;
         case GamePassTypeEnum::E_Customer: case GamePassTypeEnum::E_Heart: return BoostTypeEnum::E_InstantCook;

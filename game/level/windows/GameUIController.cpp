@@ -316,12 +316,12 @@ void GameUIController::StopGuideShow() {
 
 // ---- Events
 
-bool GameUIController::TryWaringBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+bool GameUIController::TryWarningBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
     return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
 }
 
 void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
-    if (!TryWaringBeforeFailing(level, offerAgain, lost, true)) lost();
+    if (!TryWarningBeforeFailing(level, offerAgain, lost, true)) lost();
 }
 
 void GameUIController::InitActivity() {

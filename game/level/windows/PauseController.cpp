@@ -87,7 +87,7 @@ void PauseController::OnCloseWindow(bool) {
 
 std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
     LevelResult& result = *paused.LevelResult;
-    std::vector<Offer> offers{{BoostTypeEnum::E_SupperCook, view.Boost1View, result.UseSuperCookBoost},
+    std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
     if (!paused.IsOrdinary() || result.UseAddComboTimeBoost) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
@@ -134,7 +134,7 @@ void PauseController::OnClickContinue() {
             bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
             if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
             offer.inUse = true;
-            if (offer.type == BoostTypeEnum::E_SupperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
+            if (offer.type == BoostTypeEnum::E_SuperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
             if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();
             if (offer.type == BoostTypeEnum::E_AddComboTime) paused->ComboMgr->SetNextComboAndTickTime(false);
         }
@@ -150,7 +150,7 @@ void PauseController::OnClickExit() {
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
-    if (!GameUIController::TryWaringBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
+    if (!GameUIController::TryWarningBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
 }
 
 // What guests have left in this try goes with it.

@@ -19,7 +19,7 @@ public:
     };
 
     void Init();
-    void RefreshAllEventListener();                           // counts from now on for the save as it is
+    void RefreshAllEventListener();                          // counts from now on for the save as it is
     bool ShouldShowAchievementIcon() const;
     void CountLoginDay();                                    // the player has come on another day
 

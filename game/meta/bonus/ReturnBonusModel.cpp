@@ -13,8 +13,6 @@
 #include "game/services/ZIRA.h"
 #include "proto/personas/personas_common.pb.h"
 
-static constexpr int64_t aDay = 86'400'000;
-
 CHECK_STEP(CheckReturnBonus) {
     ReturnBonusModel::Instance().CheckReturnBonus();   // the server may have answered since the scene was built
     return ReturnBonusModel::Instance().TryPopReturnBonus();
@@ -27,7 +25,7 @@ const ReturnBonusConfig* ReturnBonusModel::GetConfig(int id) {
 const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
     const ReturnBonusConfig* due = nullptr;
     for (const ReturnBonusConfig& row : GameConfigManager::Instance().ReturnBonusConfigs)
-        if (row.MinDays * aDay <= away && (!due || row.MinDays > due->MinDays)) due = &row;
+        if (row.MinDays * GameDay::day <= away && (!due || row.MinDays > due->MinDays)) due = &row;
     return due;
 }
 
@@ -42,7 +40,7 @@ void ReturnBonusModel::CheckReturnBonus() {
     int64_t away = GameDay::Now() - std::max(login, static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));
     const ReturnBonusConfig* due = BonusFor(away);
     if (!due) return;
-    daysAway = static_cast<int>(away / aDay);
+    daysAway = static_cast<int>(away / GameDay::day);
     save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
     mCheckEnd = true;
 }

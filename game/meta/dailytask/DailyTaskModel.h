@@ -23,7 +23,7 @@ public:
     static constexpr int Slots = 3;
 
     void Init();
-    void RefreshAllEventListener();                           // counts from now on for the save as it is
+    void RefreshAllEventListener();                          // counts from now on for the save as it is
     void CheckData();                                        // a new day or week may have begun
     bool ShouldShowTaskIcon() const;
 

@@ -36,7 +36,7 @@ public:
     bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = false);
     bool TryShowInterstitial(InterstitialEnumeration position);
     void RecordBackgroundTime();                             // the game is left for a while
-    int GetInterstitialCDCountDown() const;                 // seconds until the next one may come
+    int GetInterstitialCDCountDown() const;                  // seconds until the next one may come
     void ResetAdCD();                                        // for the debug tools
 
     bool ReturnChooseSceneState = false;                     // one is due when the lobby is back

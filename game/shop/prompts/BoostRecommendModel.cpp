@@ -17,7 +17,7 @@ void BoostRecommendModel::AddContinuousFailureNum() { ++PlayerSave().ContinuousF
 void BoostRecommendModel::RecoverContinuousFailureNum() { PlayerSave().ContinuousFailureNum = 0; }
 
 static BoostTypeEnum Fitting(const LevelCollection& lost) {
-    if (lost.LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_Burnt) return BoostTypeEnum::E_SupperCook;
+    if (lost.LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_Burnt) return BoostTypeEnum::E_SuperCook;
     switch (static_cast<GamePassTypeEnum>(lost.CopyConfig->LevelPassType)) {
         case GamePassTypeEnum::E_ComboCoin:
         case GamePassTypeEnum::E_Coin: return BoostTypeEnum::E_DoubleProfit;

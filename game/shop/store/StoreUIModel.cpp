@@ -49,7 +49,7 @@ bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReas
     if (raiseEvents) EventDispatcher::Raise(RefreshBoostStoreEvent{});
     EventDispatcher::Raise(UseItemEvent{boost});
     // Whoever has used one needs no guide to it any more.
-    static constexpr std::pair<BoostTypeEnum, GuideStepEnum> guides[] = {{BoostTypeEnum::E_SupperCook, GuideStepEnum::E_SuperBoost},
+    static constexpr std::pair<BoostTypeEnum, GuideStepEnum> guides[] = {{BoostTypeEnum::E_SuperCook, GuideStepEnum::E_SuperBoost},
                                                                          {BoostTypeEnum::E_DoubleProfit, GuideStepEnum::E_DoubleProfit},
                                                                          {BoostTypeEnum::E_InstantCook, GuideStepEnum::E_InstantBoost}};
     for (auto [used, step] : guides)

@@ -127,8 +127,7 @@ bool FBModel::MayClaim() {
     int most = GameConfigManager::Instance().GlobalConfig.FBFriendEnergyDailyClaimLimitation;
     auto underWay = std::ranges::count_if(answering, [this](const std::string& id) { return !fbGifts.Get(id).asked; });
     if (save.LastAcceptEnergyCount + underWay < most) return true;
-    auto text = [](const char* key) { return Text(key); };
-    NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", text("UI_gift_limit_tips_pre_text"), most, text("UI_gift_limit_tips_after_text"))});
+    NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", Text("UI_gift_limit_tips_pre_text"), most, Text("UI_gift_limit_tips_after_text"))});
     return false;
 }
 

@@ -29,5 +29,5 @@ private:
     InviteTab SelectTabType{};
     std::vector<std::string> friends;                        // by row
     Ref<InviteFriend> mInviteFriend;
-    bool InviteMessengerSuccess = false;                      // he is out to send an invitation
+    bool InviteMessengerSuccess = false;                     // he is out to send an invitation
 };

@@ -18,7 +18,7 @@ public:
     bool Mix();
 
     int Id = 0, Count = 0;
-    int WholeId = 0;                                      // what the pieces now make; 0 = they are too few
+    int WholeId = 0;                                        // what the pieces now make; 0 = they are too few
 
 private:
     void Created() override;

@@ -152,7 +152,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
 TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(2));
-    constexpr BoostTypeEnum boost = BoostTypeEnum::E_SupperCook;
+    constexpr BoostTypeEnum boost = BoostTypeEnum::E_SuperCook;
     StoreUIModel::Instance().AddBoost(boost, 1, {});
     int boosts = StoreUIModel::Instance().BoostCount(boost);
     auto begin = [&](bool withDiamonds) {

@@ -86,7 +86,7 @@ TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
 }
 
 TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
-    auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SupperCook); };
+    auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SuperCook); };
     Hold(20, 0, 0);
     PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
     Play(0.5f);

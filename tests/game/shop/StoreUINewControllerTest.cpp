@@ -39,7 +39,7 @@ protected:
         Play(1);
     }
     static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
-    static int Boosts() { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SupperCook); }
+    static int Boosts() { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SuperCook); }
 };
 
 TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {

@@ -11,7 +11,6 @@
 #include "game/spare/GeneralUpdate.h"
 #include "game/spare/ListUtils.h"
 #include "game/spare/MapUtils.h"
-#include "game/spare/OutsideResources.h"
 #include "game/spare/PositionFollower.h"
 #include "game/spare/RC4.h"
 #include "game/spare/SceneNodeSubject.h"
@@ -138,21 +137,6 @@ TEST_F(SparePartsTest, OneMissingLayoutLeavesTheOthers) {
     EXPECT_TRUE(layouts.GameEditorConfigSets[0].CustomerEntrances.empty());
     ASSERT_EQ(layouts.GameEditorConfigSets[1].CustomerEntrances.size(), 1u);
     EXPECT_EQ(layouts.GameEditorConfigSets[1].CustomerEntrances[0].ToString(), "x:1.5 y:2");
-}
-
-TEST_F(SparePartsTest, BundlesOfAnotherGame) {
-    AllowLog(testing::HasSubstr("Settings/BrindleConfigController"));
-    auto& rooms = BrindleConfigController::Instance();
-    rooms.ResVersionCode = 3;
-    rooms.FakeVersionInfos = {rooms.MakeInfo({.Path = "Attic"}, "Room")};
-    OrderedMap<std::string, BaseVersionFileItem> list;
-    list["old"] = {.targetPath = "3/attic/room.ab", .md5 = "old", .versionCode = 2};
-    list["new"] = {.targetPath = "3/attic/room.ab", .md5 = "new", .versionCode = 3};
-    rooms.RefreshMd5(list, false);
-    const BaseResFakeInfo* room = rooms.GetRoomResInfoByABPath("attic/room.ab");
-    ASSERT_TRUE(room);
-    EXPECT_EQ(room->Md5, "new");
-    EXPECT_THAT(room->DependenciesBundleNames, testing::ElementsAre("dummymaterial.ab", "attic/item.ab"));
 }
 
 TEST_F(SparePartsTest, WhatCannotFlyHasArrived) {

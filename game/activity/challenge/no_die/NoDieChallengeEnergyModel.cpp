@@ -9,6 +9,7 @@
 #include "game/services/ZIRA.h"
 
 static NoDieChallengeConfig Rules() { return Ladder().GetActivityConfig() ? *Ladder().GetActivityConfig() : NoDieChallengeConfig(); }
+
 int NoDieChallengeEnergyModel::MaxEnergy() const { return Rules().MaxUserEnergy; }
 int64_t NoDieChallengeEnergyModel::RefillPeriod() const { return Rules().EnergyRefillTime * int64_t{1000}; }
 

@@ -10,6 +10,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -19,7 +20,6 @@
 
 LEVEL_PART(WinStreakNewModel, 10)
 
-static constexpr int64_t day = 24LL * 60 * 60 * 1000;
 static constexpr int half = WinStreakNewModel::Boxes / 2, completed = 3;
 
 static const GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
@@ -41,7 +41,7 @@ std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
     int64_t now = ServerTime();
     for (const auto& [id, record] : Records())
         if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration) return Period{begin, record->Duration, true};
-    int64_t today = now / day, monday = (today - (today + 3) % 7) * day;      // 1970 began on a Thursday
+    int64_t today = now / GameDay::day, monday = (today - (today + 3) % 7) * GameDay::day;      // 1970 began on a Thursday
     for (size_t i = 0; i < std::min(Rules().WinningStreakStartTime.size(), Rules().WinningStreakLastTime.size()); ++i) {
         Period period{monday + Rules().WinningStreakStartTime[i] * int64_t{1000}, Rules().WinningStreakLastTime[i] * int64_t{1000}};
         if (period.begin <= now && now < period.begin + period.length) return period;

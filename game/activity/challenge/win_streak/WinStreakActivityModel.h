@@ -12,9 +12,9 @@ class WinStreakActivityModel : public ActivityEntityBaseModel<WinStreakActivityM
 public:
     WinStreakActivityModel() { activityName = "WinStreak"; }
 
-    std::vector<BoostTypeEnum> GetActiveBuffs() const;     // what the player has now
+    std::vector<BoostTypeEnum> GetActiveBuffs() const;      // what the player has now
     bool IsHaveBuff(BoostTypeEnum boost) const;
-    float GetActivatedPercent() const;                        // of the way to them, up to 1
+    float GetActivatedPercent() const;                      // of the way to them, up to 1
     int GetLevelCountLimitWithReward() const;               // so many wins it takes; 0 while it does not run
     int GetWinLevelContinuousAmount() const;                // so many there are
     std::string Progress() const;                           // "3/5"

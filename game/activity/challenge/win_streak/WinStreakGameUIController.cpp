@@ -27,7 +27,7 @@ static void ShowCake(Node& parent) {
 
 void WinStreakGameUIController::Create(Node& parent) {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsHaveBuff(BoostTypeEnum::E_SupperCook)) {
+    if (!streak.IsHaveBuff(BoostTypeEnum::E_SuperCook)) {
         if (streak.IsHaveBuff(BoostTypeEnum::E_SmallFood)) ShowCake(parent);
         return;
     }

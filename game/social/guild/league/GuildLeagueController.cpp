@@ -15,9 +15,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
-#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/league/GuildDanHelpController.h"
@@ -32,7 +30,7 @@
 
 static constexpr int farDown = 4;                     // from this place on he has to scroll
 
-static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId); }
+static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(GuildHelper::Me()); }
 
 void GuildLeagueController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
@@ -58,7 +56,7 @@ void GuildLeagueController::Refresh() {
     view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
-        if (!info) CanRefresh = true;                          // the next look tries again
+        if (!info) CanRefresh = true;                        // the next look tries again
         PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();

@@ -6,8 +6,6 @@
 #include "engine/ui/Label.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/save/StorageCommon.h"
-#include "game/save/StorageManager.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildLeagueModel.h"
@@ -35,7 +33,7 @@ void GuildMainInfoController::Created() {
 void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     Info = std::move(guild);
     const Protocol::GuildBaseInfo& about = Info->base_info();
-    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId);
+    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(GuildHelper::Me());
     leads = own && own->base_info().type() != Protocol::NORMAL;
     view.EditButtonTransform->SetActive(leads);
     view.InviteButtonTransform->SetActive(leads);

@@ -140,7 +140,7 @@ TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
     EXPECT_TRUE(Serve(1, first));
     first.TableComponent->CollectGold();
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats);
-    Until([&] { return first.State == CustomerStateEnum::E_WalkOuting; });
+    Until([&] { return first.State == CustomerStateEnum::E_WalkOut; });
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats + 1);
 }
 

@@ -174,7 +174,7 @@ TEST_F(SceneFsmGameTest, TheRestaurantCanBeLeftInTheMiddleOfALevel) {
     SceneFsm::Instance().BackToLogin();
     Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Loading; });
     EXPECT_FALSE(MasterComponent::Instance());
-    EXPECT_FALSE(ClientMgr::Instance().IsInGame());       // else the next lobby would tell nothing
+    EXPECT_FALSE(ClientMgr::Instance().IsInGame());          // else the next lobby would tell nothing
     GameEventDispatcher::Dispatch(GameEndEvent{});           // nobody listens any more
     GameEventDispatcher::Dispatch(GameResumeEvent{});
     Frames(5);

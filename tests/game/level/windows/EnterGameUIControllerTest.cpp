@@ -18,7 +18,7 @@ struct EnterGameUIControllerTest : LevelFixture {
     void Offer(int levelId) {
         ClientMgr::Instance().DebugFinishLevel(levelId - 1);
         EnterRestaurant(levelId);
-        StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SupperCook, 2, {});
+        StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SuperCook, 2, {});
         StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
         EnergyModel::Instance().SetEnergy(2);
         EnterGamePreController::Play(Scene().lvCollection);
@@ -63,7 +63,7 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     EXPECT_EQ(Energy(), 1);
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_FALSE(Result().UseInstantBoost);
-    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 1);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 1);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_InstantCook), 1);
     EXPECT_EQ(level->mHelperID, "0");
 }
@@ -84,7 +84,7 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     Play(0.5f);
     EXPECT_FALSE(Open());
     EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not another try";
-    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 2);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
     EXPECT_FALSE(Scene().IsStart);
 }
 
@@ -106,11 +106,11 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     }
     const BoostConfig* boost = advice.Recommend(*level);
     ASSERT_TRUE(boost);
-    EXPECT_EQ(boost->BoostId, BoostTypeEnum::E_SupperCook);
+    EXPECT_EQ(boost->BoostId, BoostTypeEnum::E_SuperCook);
     EnergyModel::Instance().SetEnergy(5);
     EXPECT_FALSE(advice.Recommend(*level)) << "he can afford to lose again";
 
-    StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SupperCook, 2, {});
+    StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SuperCook, 2, {});
     DiamondModel::Instance().SetDiamondNumber(30);
     advice.OpenBoostRecommendNotice(*boost);
     Play(1.6f);
@@ -122,5 +122,5 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     Until([this] { return Scene().IsStart && !Scene().IsPause; });
     EXPECT_TRUE(Result().UseSuperCookBoost);
-    EXPECT_EQ(Boosts(BoostTypeEnum::E_SupperCook), 2);
+    EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
 }

@@ -56,18 +56,18 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
 TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     StoreUIModel& store = StoreUIModel::Instance();
     level->CurrentUnlockLevelId = 1010;
-    for (BoostTypeEnum boost : {BoostTypeEnum::E_SupperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
+    for (BoostTypeEnum boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
     Frames();
     Tap("Pause/__Panel/PropGroup/Boost/Boost1");
     Tap("Pause/__Panel/PropGroup/Boost/Boost3");
     Tap("Pause/__Panel/PropGroup/Boost/Boost3");     // no, not that one
     Pictures("pause-boosts");
-    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SupperCook), 1);
+    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 1);
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return Runs(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_FALSE(Result().UseDoubleCoinBoost);
-    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SupperCook), 0);
+    EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 0);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
 }
 

@@ -456,7 +456,8 @@ void MainUIController::StepAside(float seconds) {
 }
 
 void MainUIController::CheckClose() {
-    bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox"}) > 0 || aside;
+    bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox",
+                                                     "Common/TipReward"}) > 0 || aside;
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;

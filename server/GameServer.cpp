@@ -19,6 +19,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include <poll.h>
@@ -168,6 +169,7 @@ public:
             std::lock_guard lock(guard);
             ending = true;
             for (Channel* channel : channels) channel->End();
+            for (socket_t socket : listening) ::shutdown(socket, SHUT_RD);
         }
         mended.notify_all();
         while (!is_running()) std::this_thread::yield();   // a server that has not yet begun cannot be stopped
@@ -183,6 +185,7 @@ public:
     std::vector<ServerRequest> requests;
     std::optional<uint64_t> time;
     std::vector<Channel*> channels;                       // of those who are connected now
+    std::set<socket_t> listening;                         // to who has not asked yet, perhaps; the end waits for none of them
     int mends = 0;
     int port = 0;
 
@@ -221,10 +224,27 @@ private:
 
     // One request for each connection: a kept one would occupy its thread while it is silent.
     bool process_and_close_socket(socket_t socket) override {
-        if (WantsChannel(socket)) {
-            Talk(socket);
-            return true;
+        {
+            std::lock_guard lock(guard);
+            listening.insert(socket);
+            if (ending) ::shutdown(socket, SHUT_RD);
         }
+        bool stays = WantsChannel(socket);
+        if (!stays) AnswerOne(socket);
+        {
+            std::lock_guard lock(guard);
+            listening.erase(socket);
+        }
+        if (stays) {
+            Talk(socket);
+        } else {
+            ::shutdown(socket, SHUT_RDWR);
+            httplib::detail::close_socket(socket);
+        }
+        return true;
+    }
+
+    void AnswerOne(socket_t socket) {
         httplib::detail::process_client_socket(
             socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, [this](httplib::Stream& peer) {
                 Exchange exchange(peer);
@@ -238,9 +258,6 @@ private:
                 if (!fault.lost) exchange.Send(fault);
                 return true;
             });
-        ::shutdown(socket, SHUT_RDWR);
-        httplib::detail::close_socket(socket);
-        return true;
     }
 
     void Wait() {

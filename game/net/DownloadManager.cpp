@@ -163,6 +163,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         if (!std::exchange(begun, true) && !goesOn) {   // it ignores ranges, and begins anew
             Files::Delete(download->tempPath);
             download->info->downloadedSize = 0;
+            download->furthest = download->info->downloadSize;   // it may do so each time: no end comes nearer
         }
         Write(*download, part);
     };

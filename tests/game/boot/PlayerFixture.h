@@ -53,7 +53,13 @@ protected:
         // His time flies, and on a busy machine the server's does not. What could not be downloaded is tried again the next day.
         AllowLog(testing::HasSubstr("HttpTimeoutError"));
         AllowLog(testing::HasSubstr("can not download"));
+        others = Log::SetListener([this](LogLevel level, std::string_view line) {
+            lastLines.emplace_back(line);
+            if (lastLines.size() > 20) lastLines.pop_front();
+            others(level, line);
+        });
     }
+    ~PlayerFixture() override { Log::SetListener(others); }
 
     static StorageCook& Save() { return PlayerSave(); }
 
@@ -149,7 +155,8 @@ protected:
         for (int frame = 0, idle = 0; !reached(); ++frame, idle += Http::Instance().Idle()) {
             if (Real::now() > end) {
                 Picture("stuck.png");
-                ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps);
+                ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps)
+                              << "; the log said " << testing::PrintToString(lastLines);
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
@@ -262,5 +269,6 @@ protected:
     float pace = 1 / 60.0f;                          // seconds of a frame; longer ones for who has much time to fill
 
 private:
-    std::deque<std::string> lastTaps;
+    std::deque<std::string> lastTaps, lastLines;     // of the log, whatever their level: why the game cannot go on
+    Log::Listener others;
 };

@@ -182,7 +182,10 @@ protected:
     // What he wants may have to be downloaded first: then he tries again until the server is back.
     void ComeToALevel() {
         GoOnUntil([this] {
-            if (seconds < back && (back -= 0.1f) <= seconds) Connect();
+            if (back > 0 && (back -= 0.1f) <= seconds) {     // also when that time came while he played
+                back = 0;
+                Connect();
+            }
             return Level();
         });
     }
@@ -266,6 +269,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("failed errno"));    // when the server refuses
     AllowLog(testing::HasSubstr("Upload image failed"));
     AllowLog(testing::HasSubstr("did not come"));
+    AllowLog(testing::HasSubstr("a file was not fetched"));
     AllowLog(testing::HasSubstr("cannot be read"));
     AllowLog(testing::HasSubstr("The server made no profile"));
     AllowLog(testing::HasSubstr("Read-only file system"));   // when he is killed

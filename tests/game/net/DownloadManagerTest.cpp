@@ -96,6 +96,17 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
     }
 }
 
+// However much further it comes each time.
+TEST_F(DownloadManagerTest, WhatBeginsAnewEachTimeIsGivenUp) {
+    Serve("v1/ui/map2.ab", bytes);
+    for (size_t end = 1000; end < 20'000; end += 1000) server.Fail("GET /android/v1/ui/map2.ab", {.cut = end, .whole = true});
+    std::vector<DownloadResult> results;
+    Ask(results);
+    AwaitAll(results, 1);
+    EXPECT_THAT(results, ElementsAre(DownloadResult::ServerUnreachable));
+    EXPECT_EQ(server.TakeRequests().size(), 5u) << "its size, and four attempts";
+}
+
 TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
     for (int i = 0; i < 7; ++i) Serve(fmt::format("v1/{}.ab", i), bytes);
     std::vector<DownloadResult> results;

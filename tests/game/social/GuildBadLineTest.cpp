@@ -51,8 +51,8 @@ protected:
         Pass(minute);
         for (int second = 0; second < 30; ++second) {
             Play(1);
-            Frames(20, 0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            Await([] { return Http::Instance().Idle(); });
+            Frames(3, 0);
         }
         Protocol::SQueryGuildInfo guild;
         EXPECT_TRUE(ReadMessageJson(Ask<Protocol::CQueryGuildInfo, Protocol::SQueryGuildInfo>(), guild));

@@ -36,8 +36,9 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Controller->Content = &*view.ContentTransform;
     Controller->ScrollSize = pageSize;
     Controller->Margin = {10, 0};
+    alone = level.IsMap99;
     Refresh({});
-    if (level.IsMap99) return view.AssistantsTransform->SetActive(false);   // only the house's own helps there
+    if (alone) return;
     GetHelpers();
     // Somebody may have come while he was in the guild.
     Keep(UIManager::Instance().Changed.Add([this](bool opened) {
@@ -57,7 +58,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     members = static_cast<int>(helpers.size());
     AddPage({.hid = own}, "Character/assistant");
     for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
-    if (GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
+    if (!alone && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = GuildAssistantModel::Instance().MaxCount();
     view.AssistantsTransform->SetActive(members > 0);

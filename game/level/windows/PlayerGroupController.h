@@ -32,6 +32,7 @@ private:
     Ref<FScrollPage> Controller;
     std::vector<Page> pages;
     int members = 0;
+    bool alone = false;                              // in a lent kitchen only the house's own helps
     bool asked = false;                              // the guild's window was opened from here
     std::string current = "0";
 };

@@ -137,6 +137,7 @@ void Fixture::Pictures(const std::string& name) {
         ListBadLabels(name + ending);
     }
     Screen::Instance().SetSize(1334, 750);
+    Frames(2);                                       // all lies where it did before
 }
 
 // Where a finger has to go, and why the touch would not reach the node or something in it.

@@ -15,7 +15,6 @@
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
-static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime() * 1000); }
 static int64_t Now() { return ServerClock::Instance().Guess(); }   // it comes back without a server, too
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
@@ -77,7 +76,9 @@ bool EnergyModel::BuyEnergyWithDiamond() {
 }
 
 void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason) {
-    if (!ServerClock::Instance().IsTold()) unheardEnd = std::max(unheardEnd, Played()) + time;
+    auto& unheard = PlayerSave().UnheardEnergyEnd;
+    if (ServerClock::Instance().IsTold()) CountUnheard();
+    else unheard = std::max(unheard.Get(), GameDay::Now()) + time;
     SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
 }
@@ -96,13 +97,20 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 }
 
 void EnergyModel::Step() {
-    // What he got while the clock still stood at his last visit has not been used up since then.
-    if (unheardEnd && ServerClock::Instance().IsTold())
-        SetEnergyUnlimitedTimeDirectly(std::max(std::exchange(unheardEnd, 0) - Played(), EnergyUnlimitedLeftTime()));
+    if (ServerClock::Instance().IsTold()) CountUnheard();
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
     IsEnergyUnlimitedState = !IsEnergyUnlimitedState;
     Announce(0);
+}
+
+// What he got while the clock still stood at his last visit, in this run or before, has not been used up since then.
+void EnergyModel::CountUnheard() {
+    if (PlayerSave().UnheardEnergyEnd == 0) return;
+    int64_t left = PlayerSave().UnheardEnergyEnd + ServerClock::Instance().Leap() - GameDay::Now();
+    int64_t given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};   // there was no more when the last of it came
+    PlayerSave().UnheardEnergyEnd = 0;
+    SetEnergyUnlimitedTimeDirectly(std::max(std::min(left, given), EnergyUnlimitedLeftTime()));
 }
 
 void EnergyModel::AutoAddEnergy() {

@@ -31,9 +31,9 @@ public:
 private:
     void Step() override;
     void AutoAddEnergy();
+    void CountUnheard();
     void Announce(int change);
 
     int extraMaxEnergy = 0;
-    int64_t unheardEnd = 0;                          // of the unlimited time that came before the server was heard; since the run began
     bool IsEnergyUnlimitedState = false;             // as it was announced last
 };

@@ -23,6 +23,7 @@ static bool IsTime(uint64_t sent) { return sent > 0 && sent <= 253'402'300'799'9
 
 bool ServerClock::Tell(uint64_t now) {
     if (!IsTime(now)) return false;                  // the next one may know better
+    if (!IsTold()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
     told = static_cast<int64_t>(now);
     toldAt = Uptime();
     return true;

@@ -14,6 +14,7 @@ public:
     int64_t Now() const;                             // milliseconds since 1970
     bool IsTold() const { return told != 0; }
     bool Tell(uint64_t now);                         // the server has. False when that is no time
+    int64_t Leap() const { return leap; }            // so far ahead of this clock was its first word
 
     // For what goes on without a server, energy above all: when that does not answer, this device's clock has to do.
     int64_t Guess() const;
@@ -26,6 +27,7 @@ public:
 private:
     int64_t told = 0;                                // what the server has said last
     double toldAt = 0;                               // in seconds of this run
+    int64_t leap = 0;
     int64_t begun = 0;                               // as far as the save knows: when this run began
     bool silent = false;
 };

@@ -32,6 +32,6 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         VavorevSmile, Guild, GuildRank, UnlockAssistant, StoryPoint, StoryIndex, ConfigScheme, PlayCG, LastRevenueUSDCent,
         FirstRevenueTime, SpinData, ReviveData, AdTaskData, PlotData, LastBattlePassInfo, PumpkinData, BuyBattlePassGift,
         LastPopGiftDate, LastLoginDate, WinStreakNew, ClientMailSet, InviteFriendRewards, Map99BeginTime, Map99ConfigId,
-        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents)
+        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents, UnheardEnergyEnd)
 
 StorageCook& PlayerSave() { return StorageManager::Instance().GetStorage<StorageCook>(); }

@@ -40,6 +40,7 @@ struct StorageCook : StorageBase {
     Saved<int, Save::Now> Energy;
     Saved<int64_t> LastAddEnergyTime;                // since when the current refill runs
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
+    Saved<int64_t> UnheardEnergyEnd;                 // the same of what came before the server was heard, in milliseconds; 0: nothing has
     Saved<int64_t> LastAcceptEnergyTime;             // gifts of friends: the last one
     Saved<int> LastAcceptEnergyCount;                // and how many on that day
     Saved<int64_t> LastLoginDate;                    // from when on the next gift of the game is due

@@ -98,13 +98,8 @@ Order SaleModel::OrderOf(const SaleConfig& sale) {
 }
 
 bool SaleModel::Deliver(Order order) {
-    if (order.Rewards.Empty()) {
-        auto offer = std::ranges::find(sales, order.ShopItemId, [](const Sale& sale) { return sale->ShopItemId; });
-        if (offer == sales.end()) return false;
-        Order found = OrderOf(**offer);
-        order.OfferId = found.OfferId;
-        order.Rewards = found.Rewards;
-    }
+    auto shopItem = [](const Sale& sale) { return sale->ShopItemId; };
+    if (!Orders::Restore(order, sales, shopItem, [](const Sale& sale) { return OrderOf(*sale); })) return false;
     AddBuyCount(order.OfferId);
     Orders::Instance().Give(order);
     return true;

@@ -26,20 +26,8 @@ public:
     bool TakesPart(const LevelCollection& level) const override {
         return !level.IsOrdinary() && (level.ActivityType == Tournament().ActivityType() || level.ActivityType == Ladder().ActivityType());
     }
-    void OnLevelBegin(LevelCollection& level) override {
-        Note(*level.LevelResult);
-        StorageManager::Instance().SaveToLocal();
-    }
-    void SaveResult(LevelCollection&) override { Taken().Clear(); }
-    void OnLevelLost(LevelCollection& level, bool left) override {
-        Note(*level.LevelResult);                    // some may have come in the pause
-        if (left && !level.LevelResult->HasBegun()) GiveBack();
-        else Taken().Clear();
-    }
-
-private:
-    static SavedList<int>& Taken() { return PlayerSave().ActivityDataNew.BoostsAtStake; }
-    static void Note(const LevelResult& result) {
+    void OnBoostsTaken(LevelCollection& level) override {
+        const LevelResult& result = *level.LevelResult;
         const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SuperCook, result.UseSuperCookBoost},
                                                       {BoostTypeEnum::E_DoubleProfit, result.UseDoubleCoinBoost},
                                                       {BoostTypeEnum::E_InstantCook, result.UseInstantBoost},
@@ -48,6 +36,14 @@ private:
         for (auto [boost, used] : all)
             if (used) Taken().Add(static_cast<int>(boost));
     }
+    void SaveResult(LevelCollection&) override { Taken().Clear(); }
+    void OnLevelLost(LevelCollection& level, bool left) override {
+        if (left && !level.LevelResult->HasBegun()) GiveBack();
+        else Taken().Clear();
+    }
+
+private:
+    static SavedList<int>& Taken() { return PlayerSave().ActivityDataNew.BoostsAtStake; }
 };
 LEVEL_PART(BoostsAtStake, 1)
 

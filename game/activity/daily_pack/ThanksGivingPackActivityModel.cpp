@@ -2,7 +2,6 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/FindRow.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -54,12 +53,7 @@ Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfi
 SEASON_GOODS(DailyPack) {
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     Order whole = order;
-    if (order.Rewards.Empty()) {
-        const ThanksGivingPackActivityConfig* pack = FindRow(packs.Configs, order.ShopItemId, &ThanksGivingPackActivityConfig::ProductId);
-        if (!pack) return false;
-        whole = packs.OrderOf(*pack);
-        whole.Extra = order.Extra;
-    }
+    if (!Orders::Restore(whole, packs.Configs, &ThanksGivingPackActivityConfig::ProductId, [&](auto& pack) { return packs.OrderOf(pack); })) return false;
     Orders::Instance().Give(whole);
     if (whole.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);
     return true;

@@ -2,7 +2,6 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
@@ -81,12 +80,7 @@ void BlackFridayActivityModel::BuySuccess(int id) {
 SEASON_GOODS(Discount) {
     BlackFridayActivityModel& sale = BlackFridayActivityModel::Instance();
     Order whole = order;
-    if (order.Rewards.Empty()) {
-        const BlackFridayActivityConfig* bag = FindRow(sale.Configs, order.ShopItemId, &BlackFridayActivityConfig::ProductId);
-        if (!bag) return false;
-        whole = sale.OrderOf(*bag);
-        whole.Extra = order.Extra;
-    }
+    if (!Orders::Restore(whole, sale.Configs, &BlackFridayActivityConfig::ProductId, [&](auto& bag) { return sale.OrderOf(bag); })) return false;
     Orders::Instance().Give(whole);
     if (whole.OfferId.starts_with(sale.ActivityId() + "/")) sale.BuySuccess(CommonUtils::StringToInt(whole.OfferId.substr(sale.ActivityId().size() + 1)));
     return true;

@@ -52,6 +52,7 @@ public:
     // -- In a level
     virtual bool TakesPart(const LevelCollection&) const { return true; }     // LEVEL_PART only
     virtual bool AlsoInEvents() const { return false; }        // else only in ordinary levels; LEVEL_PART only
+    virtual void OnBoostsTaken(LevelCollection& /*level*/) {}  // out of the stock, for a try that begins or in its pause: nothing is saved in between
     virtual void OnLevelBegin(LevelCollection& /*level*/) {}
     // A won level's things are the player's, before he sees any window. What goes into LevelResult::Prizes is shown among its rewards.
     virtual void SaveResult(LevelCollection& /*level*/) {}

@@ -208,6 +208,10 @@ std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level) {
     return parts;
 }
 
+void OnBoostsTaken(LevelCollection& level) {
+    for (LevelPartInterface* part : LevelParts(level)) part->OnBoostsTaken(level);
+}
+
 void OnLevelBegin(LevelCollection& level) {
     for (LevelPartInterface* part : LevelParts(level)) part->OnLevelBegin(level);
 }

@@ -45,6 +45,7 @@ void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places);   /
 void PrepareActivity(LevelCollection& level);
 std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level);
 void OnOrderFinished(LevelResult& result, Customer& customer);
+void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
 void OnLevelLost(LevelCollection& level, bool left);

@@ -78,7 +78,8 @@ bool NewEventModel::Applies(const NewEvent& news) {
 
 bool NewEventModel::GetOpenState() const {
     if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
-    bool rests = LastPopWindowTime > 0 && APIManager::Instance().GetServerTime() < LastPopWindowTime + Data->CdSeconds * 1000;
+    int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
+    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }
 

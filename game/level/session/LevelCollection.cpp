@@ -152,6 +152,7 @@ void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {
     BoostIds = std::move(boosts);
     LevelResult = std::make_shared<::LevelResult>(*this);
     PrepareActivity();
+    ActivityUtils::OnBoostsTaken(*this);
 }
 
 void LevelCollection::Upgrade() { GenerateManualConfig(); }

@@ -138,6 +138,7 @@ void PauseController::OnClickContinue() {
             if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();
             if (offer.type == BoostTypeEnum::E_AddComboTime) paused->ComboMgr->SetNextComboAndTickTime(false);
         }
+        ActivityUtils::OnBoostsTaken(*paused);
     }
     Close();
 }

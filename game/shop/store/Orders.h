@@ -44,6 +44,17 @@ public:
     void Give(const Order& order);                   // books the rewards, and shows them when no guests are waiting
     void Book(const Order& order);                   // only books them: for who has a window of his own for it
     bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
+    // An order whose note was lost is what is sold now for its shop item. False: nothing is, so it waits.
+    template <class Offers, class ShopItem, class Make>
+    static bool Restore(Order& order, const Offers& offers, ShopItem shopItem, Make orderOf) {
+        if (!order.Rewards.Empty()) return true;
+        auto offer = std::ranges::find(offers, order.ShopItemId, shopItem);
+        if (offer == std::ranges::end(offers)) return false;
+        Order sold = orderOf(*offer);
+        order.OfferId = sold.OfferId;
+        order.Rewards = sold.Rewards;
+        return true;
+    }
     // Hands over what was not paid for, as if it had been.
     void Present(Order order);
 

@@ -1,5 +1,6 @@
 #include "game/social/guild/GuildHelper.h"
 
+#include "engine/core/Clock.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/activity/checkchain/CheckChainModel.h"
@@ -44,14 +45,16 @@ uint64_t GuildHelper::Me() { return StorageManager::Instance().GetStorage<Storag
 // What comes late must not lie over guests who wait.
 static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
 
+static double Now() { return Clock::Instance().RealTime(); }
+
 void GuildHelper::EnterGuild(int tab, bool ask) {
     int entrance = ++entrances;
     WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++entrances; });
     APIManager::Instance().Send(
         *this, CQueryGuildInfo(),
-        [this, tab, ask, entrance, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
+        [this, tab, ask, entrance, asked = Now(), window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
-            SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr);
+            SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
             if (entrance != entrances) return;               // he has gone back, or asked once more
             WaitingManager::Instance().CloseWindow();
             if (!MayOpenHall()) return;
@@ -91,36 +94,54 @@ void GuildHelper::RefreshGuild() {
 
 static constexpr const char* founding = "guild";             // among the paid orders: he does not have it yet
 
-// He pays first, and gets it back when nothing comes of it. Should the answer be lost, the next look at the guilds settles it. The price
-// and the note of it are on the disk before the server hears of the guild.
+// He pays first, and gets it back when nothing comes of it. The price and the note of it are on the disk before the server hears of the
+// guild. Should its answer be lost, a look at the guilds settles it; but as long as the request may still arrive, it says nothing that he
+// is in none.
 void GuildHelper::Found(const GuildBaseInfo& about) {
     if (PlayerSave().PaidOrders.Contains(founding)) return EnterGuild();
     if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
     PlayerSave().PaidOrders.Set(founding, false);
     StorageManager::Instance().SaveToLocal();
     Preferences::Instance().Flush();
+    foundingArrives = std::numeric_limits<double>::infinity();
     WaitingManager::Instance().OpenWindow(30, 1);
     APIManager::Instance().Send(
         *this, GuildFormController::Fill<CCreateGuild>(about),
         [this](const SCreateGuild& reply) {
             WaitingManager::Instance().CloseWindow();
-            SettleFounding(&reply.guild_info());
+            SettleFounding(&reply.guild_info(), Now());
+            foundingArrives = Now();
             Welcome(reply.guild_info());
         },
         [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
             WaitingManager::Instance().CloseWindow();
-            if (reply) SettleFounding(nullptr);
+            foundingArrives = Now() + (reply ? 0 : 10);
+            if (reply) SettleFounding(nullptr, Now());
             ShowErrorTip(code);
-            if (!reply) EnterGuild();
+            if (reply) return;
+            EnterGuild();
+            Run([this]() -> Routine {
+                co_await RealSeconds(11);
+                LookForFounded();
+            });
         });
 }
 
-void GuildHelper::SettleFounding(const GuildInfo* guild) {
+// Also when the game has ended since.
+void GuildHelper::LookForFounded() {
     if (!PlayerSave().PaidOrders.Contains(founding)) return;
-    PlayerSave().PaidOrders.Remove(founding);
+    APIManager::Instance().Send(*this, CQueryGuildInfo(), [this, asked = Now()](const SQueryGuildInfo& reply) {
+        SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
+    });
+}
+
+void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
+    if (!PlayerSave().PaidOrders.Contains(founding)) return;
     auto leads = [me = Me()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
-    if (!guild || std::ranges::none_of(guild->members(), leads))
-        DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+    bool founded = guild && std::ranges::any_of(guild->members(), leads);
+    if (!founded && asked < foundingArrives) return;
+    PlayerSave().PaidOrders.Remove(founding);
+    if (!founded) DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
 }
 
 uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
@@ -169,6 +190,7 @@ void GuildHelper::GetGuildTipsInfo() {
         guild.SetGid(reply.gid());
         GuildLeagueModel::Instance().SetRewards(reply.rewards());
         RefreshChatRedPoint();
+        LookForFounded();
         PlayerSave().Guild.HelpSelfCount = static_cast<int>(reply.help());
         EventDispatcher::Raise(GuildHelpSelfEvent{PlayerSave().Guild.HelpSelfCount});
     });

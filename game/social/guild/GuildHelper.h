@@ -49,8 +49,11 @@ private:
     };
     void Step() override;
     void Show(const Task& task);
-    void SettleFounding(const Protocol::GuildInfo* guild);   // the player is in this one; null: in none
+    // The player is in this one, or in none (null), as the server was asked then.
+    void SettleFounding(const Protocol::GuildInfo* guild, double asked);
+    void LookForFounded();
 
+    double foundingArrives = 0;                              // by then, in real time, the server has got it, or never will
     uint64_t lastNumber = 0;
     int entrances = 0;                                       // so often the player wanted in, or went back while he waited
     std::deque<Task> tasks;

@@ -141,4 +141,17 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
 }
 
+// It counts as one of today's, and as one of the bags.
+TEST_F(HolidaySalesTest, AnOrderWhoseNoteWasLostBringsWhatIsSoldNow) {
+    auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
+    Orders::Instance().Present({.ShopItemId = packs.Configs[1].ProductId});
+    EXPECT_NE(Held(), "0 gems, 0 bills");
+    EXPECT_EQ(packs.GetLeft(), 2);
+    std::string before = Held();
+    auto& sale = Run<BlackFridayActivityModel>("activities/discount");
+    Orders::Instance().Present({.ShopItemId = sale.Configs[1].ProductId});
+    EXPECT_NE(Held(), before);
+    EXPECT_TRUE(sale.IsBuy(sale.Configs[1].Id));
+}
+
 }  // namespace

@@ -88,6 +88,9 @@ TEST_F(NewEventTest, ItWaitsForItsPictureAndThenRests) {
     EXPECT_FALSE(News().GetOpenState()) << "it rests for a day, whatever it says";
     SetTime(noon + day + 1000);
     EXPECT_TRUE(News().GetOpenState());
+    News().Shown();
+    SetTime(noon);
+    EXPECT_TRUE(News().GetOpenState()) << "the clock was ahead";
 }
 
 }  // namespace

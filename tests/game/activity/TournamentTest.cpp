@@ -167,10 +167,27 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
         Play(1);
         EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts);
     };
+    ASSERT_TRUE(Tournament().Play({boost}, false));
+    Wait([&] { return StoreUIModel::Instance().BoostCount(boost) < boosts; });
+    StorageManager::Instance().SaveToLocal();
+    kill();                                          // on his way into the kitchen
+    EXPECT_EQ(FreeGames(), 1);
+
     begin(false);
     EXPECT_EQ(FreeGames(), 0);
     Cook(true, 20);
+    constexpr BoostTypeEnum later = BoostTypeEnum::E_DoubleProfit;   // bought once, and chosen in the pause
+    StoreUIModel::Instance().AddBoostsFromIpaData(later, 1);
+    StoreUIModel::Instance().AddBoost(later, 1, {});
+    int before = StoreUIModel::Instance().BoostCount(later);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/PropGroup/Boost/Boost3");
+    Tap("Pause/__Panel/ContinueButton");
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(later), before - 1);
+    StorageManager::Instance().SaveToLocal();
     kill();
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(later), before);
     EXPECT_EQ(FreeGames(), 1);
 
     begin(false);                                    // he leaves before anybody was served

@@ -125,8 +125,12 @@ TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
     server.Fail("", {.lost = true, .times = Fault::Always});
     EnergyModel::Instance().SetEnergyUnlimitedTime(60 * minute, {});
     Frames(10 * 60 * 4, 0.25f);
+    Restart(1);                                      // nor does he hear it in this run
+    LoadTables();
+    EnergyModel::Instance();
+    Frames(10 * 60 * 4, 0.25f);
     ASSERT_FALSE(APIManager::Instance().KnowsServerTime());
     server.Mend();
     SetTime(Clock::Instance().UtcNow());
-    EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 50 * minute, minute) << "what was left yesterday is over";
+    EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 40 * minute, minute) << "what was left yesterday is over";
 }

@@ -222,10 +222,22 @@ TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
         GuildHelper::Instance().Found(about);
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
         Await([] { return !Waits() && (Open("Guild/GuildJoinCreate") || Open("Guild/GuildMainUI") || DiamondModel::Instance().DiamondNumber() == 100); });
-        Play(1);
+        PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), left);
     }
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
+}
+
+// First the server says that he is in none.
+TEST_F(GuildBadLineTest, AFoundedGuildThatComesLateIsPaidForToo) {
+    DiamondModel::Instance().SetDiamondNumber(100);
+    server.Fail("POST /api/guild/create", {.status = 504});
+    GuildHelper::Instance().Found({});
+    Await([] { return Open("Guild/GuildJoinCreate"); });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
+    Found();
+    PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
 }
 
 TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {

@@ -28,7 +28,7 @@ void Batches::SetClip(Rect pixels) {
     open = nullptr;
 }
 
-void Batches::Cover(Page* page, Rect bounds) {
+void Batches::Cover(Page* page, const Rect& bounds) {
     open = &RunFor(page, bounds, true);
     covered = bounds;
 }

@@ -31,7 +31,7 @@ public:
     Rect Clip() const { return clip; }
 
     // The next quads of this page lie inside `bounds` (pixels): one look-up for all of them, as for the letters of a text.
-    void Cover(Page* page, Rect bounds);
+    void Cover(Page* page, const Rect& bounds);
 
     // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. A null page is
     // plain colour.

@@ -141,8 +141,10 @@ struct DressShop : Restaurant {
         PlayerSave().RoleData.RoleName = "Emma";
         RoleManager::Instance().mainRole()->Wear(RoleData::New(Gender::Female));
         DressUIModel::Instance().OpenShop();
-        Play(60);
-        Worker::Instance().Finish();   // all its pictures are there
+        for (int round = 0; round < 3; ++round) {   // what has come asks for more
+            Play(60);
+            Worker::Instance().Finish();
+        }
     }
     void CheckThatItRuns() const {
         if (!UIManager::Instance().GetUIWindow("DressUI/DressUI")) fmt::print("the next figure means nothing: the shop is closed\n");

@@ -31,6 +31,7 @@ Engine::Engine(EngineOptions given) : options(std::move(given)) {
     // for a wall wider than the screen lies below that: to get it anew each frame costs more than to draw it.
     mallopt(M_MMAP_THRESHOLD, 10 << 20);
     mallopt(M_TRIM_THRESHOLD, 20 << 20);
+    mallopt(M_ARENA_MAX, 1);   // each thread that reads pictures would keep a store of its own, as large as what it once read
     RunStorage::Clear();   // what was made since the last run
     Log::SetEnabled(true);
     MainLoop::Instance();   // stands before any thread can ask for it

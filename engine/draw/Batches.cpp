@@ -28,12 +28,12 @@ void Batches::SetClip(Rect pixels) {
     open = nullptr;
 }
 
-void Batches::Cover(Page* page, Rect bounds) {
+void Batches::Cover(Page* page, const Rect& bounds) {
     open = &RunFor(page, bounds, true);
     covered = bounds;
 }
 
-Batches::Cells Batches::CellsOf(Rect bounds) const {
+Batches::Cells Batches::CellsOf(const Rect& bounds) const {
     auto column = [&](float x) { return std::clamp(static_cast<int>(x) / cell, 0, columns - 1); };
     auto row = [&](float y) { return std::clamp(static_cast<int>(y) / cell, 0, rows - 1); };
     return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
@@ -55,7 +55,7 @@ void Batches::Mark() {
 }
 
 // The run of this page that may take something at this place: nothing that lies there is drawn after it. -1 = none.
-int Batches::FindRun(Page* page, Rect bounds, bool ofQuads) {
+int Batches::FindRun(Page* page, const Rect& bounds, bool ofQuads) {
     auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
     int newest = used - 1;
     while (newest >= 0 && !fits(runs[newest])) --newest;
@@ -68,7 +68,7 @@ int Batches::FindRun(Page* page, Rect bounds, bool ofQuads) {
     return newest;
 }
 
-Batches::Run& Batches::RunFor(Page* page, Rect bounds, bool ofQuads) {
+Batches::Run& Batches::RunFor(Page* page, const Rect& bounds, bool ofQuads) {
     if (open && open->page == page && open->quads == ofQuads && bounds.low.x >= covered.low.x && bounds.low.y >= covered.low.y &&
         bounds.high.x <= covered.high.x && bounds.high.y <= covered.high.y)
         return *open;
@@ -97,24 +97,24 @@ Batches::Vertex Batches::Vertex::At(Vec2 pixel, Color color, Vec2 onPage) {
     return {pixel.x, pixel.y, ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a), onPage.x, onPage.y};
 }
 
-void Batches::Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color) {
+void Batches::Quad(Page* page, const Vec2 (&corners)[4], const Rect& area, const Color& color) {
     Rect bounds{corners[0], corners[0]};
     for (int i = 1; i < 4; ++i) bounds.Include(corners[i]);
     Add(page, corners, bounds, area, color);
 }
 
-void Batches::Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color) {
+void Batches::Add(Page* page, const Vec2 (&corners)[4], const Rect& bounds, const Rect& area, const Color& color) {
     if (color.a <= 0 || bounds.Empty() || !bounds.Overlaps(clip)) return;
-    area = {{OnPage(area.low.x), OnPage(area.low.y)}, {OnPage(area.high.x), OnPage(area.high.y)}};
+    float left = OnPage(area.low.x), top = OnPage(area.low.y), right = OnPage(area.high.x), bottom = OnPage(area.high.y);
     uint8_t r = ToByte(color.r), g = ToByte(color.g), b = ToByte(color.b), a = ToByte(color.a);
     Vertex* made = RunFor(page, bounds, true).Take(4);
-    made[0] = {corners[0].x, corners[0].y, r, g, b, a, area.low.x, area.high.y};
-    made[1] = {corners[1].x, corners[1].y, r, g, b, a, area.high.x, area.high.y};
-    made[2] = {corners[2].x, corners[2].y, r, g, b, a, area.high.x, area.low.y};
-    made[3] = {corners[3].x, corners[3].y, r, g, b, a, area.low.x, area.low.y};
+    made[0] = {corners[0].x, corners[0].y, r, g, b, a, left, bottom};
+    made[1] = {corners[1].x, corners[1].y, r, g, b, a, right, bottom};
+    made[2] = {corners[2].x, corners[2].y, r, g, b, a, right, top};
+    made[3] = {corners[3].x, corners[3].y, r, g, b, a, left, top};
 }
 
-void Batches::Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color) {
+void Batches::Box(Page* page, const Matrix& toPixels, const Rect& box, const Rect& area, const Color& color) {
     if (toPixels.x.y != 0 || toPixels.y.x != 0)
         return Quad(page, {toPixels(box.low), toPixels({box.high.x, box.low.y}), toPixels(box.high), toPixels({box.low.x, box.high.y})}, area, color);
     // Most boxes are upright: two corners say it all.

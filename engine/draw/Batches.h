@@ -31,15 +31,15 @@ public:
     Rect Clip() const { return clip; }
 
     // The next quads of this page lie inside `bounds` (pixels): one look-up for all of them, as for the letters of a text.
-    void Cover(Page* page, Rect bounds);
+    void Cover(Page* page, const Rect& bounds);
 
     // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. A null page is
     // plain colour.
-    void Quad(Page* page, const Vec2 (&corners)[4], Rect area, Color color);
+    void Quad(Page* page, const Vec2 (&corners)[4], const Rect& area, const Color& color);
     // An upright or placed part of a node: `box` in the node's space.
-    void Box(Page* page, const Matrix& toPixels, Rect box, Rect area, Color color);
+    void Box(Page* page, const Matrix& toPixels, const Rect& box, const Rect& area, const Color& color);
     // An upright one that is known in pixels; `low` is the upper left corner.
-    void Upright(Page* page, Rect pixels, Rect area, Color color) {
+    void Upright(Page* page, const Rect& pixels, const Rect& area, const Color& color) {
         Vec2 low = pixels.low, high = pixels.high;
         Add(page, {{low.x, high.y}, high, {high.x, low.y}, low}, pixels, area, color);
     }
@@ -81,11 +81,11 @@ private:
     struct Cells {
         int left, top, right, bottom;
     };
-    Cells CellsOf(Rect bounds) const;
-    void Add(Page* page, const Vec2 (&corners)[4], Rect bounds, Rect area, Color color);
+    Cells CellsOf(const Rect& bounds) const;
+    void Add(Page* page, const Vec2 (&corners)[4], const Rect& bounds, const Rect& area, const Color& color);
     void Mark();
-    int FindRun(Page* page, Rect bounds, bool quads);
-    Run& RunFor(Page* page, Rect bounds, bool quads);
+    int FindRun(Page* page, const Rect& bounds, bool quads);
+    Run& RunFor(Page* page, const Rect& bounds, bool quads);
 
     std::vector<Run> runs;                            // their memory is used again in the next picture
     int used = 0;

@@ -103,7 +103,10 @@ void Label::SetWrap(bool value) {
     if (fit != Axes::None) Changed();
 }
 
-Font& Label::Face() const { return face ? *face : Font::Standard(); }
+Font& Label::Face() const {
+    if (!face) face = &Font::Standard();
+    return *face;
+}
 
 // ---- From text to letters
 

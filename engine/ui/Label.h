@@ -86,7 +86,7 @@ private:
     float Sharpness(float pixelSize);
     void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
 
-    Font* face = nullptr;
+    mutable Font* face = nullptr;                    // found when it is first asked for
     bool foreign = false;
     mutable bool pending = false;                    // the term is to be looked up
     mutable bool shaped = false, broken = false;

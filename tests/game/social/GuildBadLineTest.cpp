@@ -23,7 +23,7 @@ protected:
     // Time goes on, for what is tried again after a while.
     void PlayUntil(const std::function<bool()>& reached) {
         Await([&] {
-            Frames();
+            Fly();
             return reached();
         });
     }

@@ -61,7 +61,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     Play(1);
     albums.FindAlbum(1)->Share(3);                   // one alone is large, with its story
     Await([this] {
-        Frames();
+        Fly();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");
     });
     Play(0.5f);

@@ -20,7 +20,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     GameMain::Start();
     GoToLobby();
     Await([this] {                                   // the game looks at its files a second after the last has come
-        Frames();
+        Fly();
         return Button();
     });
     Play(1.5f);

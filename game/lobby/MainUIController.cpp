@@ -49,7 +49,6 @@
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
@@ -83,7 +82,7 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     // For who reads the player's number without his save.
-    Preferences::Instance().SetText("harrowplayerid", std::to_string(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId));
+    Preferences::Instance().SetText("harrowplayerid", std::to_string(PlayerNumber()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
     WorldObj = *view.WorldButtonTransform;

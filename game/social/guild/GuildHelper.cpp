@@ -79,7 +79,11 @@ void GuildHelper::EnterAnew() {
     UIWindow* front = UIManager::Instance().Front();
     if (!hall) return;
     if (hall == front || !front) return EnterGuild();
-    UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] { EnterAnew(); });
+    if (std::exchange(waitsForHall, true)) return;
+    UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] {
+        waitsForHall = false;
+        EnterAnew();
+    });
 }
 
 void GuildHelper::RefreshGuild() {

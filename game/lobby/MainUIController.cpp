@@ -203,7 +203,13 @@ void MainUIController::OnClickDiningBtn() {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
 }
 
-void MainUIController::OnClickMap99() { ClientMgr::Instance().EnterMap99GameScene(); }
+// Who has found it by himself, on the map for instance, is told first what it is.
+void MainUIController::OnClickMap99() {
+    auto enter = [] { ClientMgr::Instance().EnterMap99GameScene(); };
+    WorldGuideData guide{.step = GuideStepEnum::E_Map99, .target = RovaObj, .callback = enter, .tutorialId = 16001, .fullClick = true,
+                         .ArrowType = GuideArrowType::RightArrow};
+    if (!WorldGuideManager::Instance().TryShowGuide(guide)) enter();
+}
 
 void MainUIController::OnClickShopBtn() {
     bool offer = StoreSaleModel::Instance().HasGemSaleLive();

@@ -50,4 +50,4 @@ struct StorageCommon : StorageBase {
     ColumnList Columns() const override;
 };
 
-uint64_t PlayerNumber();                             // of him who plays
+uint64_t PlayerNumber();                             // of him who plays; 0 before his first login

@@ -294,6 +294,7 @@ float Label::Sharpness(float pixelSize) {
 }
 
 struct Label::Pass {
+    Rect whole;           // the label, in pixels
     Vec2 offset;          // in units
     Color color;
     bool edge;            // of an outline or shadow: all in this colour
@@ -307,6 +308,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     if (lines.Letters().empty() || pixelSize < 1) return;
     Font& own = Face();
     Font::Pictures& pictures = own.At(Sharpness(pixelSize));
+    Rect whole = toPixels.Around(Bounds());
     Vec2 at = toPixels(box.low);
     bool still = seenAt == Vec2{} || seenAt == at;
     seenAt = at;
@@ -317,7 +319,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
         part.a *= color.a;
         float soft = shadow * 0.35f;
         for (Vec2 spread : {Vec2{0, 0}, Vec2{soft, 0}, Vec2{-soft, 0}, Vec2{0, soft}, Vec2{0, -soft}})
-            Draw(batches, toPixels, pictures, {Vec2{0, -shadow} + spread, part, true, false});
+            Draw(batches, toPixels, pictures, {whole, Vec2{0, -shadow} + spread, part, true, false});
     }
     if (outline > 0) {
         Color edge = outlineColor;
@@ -325,10 +327,10 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
         int count = outline * toPixels.y.Length() > 2.5f ? 16 : 8;
         for (int i = 0; i < count; ++i) {
             float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / static_cast<float>(count);
-            Draw(batches, toPixels, pictures, {Vec2{std::cos(angle), std::sin(angle)} * outline, edge, true, false});
+            Draw(batches, toPixels, pictures, {whole, Vec2{std::cos(angle), std::sin(angle)} * outline, edge, true, false});
         }
     }
-    Draw(batches, toPixels, pictures, {{}, color, false, still});
+    Draw(batches, toPixels, pictures, {whole, {}, color, false, still});
 }
 
 void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass) {
@@ -355,7 +357,7 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
             if (picture.colored && pass.edge) continue;
             if (picture.page != covered) {
                 covered = picture.page;
-                batches.Cover(picture.page, toPixels.Around(Bounds()));
+                batches.Cover(picture.page, pass.whole);
             }
             if (upright) {
                 float steps = picture.colored ? 1 : static_cast<float>(pictures.steps);

@@ -94,7 +94,7 @@ std::string DebugTools::WhoPlays() {
     std::string text = fmt::format(
         "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the next one in {} s\nversion {} ({})\n"
         "group {}, from the server {}\nkind of buyer {} ({}), by payments {}\nadvert buffs {}",
-        StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
+        PlayerNumber(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
         logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)], StorageManager::Instance().LocalVersion,
         ProfileSync::Instance().RemoteVersionACK(), ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),
         AdLogicManager::Instance().GetInterstitialCDCountDown(), Device::Instance().version, Device::Instance().versionCode,

@@ -49,7 +49,6 @@
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
@@ -83,7 +82,7 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     // For who reads the player's number without his save.
-    Preferences::Instance().SetText("harrowplayerid", std::to_string(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId));
+    Preferences::Instance().SetText("harrowplayerid", std::to_string(PlayerNumber()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
     WorldObj = *view.WorldButtonTransform;
@@ -204,7 +203,13 @@ void MainUIController::OnClickDiningBtn() {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
 }
 
-void MainUIController::OnClickMap99() { ClientMgr::Instance().EnterMap99GameScene(); }
+// Who has found it by himself, on the map for instance, is told first what it is.
+void MainUIController::OnClickMap99() {
+    auto enter = [] { ClientMgr::Instance().EnterMap99GameScene(); };
+    WorldGuideData guide{.step = GuideStepEnum::E_Map99, .target = RovaObj, .callback = enter, .tutorialId = 16001, .fullClick = true,
+                         .ArrowType = GuideArrowType::RightArrow};
+    if (!WorldGuideManager::Instance().TryShowGuide(guide)) enter();
+}
 
 void MainUIController::OnClickShopBtn() {
     bool offer = StoreSaleModel::Instance().HasGemSaleLive();

@@ -16,7 +16,6 @@
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/friends/FBModel.h"
 #include "game/ui/windows/NoticeController.h"
@@ -51,7 +50,7 @@ void SetController::PrivateAwake() {
 
     if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
     view.NameText->SetForeignText(OwnName());
-    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t player = PlayerNumber();
     view.UserIDText->SetText(fmt::format("{} {}", Text("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDisplayVersion());
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSettingsOpen);

@@ -56,7 +56,7 @@ void AccountManager::Created() {
     token = Utils::ReadFromLocal(tokenKey);
     refreshToken = Utils::ReadFromLocal(refreshTokenKey);
     // A save that does not know its player would soon be in conflict with itself: then the server is asked who it is.
-    bool known = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId != 0u;
+    bool known = PlayerNumber() != 0;
     if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
     else if (!refreshToken.empty()) loginStatus = LoginStatus::TOKEN_EXPIRED;
 

@@ -93,7 +93,7 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
     if (!AccountManager::Instance().HasLogin()) return MainLoop::Instance().Post([callback] { callback(false); });
     waiting.Once(std::move(callback)).Forever();
 
-    uint64_t now = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t now = PlayerNumber();
     if (uint64_t before = std::exchange(player, now); before && before != now) Forget();   // what the server has of one player says nothing of another
     Fetch();
 }
@@ -246,7 +246,7 @@ bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useS
     conflict.reset();
 
     if (useServer) {
-        bool clear = save.GetStorage<StorageCommon>().PlayerId == 0u;
+        bool clear = PlayerNumber() == 0;
         Tell(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
         EventManager::Instance().Raise(ProfileReplacedEvent{clear});
     }

@@ -4,6 +4,7 @@
 #include "game/core/DeviceHelper.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/save/StorageManager.h"
 #include "game/services/AdjustPlugin.h"
 #include "game/services/BIManager.h"
 #include "game/services/SDK.h"
@@ -13,6 +14,8 @@ COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, Face
         LastRevenueTime, InstalledAt, UpdatedAt, AdjustId, Adid, Idfa, Idfv, Gaid, Platform, Locale, OrigLocale, Country,
         Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode,
         Abtests, FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride, ServerTime)
+
+uint64_t PlayerNumber() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 
 // What is known once is never overwritten.
 static void Fill(Saved<std::string>& text, std::optional<std::string> found) {

@@ -49,3 +49,5 @@ struct StorageCommon : StorageBase {
 
     ColumnList Columns() const override;
 };
+
+uint64_t PlayerNumber();                             // of him who plays; 0 before his first login

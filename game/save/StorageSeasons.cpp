@@ -7,4 +7,4 @@ COLUMNS(StorageCookXmasActivity, ClaimedStage, ClaimedFinalReward, OpenedWindow,
         Decorations, ClaimedBellStage, ClaimedBellFinalReward, FinalBuildingAnimationPlayed, LevelEnterCount)
 COLUMNS(StorageCookEaster2020Activity, ClaimedStage, ClaimedFinalReward, OpenedWindow, FinishLevelPassBound, Bell, LevelResult,
         RewardResult, Decorations, ClaimedBellStage, ClaimedBellFinalReward, FinalBuildingAnimationPlayed, LevelEnterCount,
-        GoldenCouponState, GoldenCouponClaimReward, GoldenCouponReward, GoldenCouponCount, EggPresents)
+        GoldenCouponState, GoldenCouponClaimReward, GoldenCouponReward, GoldenCouponCount, EggPresents, EggPhotos)

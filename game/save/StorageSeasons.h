@@ -51,6 +51,7 @@ struct StorageCookEaster2020Activity : StorageBase {
     SavedMap<int, bool> GoldenCouponClaimReward;   // by card id
     SavedMap<int, int> GoldenCouponReward, GoldenCouponCount;   // by card id: what it brings with the coupon; 0 when that is settled
     SavedMap<int, int> EggPresents;             // by reward id: what lies in the eggs that are ready and not opened yet
+    SavedMap<int, bool> EggPhotos;              // by card id: likewise
 
     // Taken over from the Christmas event and not used.
     SavedMap<std::string, bool> RewardResult;

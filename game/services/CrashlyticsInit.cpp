@@ -20,7 +20,7 @@ void CrashlyticsInit::Created() {
 // He has a number from his first login on.
 void CrashlyticsInit::Step() {
     if (userIdSet || !StorageManager::Instance().Inited()) return;
-    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t player = PlayerNumber();
     if (player == 0) return;
     userIdSet = true;
     CrashReports::SetUser(std::to_string(player));

@@ -36,8 +36,6 @@ static constexpr const char* followedCoupons = "Coupons";
 
 static std::string PresentOf(const std::string& id) { return "coupon/" + id; }
 
-static uint64_t PlayerNow() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
-
 static std::string CouponIn(const DeepLinkEvent::Values& values) {
     auto found = std::ranges::find_if(values, [](const auto& value) { return value.first == "couponId"; });
     return found == values.end() ? "" : SoundUtf8(found->second);   // a link can hold any byte
@@ -73,8 +71,8 @@ void DeepLinkModel::TryClaimCoupon() {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
     for (const FollowedCoupon& each : Waiting::Read<FollowedCoupon>(followedCoupons)) {
-        if (each.Player != 0 && each.Player != PlayerNow()) continue;   // it waits for that player
-        if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNow());
+        if (each.Player != 0 && each.Player != PlayerNumber()) continue;   // it waits for that player
+        if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNumber());
         else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) KeepCoupon(each.Id, {});
     }
 }
@@ -88,7 +86,7 @@ void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
         *this, request,
         [this, id, player, present = CheckChainModel::Instance().ExpectWindow()](const SClaimCoupon& reply) {
             asking.erase(id);
-            if (player == PlayerNow()) Take(id, reply.coupon());
+            if (player == PlayerNumber()) Take(id, reply.coupon());
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
             asking.erase(id);
@@ -103,7 +101,7 @@ void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
     if (rewards.Empty()) return Refused(id, ErrorCode::UnknownError);
     if (!Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
-    KeepCoupon(id, FollowedCoupon{id, PlayerNow(), StorageManager::Instance().LocalVersion});
+    KeepCoupon(id, FollowedCoupon{id, PlayerNumber(), StorageManager::Instance().LocalVersion});
     tapped = false;
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
     if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();

@@ -13,7 +13,6 @@
 #include "game/net/APIManager.h"
 #include "game/net/FacebookManager.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageManager.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/UISnapShotModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
@@ -96,7 +95,7 @@ void ShareModel::ShareRestaurant(int mapId) {
 
 // The server knows the inviter by his number, so without one nobody would ever be paid.
 std::optional<ShareModel::Message> ShareModel::Invitation() const {
-    uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t player = PlayerNumber();
     if (player == 0) {
         CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         return std::nullopt;

@@ -146,12 +146,14 @@ void Easter2020ActivityModel::OnGameWin(LevelCollection& level) {
     NoteEggs();
 }
 
-// The save keeps what lies in those that are ready: when he comes after the feast, the tables may have gone.
+// The save keeps what lies in those that are ready: when he comes after the feast, the tables may have gone. Tokens are worth nothing then.
 void Easter2020ActivityModel::NoteEggs() const {
     RewardList ready;
-    for (const Easter2020LevelPassBonusConfig& egg : eggs)
-        if (egg.Id > Record().FinishLevelPassBound && egg.UnlockActivityLevelId <= GetLevelCompletedCount())
-            for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount)) ready[reward] += count;
+    for (const Easter2020LevelPassBonusConfig& egg : eggs) {
+        if (egg.Id <= Record().FinishLevelPassBound || egg.UnlockActivityLevelId > GetLevelCompletedCount()) continue;
+        for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount)) ready[reward] += count;
+        if (egg.RewardCard >= 0) Record().EggPhotos.Set(egg.RewardCard, true);
+    }
     auto& noted = Record().EggPresents;
     for (auto& [reward, count] : noted) ready[reward] += 0;
     for (auto& [reward, count] : ready) noted.Set(reward, count);
@@ -238,6 +240,8 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
             record->EggPresents.Set(reward, 0);
             if (count > 0) owed[reward] += count;
         }
+        for (auto [card, waits] : record->EggPhotos)
+            if (waits) SaveCard(card);
     }
     for (auto& [reward, count] : owed)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "leftovers"}, false, false);

@@ -5,7 +5,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <map>
@@ -23,7 +22,7 @@ bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
 
 bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const {
     std::string key = fmt::format("Admitted{}", static_cast<int>(data.ActivityType));
-    std::string season = fmt::format("{} {}", StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get(), data.ActivityId);
+    std::string season = fmt::format("{} {}", PlayerNumber(), data.ActivityId);
     if (Preferences::Instance().GetText(key) == season) return true;
     if (!ActivityModel::CheckOpenType(openType, openTypeParam)) return false;
     if (GameDay::Now() >= data.StartTime) Preferences::Instance().SetText(key, season);

@@ -7,7 +7,6 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -15,7 +14,7 @@
 // The character gets the number of his player as soon as the server has given one.
 static void UpdatePlayerId() {
     StorageRole& role = PlayerSave().RoleData;
-    if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(StorageManager::Instance().GetStorage<StorageCommon>().PlayerId);
+    if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(PlayerNumber());
 }
 
 void CreateRoleUIModel::InitImmediately() {

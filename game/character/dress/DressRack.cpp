@@ -158,7 +158,18 @@ void DressRack::SetColor(const ColourConfig& color) {
     Refresh();
 }
 
+bool DressRack::ShowsOwn() const {
+    return std::ranges::all_of(shown.parts, [this](const auto& part) { return worn.Wears(part.second) || worn.Owns(part.second); });
+}
+
+void DressRack::TakeOffOthers() {
+    shown = worn;
+    Refresh();
+}
+
+// What somebody else's dress has pushed aside in the mirror stays off also when his own things are back there.
 void DressRack::Refresh() {
+    if (ShowsOwn()) worn.parts = shown.parts;
     DollManager::GenerateDoll(*mirror, shown);
     ShowCells();
     Changed();

@@ -16,6 +16,8 @@ public:
     void ShowShop(DressShopType shop, int pageId = -1);      // -1: its first page
     void Randomize();                                       // a few of all things and colours
     const RoleData& Worn() const { return worn; }
+    bool ShowsOwn() const;                                  // all that the mirror shows is his
+    void TakeOffOthers();                                   // what is not his, in the mirror
     Signal<> Changed;                                       // something was tried on or bought
     const std::string& LastName() const { return lastName; }   // a term: of what was tried on last
 

@@ -90,11 +90,14 @@ void DressUIController::AskName() {
 
 // ---- What he leaves in
 
+bool DressUIController::HasChosen() const { return !rack->Worn().LooksLike(RoleManager::Instance().mainRole()->Data()); }
+
+// Below something that he does not own, "Wear it" would promise too much.
 void DressUIController::ShowChanges() {
-    bool changed = !rack->Worn().LooksLike(RoleManager::Instance().mainRole()->Data());
+    bool canWear = HasChosen() && rack->ShowsOwn();
     Node& button = *view.SaveDressButtonTransform;
-    if (changed && !button.Active()) CommonUtils::TweenOpen(button);
-    button.SetActive(changed);
+    if (canWear && !button.Active()) CommonUtils::TweenOpen(button);
+    button.SetActive(canWear);
     Label& sign = *view.CharacterGroupView.NameTextText;
     const std::string& name = PlayerSave().RoleData.RoleName;
     if (!rack->LastName().empty()) sign.SetTerm(rack->LastName());
@@ -118,8 +121,9 @@ void DressUIController::Save() {
 }
 
 void DressUIController::Close() {
-    bool chose = view.SaveDressButtonTransform->Active() && !inDressGuide;   // what the guide has put on is no wish of his
-    if (!IsOpen() || IsClosing() || !chose) return UIWindow::Close();
+    // What the guide has put on is no wish of his.
+    if (!IsOpen() || IsClosing() || inDressGuide || !HasChosen()) return UIWindow::Close();
+    rack->TakeOffOthers();
     auto wear = [this] {
         Save();
         UIWindow::Close();

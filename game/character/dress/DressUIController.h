@@ -18,6 +18,7 @@ private:
     void OnCloseWindow(bool destroy) override;
     void ChangeShop(DressShopType shop, int pageId = -1);
     void AskName();                                  // if he has none; then the guide begins, if it is due
+    bool HasChosen() const;                          // something that he has and does not wear yet
     void ShowChanges();
     void Save();
 

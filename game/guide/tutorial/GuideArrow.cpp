@@ -24,8 +24,11 @@ void GuideArrow::PointTo(Vec2 point, float radius, GuideArrowType type) {
     Vec2 place = places[static_cast<size_t>(wanted->Index())], away = place * (1 / place.Length());
     bool finger = type == GuideArrowType::Finger;
     // The hand comes from where there is room for it.
-    constexpr float hand = 200;
-    Owner().SetMirrored(finger && point.x + hand > Owner().Parent()->Rect().high.x);
+    constexpr float hand = 200, below = 75, up = 45;
+    Rect screen = Owner().Parent()->Rect();
+    bool mirrored = finger && point.x + hand > screen.high.x;
+    Owner().SetMirrored(mirrored);
+    Owner().SetRotation(finger && point.y - below < screen.low.y ? (mirrored ? -up : up) : 0);
     Owner().SetLocal(finger ? point : point + away * radius);
     if (sign == wanted && Owner().Active()) return;
     Hide();

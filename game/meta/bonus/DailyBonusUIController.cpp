@@ -29,20 +29,24 @@ void DailyBonusUIController::PrivateAwake() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
 }
 
+// A single one needs no number: below the "x2" on the coins it only confuses.
+static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row) {
+    CommonUtils::SetRewardIconAndCount(icon, &count, DailyBonusModel::RewardId(row), row.Reward);
+    count.Owner().SetActive(row.Reward > 1);
+}
+
 void DailyBonusUIController::RefreshUI() {
     DailyBonusModel& model = DailyBonusModel::Instance();
     int today = model.ShowDay();
     claimable = model.GetDailyBonusState(today) == State::CanClaim;
     for (int day = 1; DayCellView* cell : view.DayViews()) {
-        if (const DailyBonusConfig* row = DailyBonusModel::Row(day))
-            CommonUtils::SetRewardIconAndCount(*cell->IconImage, &*cell->AmountText, DailyBonusModel::RewardId(*row), row->Reward);
+        if (const DailyBonusConfig* row = DailyBonusModel::Row(day)) ShowPresent(*cell->IconImage, *cell->AmountText, *row);
         cell->DayText->SetText(day == today && !claimable ? Text("UI_daily_bonus_next") : Text("UI_daily_bonus_day", day));
         cell->DoneTransform->SetActive(day < today);
         cell->Image->SetSprite(day == today && claimable ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
         ++day;
     }
-    if (const DailyBonusConfig* row = DailyBonusModel::Row(today))
-        CommonUtils::SetRewardIconAndCount(*view.PresentImage, &*view.CountText, DailyBonusModel::RewardId(*row), row->Reward);
+    if (const DailyBonusConfig* row = DailyBonusModel::Row(today)) ShowPresent(*view.PresentImage, *view.CountText, *row);
     view.ShowImage->SetSprite(claimable ? "UICommon:banner_gold" : "UICommon:cell_blue");
     view.WhenText->SetText(Text(!claimable ? "UI_daily_bonus_tomorrow" : model.BeginsAnew() ? "UI_daily_bonus_again" : "UI_daily_bonus_today"));
     view.NextText->SetText(Text(claimable ? "UI_button_claim_text" : "UI_button_ok"));

@@ -91,8 +91,11 @@ void SpinController::Created() {
 void SpinController::ShowSectors() {
     for (int sector = 0; sector < SpinModel::Jackpot; ++sector) {
         Node& place = At(fmt::format("SpinGroup/Spin{:02}", sector + 1));
-        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector))
-            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), place.Find("__CountText")->Get<Label>(), id, count);
+        for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) {
+            Node& number = *place.Find("__CountText");
+            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), number.Get<Label>(), id, count);
+            number.SetActive(count > 1);             // as in the daily bonus
+        }
     }
 }
 

@@ -6,7 +6,6 @@
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "proto/guild_api.pb.h"
 
 namespace Protocol = Tessaly::Network::API::Protocol;
@@ -33,7 +32,7 @@ void GuildAssistantModel::GetInfo(Component& owner, std::function<void(const std
 
 void GuildAssistantModel::GetCall(Component& owner, std::function<void(int, int)> done) {
     APIManager::Instance().Send(owner, Protocol::CGetGuildHelpList(), [done = std::move(done)](const Protocol::SGetGuildHelpList& reply) {
-        uint64_t player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+        uint64_t player = PlayerNumber();
         for (const Protocol::GuildHelpInfo& call : reply.list())
             if (call.uid() == player) return done(call.helpers_size(), call.target());
     });

@@ -38,8 +38,6 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-uint64_t GuildHelper::Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
-
 // ---- The way in
 
 // What comes late must not lie over guests who wait.
@@ -65,7 +63,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
                 UIManager::Instance().CloseWindow("Guild/GuildMainUI");
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
-            if (reply.new_leader() != 0 && reply.new_leader() == Me())
+            if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
                 NoticeController::Open(*this, {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
         },
         [this, entrance](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
@@ -81,7 +79,11 @@ void GuildHelper::EnterAnew() {
     UIWindow* front = UIManager::Instance().Front();
     if (!hall) return;
     if (hall == front || !front) return EnterGuild();
-    UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] { EnterAnew(); });
+    if (std::exchange(waitsForHall, true)) return;
+    UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] {
+        waitsForHall = false;
+        EnterAnew();
+    });
 }
 
 void GuildHelper::RefreshGuild() {
@@ -137,7 +139,7 @@ void GuildHelper::LookForFounded() {
 
 void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
     if (!PlayerSave().PaidOrders.Contains(founding)) return;
-    auto leads = [me = Me()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
+    auto leads = [me = PlayerNumber()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
     bool founded = guild && std::ranges::any_of(guild->members(), leads);
     if (!founded && asked < foundingArrives) return;
     PlayerSave().PaidOrders.Remove(founding);

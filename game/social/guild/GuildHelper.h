@@ -29,7 +29,6 @@ public:
     void SendBi(GuildEventType type, uint64_t targetId = 0);
     // For what the server must take once, however often it is told.
     uint64_t NewNumber();
-    static uint64_t Me();                                    // the player's number
     int64_t GetAssistantEndTime(int64_t start) const;        // seconds; until then who called for help at `start` has to wait
 
     // -- Each shows one thing at a time: what comes late for another one is dropped. Until it comes a picture shows its own sprite.
@@ -55,6 +54,7 @@ private:
 
     double foundingArrives = 0;                              // by then, in real time, the server has got it, or never will
     uint64_t lastNumber = 0;
+    bool waitsForHall = false;                               // it is entered anew when the window over it closes
     int entrances = 0;                                       // so often the player wanted in, or went back while he waited
     std::deque<Task> tasks;
     std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open

@@ -14,6 +14,7 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/social/Presents.h"
@@ -115,18 +116,18 @@ void GuildLeagueModel::RefreshRewards() {
 
 void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) {
     done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()] { if (done) done(); };
-    Claim(reward, done, GuildHelper::Me(), 3);
+    Claim(reward, done, PlayerNumber(), 3);
 }
 
 // An answer that was lost on its way is asked for again: the server agrees for two weeks. It is `player`'s alone.
 void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts) {
-    if (player != GuildHelper::Me()) return;
+    if (player != PlayerNumber()) return;
     CGetGuildLeagueLevelAward request;
     request.set_gid(static_cast<uint64_t>(reward.league));
     APIManager::Instance().Send(
         *this, request,
         [this, reward, done, player](const SGetGuildLeagueLevelAward&) {
-            if (player != GuildHelper::Me()) return;
+            if (player != PlayerNumber()) return;
             bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
             RefreshRewards();
             if (first) done();
@@ -152,8 +153,8 @@ struct LevelReport {
 COLUMNS(LevelReport, Number, Task, Value)
 
 static std::string ReportsOf(uint64_t player) { return fmt::format("GuildLeagueReports{}", player); }
-static std::vector<LevelReport> ReadReports() { return Waiting::Read<LevelReport>(ReportsOf(GuildHelper::Me())); }
-static void KeepReports(const std::vector<LevelReport>& reports) { Waiting::Keep(ReportsOf(GuildHelper::Me()), reports); }
+static std::vector<LevelReport> ReadReports() { return Waiting::Read<LevelReport>(ReportsOf(PlayerNumber())); }
+static void KeepReports(const std::vector<LevelReport>& reports) { Waiting::Keep(ReportsOf(PlayerNumber()), reports); }
 
 static int Served(const LevelResult& result, int type) {
     int served = 0;
@@ -230,7 +231,7 @@ void GuildLeagueModel::Report() {
     request.set_task_type(static_cast<GuildTaskType>(next.Task));
     request.set_value(next.Value);
     request.set_number(next.Number);
-    auto heard = [this, number = next.Number, name = ReportsOf(GuildHelper::Me())] {
+    auto heard = [this, number = next.Number, name = ReportsOf(PlayerNumber())] {
         reporting = false;
         auto left = Waiting::Read<LevelReport>(name);
         std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });

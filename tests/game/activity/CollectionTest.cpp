@@ -433,7 +433,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
 
 // He has won them, and never came to open them.
 TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("RewardCount":[75],"RewardCard":-1)", R"("RewardCount":[75],"RewardCard":22003)"}});
     LevelCollection level;
     for (level.ActivityLevelId = 1; level.ActivityLevelId <= 7; ++level.ActivityLevelId) easter.OnGameWin(level);
     ASSERT_TRUE(easter.ClaimLevelPassBonus(1));
@@ -445,6 +445,7 @@ TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
     Load();
     RewardList late = Easter2020ActivityModel::Instance().TakeLeftovers();
     EXPECT_EQ(late[200], 75) << "of the second egg";
+    EXPECT_TRUE(GalleryActivityModelManager::Instance().IsMyCard(22003)) << "its photo";
     EXPECT_TRUE(Easter2020ActivityModel::Instance().TakeLeftovers().Empty());
 }
 

@@ -109,7 +109,9 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     EXPECT_FALSE(Player().Data().Wears(cap)) << "not before she says so";
     EXPECT_FALSE(CanTap(Cell(cap) + "/PurchaseButton"));
     ASSERT_TRUE(CanSave());
-    Play(0.5f);
+    Tap(Cell(2642));
+    Play(1);
+    EXPECT_FALSE(CanSave()) << "below a hat that is not hers it would put on the cap";
     Tap("DressUI/Root/CloseButton");                 // she had forgotten, and stays
     Play(0.5f);
     Picture("shop-asks.png");

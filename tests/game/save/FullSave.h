@@ -53,7 +53,7 @@ inline std::string FullSave() {
 "openedWindow":true,"finishLevelPassBound":154,"bell":155,"levelResult":{"156":true},"rewardResult":{"157":true},
 "decorations":{"158":{"unLocked":true}},"claimedBellStage":{"159":true},"claimedBellFinalReward":true,
 "finalBuildingAnimationPlayed":true,"levelEnterCount":{"160":161},"goldenCouponState":true,
-"goldenCouponClaimReward":{"162":true},"goldenCouponReward":{"344":345},"goldenCouponCount":{"346":347},"eggPresents":{"348":349}}},"activityBattlePass":{"163":{"level":164,"coins":165,"totalCoins":166,
+"goldenCouponClaimReward":{"162":true},"goldenCouponReward":{"344":345},"goldenCouponCount":{"346":347},"eggPresents":{"348":349},"eggPhotos":{"350":true}}},"activityBattlePass":{"163":{"level":164,"coins":165,"totalCoins":166,
 "goldenTicketState":167,"claimedRewards":[168,169],"claimedGoldenRewards":[170,171],"nextGoldenChest":172,"guides":[173,174],
 "levels":[175,176],"valid":177,"isOpenedLoginUI":true,"isOpenedMainUI":true,"isOpenedVIPBuyUI":true,"isBoughtVIP":true,
 "isOpenedLevelBuyUI":true,"isBoughtLevel":true}},

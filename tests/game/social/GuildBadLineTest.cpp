@@ -353,12 +353,14 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(1);
     server.TakeRoutes();
-    GuildHelper::Instance().EnterAnew();
+    for (int call = 0; call < 2; ++call) GuildHelper::Instance().EnterAnew();
     Play(1);
     EXPECT_TRUE(Open("Guild/GuildInformationUI"));
     EXPECT_EQ(Asked("GET /api/guild/queryguildinfo"), 0);
     Tap("GuildInformationUI/__Panel/CloseButton");
-    PlayUntil([this] { return Asked("GET /api/guild/queryguildinfo") > 0; });
+    int64_t asked = 0;
+    PlayUntil([&] { return (asked = Asked("GET /api/guild/queryguildinfo")) > 0; });
+    EXPECT_EQ(asked, 1);
 }
 
 // A blank is nothing to say.

@@ -16,7 +16,7 @@ protected:
         ClientMgr::Instance().DebugFinishLevel(1022);
         AllowLog(testing::HasSubstr("This describes no character"));   // he has not made his own
     }
-    static uint64_t Me() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+    static uint64_t Me() { return PlayerNumber(); }
 
     // The server knows of a guild in which he is.
     void Found() {

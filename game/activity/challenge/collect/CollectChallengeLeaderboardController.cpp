@@ -6,7 +6,6 @@
 #include "game/core/Ratio.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
@@ -79,7 +78,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
     ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
     row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
-    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : StorageManager::Instance().GetStorage<StorageCommon>().PlayerId.Get());
+    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : PlayerNumber());
 }
 
 // What was in them is his already.

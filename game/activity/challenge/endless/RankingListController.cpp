@@ -11,7 +11,6 @@
 #include "game/net/APIManager.h"
 #include "game/net/FacebookManager.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/Head.h"
@@ -81,7 +80,7 @@ private:
         PinOwnRow(*view.OwnTransform, *list, own == shown.end() ? -1 : static_cast<int>(own - shown.begin()));
     }
 
-    static uint64_t OwnId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+    static uint64_t OwnId() { return PlayerNumber(); }
     static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
         ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
                  entry.PlayerId == OwnId());

@@ -23,6 +23,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/GuildEvent.h"
 #include "game/services/ItemChange.h"
@@ -98,7 +99,7 @@ void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
         MessageScroll->SetData(0);
     }
     GuildInfo = std::move(guild);
-    myUid = GuildHelper::Me();
+    myUid = PlayerNumber();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(myUid);
     myDress = own ? own->dress() : "";
     GuildHelper::Instance().SetRole(*view.OwnRootTransform, myDress);

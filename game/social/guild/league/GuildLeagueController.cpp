@@ -15,6 +15,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
@@ -30,7 +31,7 @@
 
 static constexpr int farDown = 4;                     // from this place on he has to scroll
 
-static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(GuildHelper::Me()); }
+static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(PlayerNumber()); }
 
 void GuildLeagueController::Created() {
     if (!view.FindChildren(Owner(), false)) return;

@@ -11,6 +11,7 @@
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/GameDay.h"
+#include "game/save/StorageCommon.h"
 #include "game/services/GuildEvent.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
@@ -42,7 +43,7 @@ void GuildInformationUIController::Refresh() {
     const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded anew
     if (newest && newest->base_info().gid() == mGuildInfo->base_info().gid()) mGuildInfo = newest;
     const GuildBaseInfo& about = mGuildInfo->base_info();
-    const GuildMemberInfo* own = GuildModel::Instance().FindMember(GuildHelper::Me());
+    const GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
     Myjob = own ? own->base_info().type() : NORMAL;
     view.TitleTextText->SetForeignText(about.name());
     view.DescriptionText->SetForeignText(about.desc());
@@ -69,7 +70,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     const GuildMemberInfo& member = *MemberInfos[place];
     const GuildMemberBaseInfo& about = member.base_info();
     uint64_t uid = about.uid();
-    bool own = uid == GuildHelper::Me();
+    bool own = uid == PlayerNumber();
     cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     cell.RankText->SetText(std::to_string(place + 1));
     GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, member.dress());
@@ -169,7 +170,7 @@ void GuildInformationUIController::BeginGuide() {
 void GuildInformationUIController::ShowGuide(int part) {
     int last = Myjob == LEADER ? 3 : 2;
     auto* list = view.MembersTransform->Get<LongList>();
-    Node* row = list ? list->CellOf(MemberInfos[0]->base_info().uid() == GuildHelper::Me() ? 1 : 0) : nullptr;
+    Node* row = list ? list->CellOf(MemberInfos[0]->base_info().uid() == PlayerNumber() ? 1 : 0) : nullptr;
     Node* targets[] = {row, row ? row->FindBelow("HelpGroup") : nullptr, &Owner()};
     if (!targets[part - 1]) return;
     WorldGuideData guide{.step = GuideStepEnum::E_GuildInfo,

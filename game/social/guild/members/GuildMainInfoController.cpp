@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildLeagueModel.h"
@@ -33,7 +34,7 @@ void GuildMainInfoController::Created() {
 void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     Info = std::move(guild);
     const Protocol::GuildBaseInfo& about = Info->base_info();
-    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(GuildHelper::Me());
+    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
     leads = own && own->base_info().type() != Protocol::NORMAL;
     view.EditButtonTransform->SetActive(leads);
     view.InviteButtonTransform->SetActive(leads);

@@ -8,6 +8,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
+#include "game/save/StorageCommon.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
@@ -56,7 +57,7 @@ void PlayerInformationUIController::Like() {
 void PlayerInformationUIController::Show() {
     view.TitleTextText->SetForeignText(mInfo->name());
     view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
-    view.LikeButtonButton->SetEnabled(mInfo->uid() != GuildHelper::Me());   // his own is for others to press
+    view.LikeButtonButton->SetEnabled(mInfo->uid() != PlayerNumber());   // his own is for others to press
     view.LikeButtonButton->SetInteractable(!PlayerInfoModel::Instance().HasLiked(mInfo->uid()));
     GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
 

@@ -69,7 +69,6 @@ namespace {
 constexpr float PATCH_VERSION_OVER = 5, APP_VERSION_CHECK_OVER = 10, RES_DOWNLOAD_OVER = 70, CONFIG_LOAD_OVER = 85, RES_PRELOAD_OVER = 100;
 
 constexpr float tipSeconds = 5;
-constexpr float patience = 20;     // seconds of real time for what should be there at once
 
 using Bundles = MapDownloadMgr::Bundles;
 
@@ -354,9 +353,8 @@ Routine LoadingController::PreloadGame(EnterGameParm& game) {
     restaurant->SetShown(false);
     game.MapGoEntry = *prepared = restaurant;
 
-    double until = Clock::Instance().RealTime() + patience;
-    while (!*ready && Clock::Instance().RealTime() < until) co_await NextFrame();
-    if (!*ready || !game.LevelCollection->CopyConfig) co_await Fail();
+    while (!*ready) co_await NextFrame();
+    if (!game.LevelCollection->CopyConfig) co_await Fail();
 }
 
 // ---- When something is missing

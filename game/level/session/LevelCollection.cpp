@@ -34,7 +34,8 @@ void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts
     }
     loading = MapConfigManager::Instance().GetMapConfigSetAsync(MapId, [this, done = std::move(done)](MapConfigManager::Set tables) {
         MapConfigSet = std::move(tables);
-        if (MapConfigSet) Init();
+        // Who waits is told in any case.
+        if (MapConfigSet && !Guarded("preparing a level", [this] { Init(); })) CopyConfig = {};
         if (done) done();
     });
 }

@@ -1,9 +1,11 @@
 // The tournament in the whole game: one level without end, the day's bowls, the ranking and its prizes.
 #include "engine/core/Random.h"
+#include "engine/data/Worker.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/config/MapConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/CustomerManager.h"
@@ -21,6 +23,8 @@
 #include "tests/game/social/SocialFixture.h"
 
 #include <gmock/gmock.h>
+
+#include <future>
 
 namespace {
 
@@ -106,6 +110,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     EXPECT_EQ(FreeGames(), 3);
     Begin();
     EXPECT_EQ(FreeGames(), 2);
+    Random::Instance().Seed(1);                      // a rare bad evening would not bring him among the first three
     int coins = CoinModel::Instance().CoinNumber();
     Cook(true, 30);
     Pictures("noodle-kitchen");
@@ -209,6 +214,20 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     ASSERT_TRUE(Tournament().Play({}, false));       // he has not agreed to pay
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
+}
+
+TEST_F(TournamentTest, AKitchenThatIsReadForLongOpensAllTheSame) {
+    ASSERT_TRUE(Tournament().Play({}, false));
+    Wait([] { return Level(); });
+    MapConfigManager::Instance().InitConfigs();
+    std::promise<void> end;
+    Worker::Instance().Add([read = end.get_future().share()] { read.wait(); });   // a busy machine, or a slow disk
+    ASSERT_TRUE(Tournament().Play({}, false));
+    Play(40);
+    EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Loading);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice")) << "nothing is lost";
+    end.set_value();
+    Wait([] { return Level(); });
 }
 
 // How far people come: TRIES=200 PLAYER=average, as in Skill.h

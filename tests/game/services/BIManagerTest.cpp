@@ -2,7 +2,6 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "engine/data/Worker.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
@@ -46,14 +45,18 @@ protected:
             if (size_t at = line.find(kind + " "); at != line.npos) lines.push_back(line.substr(at + kind.size() + 1));
         return lines;
     }
+    static void ReachDisk() {
+        Preferences& disk = Preferences::Instance();
+        disk.Hurry();
+        Await([&disk, change = disk.Changes()] { return disk.OnDisk(change); });
+    }
     // Time for so many batches.
     void Send(int batches = 1) {
         for (int i = 0; i < batches; ++i) {
             Play(8.1f);
-            for (int frame = 0; frame < 200; ++frame) {
-                Frames(1, 0);
-                std::this_thread::sleep_for(std::chrono::microseconds(200));
-            }
+            ReachDisk();                             // only then it leaves
+            Frames(3, 0);
+            Await([] { return Http::Instance().Idle(); });
         }
     }
     static std::vector<std::string> Numbers(int from, int to) {
@@ -81,7 +84,7 @@ TEST_F(BIManagerTest, ArrivesInOrderAndOnce) {
     Send();
     Report("302");
     Play(3);
-    Worker::Instance().Finish();                     // a second later it is on the disk
+    ReachDisk();
     std::string killed = folder + "/killed";
     std::filesystem::create_directory(killed);
     for (const char* name : {"/preferences", "/key", "/device"})

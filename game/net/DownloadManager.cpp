@@ -162,8 +162,8 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         bool goesOn = reply.status == 206 && reply.Header("Content-Range").value_or(rest).starts_with(rest);
         if (!std::exchange(begun, true) && !goesOn) {   // it ignores ranges, and begins anew
             Files::Delete(download->tempPath);
-            download->info->downloadedSize = 0;
-            download->furthest = download->info->downloadSize;   // it may do so each time: no end comes nearer
+            // It may do so each time: then no end comes nearer. But who asks from the first byte on may get the whole in answer.
+            if (std::exchange(download->info->downloadedSize, 0) > 0) download->furthest = download->info->downloadSize;
         }
         Write(*download, part);
     };

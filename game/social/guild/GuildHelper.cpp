@@ -117,14 +117,17 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
         },
         [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
             WaitingManager::Instance().CloseWindow();
-            foundingArrives = Now() + (reply ? 0 : 10);
-            if (reply) SettleFounding(nullptr, Now());
+            bool refused = reply && code != ErrorCode::UnknownError;   // that may also be a yes which was spoilt on its way
+            foundingArrives = Now() + (refused ? 0 : 10);
+            if (refused) SettleFounding(nullptr, Now());
             ShowErrorTip(code);
-            if (reply) return;
+            if (refused) return;
             EnterGuild();
             Run([this]() -> Routine {
-                co_await RealSeconds(11);
-                LookForFounded();
+                while (PlayerSave().PaidOrders.Contains(founding)) {   // the server may be silent again
+                    co_await RealSeconds(11);
+                    LookForFounded();
+                }
             });
         });
 }

@@ -107,6 +107,17 @@ TEST_F(DownloadManagerTest, WhatBeginsAnewEachTimeIsGivenUp) {
     EXPECT_EQ(server.TakeRequests().size(), 5u) << "its size, and four attempts";
 }
 
+// Some servers send the whole when all of it is asked for, and know ranges all the same.
+TEST_F(DownloadManagerTest, WhoGetsOnIsNotGivenUpHoweverItBegan) {
+    Serve("v1/ui/map2.ab", bytes);
+    server.Fail("GET /android/v1/ui/map2.ab", {.cut = 40'000, .whole = true});
+    server.Fail("GET /android/v1/ui/map2.ab", {.cut = 40'000, .times = 6});
+    std::vector<DownloadResult> results;
+    Ask(results);
+    AwaitAll(results, 1);
+    EXPECT_THAT(results, ElementsAre(DownloadResult::Success));
+}
+
 TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
     for (int i = 0; i < 7; ++i) Serve(fmt::format("v1/{}.ab", i), bytes);
     std::vector<DownloadResult> results;

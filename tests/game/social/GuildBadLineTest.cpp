@@ -228,6 +228,17 @@ TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
 }
 
+TEST_F(GuildBadLineTest, AnAnswerWithoutAWordIsNoRefusalOfAGuild) {
+    DiamondModel::Instance().SetDiamondNumber(100);
+    server.Fail("POST /api/guild/create", {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"});
+    Protocol::GuildBaseInfo about;
+    about.set_name("Pancakes");
+    GuildHelper::Instance().Found(about);
+    Await([] { return Open("Guild/GuildMainUI"); });
+    EXPECT_FALSE(PlayerSave().PaidOrders.Contains("guild"));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
+}
+
 // First the server says that he is in none.
 TEST_F(GuildBadLineTest, AFoundedGuildThatComesLateIsPaidForToo) {
     DiamondModel::Instance().SetDiamondNumber(100);

@@ -168,12 +168,16 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
     }));
 }
 
+// What only passes by has no canvas of its own, and lies over nothing.
 UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     UIWindow* front = nullptr;
-    auto order = [](UIWindow& window) { return window.Owner().GetBelow<Canvas>()->Order(); };
-    for (auto& [path, window] : mMemoryWindows)
-        if (window && window->mIsOpen && std::ranges::find(except, path) == except.end() && (!front || order(*front) < order(*window)))
-            front = window.Get();
+    int highest = 0;
+    for (auto& [path, window] : mMemoryWindows) {
+        const Canvas* canvas = window && window->mIsOpen && std::ranges::find(except, path) == except.end() ? window->Owner().GetBelow<Canvas>() : nullptr;
+        if (!canvas || (front && canvas->Order() <= highest)) continue;
+        front = window.Get();
+        highest = canvas->Order();
+    }
     return front;
 }
 

@@ -87,6 +87,12 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     EXPECT_EQ(In(), 10);
 }
 
+// It comes and goes by itself, over whatever lies there.
+TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
+    EXPECT_FALSE(UIManager::Instance().LeaveFront({}));
+}
+
 // However late he has paid.
 TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     for (int won = 0; won < 50 && Bank().GetRewardDiamondNumber() == 0; ++won) Bank().AddRandomDiamondData(1013);

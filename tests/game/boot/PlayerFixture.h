@@ -136,8 +136,12 @@ protected:
                 Tap(button->Owner());
                 return Noted(path);
             }
-        // Some only say something, and go with a tap anywhere, or beside them.
         UIWindow* front = UIManager::Instance().Front();
+        if (Node* take = front ? front->Owner().Find("Button") : nullptr; take && CanTap(*take)) {   // of a box that has opened
+            Tap(*take);
+            return Noted(front->Owner().Name());
+        }
+        // Some only say something, and go with a tap anywhere, or beside them.
         if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
         TapAt({3, 3});
         return Noted("a corner");

@@ -1,7 +1,7 @@
 // orlenta [--weak] [--headless] [--agree] [--seconds N] [--picture FILE] [--link "game://open?..."]
 //
-// --weak: for a machine that is slow or has little memory: fewer pixels and frames. --agree: to the privacy policy, where nobody
-// is there to be asked.
+// --weak: for a machine that is slow or has little memory: fewer pixels and frames. --headless: without a window, for N seconds of
+// the game, with a picture of the last frame. --agree: to the privacy policy, where nobody is there to be asked.
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"

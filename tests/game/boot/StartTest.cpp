@@ -8,7 +8,18 @@
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/boot/BootFixture.h"
 
-struct StartTest : BootFixture {};
+struct StartTest : BootFixture {
+    // He has a character, and sees the film for the first time.
+    void StartToFilm() {
+        Preferences::Instance().SetInt("GDPR", 1);
+        Save().RoleData.CreatedTime = 1;
+        Start(false);
+        Await(SceneType::Login);
+        Frames(30);
+        Tap("Login/PlayButton");
+        Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    }
+};
 
 TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
     Start();
@@ -71,26 +82,14 @@ TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
 }
 
 TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Start(false);
-    Await(SceneType::Login);
-    Frames(30);
-    Tap("Login/PlayButton");
-    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    StartToFilm();
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
     EXPECT_TRUE(ClientMgr::Instance().FirstTimeIntoGame) << "he would find letters before he has ever cooked";
 }
 
 TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
-    Preferences::Instance().SetInt("GDPR", 1);
-    Save().RoleData.CreatedTime = 1;
-    Start(false);
-    Await(SceneType::Login);
-    Frames(30);
-    Tap("Login/PlayButton");
-    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    StartToFilm();
     SceneFsm::Instance().BackToLogin();              // his account plays elsewhere, for instance
     Await(SceneType::Loading);
     Await(SceneType::Login);

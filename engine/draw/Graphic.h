@@ -35,7 +35,7 @@ public:
 protected:
     // Name this in the COLUMNS of each graphic, and `taps`.
     Color color;
-    bool light = false;        // to build it costs no more than to ask whether it is seen
+    bool light = false;        // Build finds out by itself whether it is seen: nobody need ask before
     bool pale = false;
 
 private:

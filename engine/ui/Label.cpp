@@ -12,7 +12,10 @@ COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, 
 static PerRun<Label::Translator> translate;
 static PerRun<uint32_t> languages{[] { return 1u; }};   // how many there have been
 
-Label::Label() { color = {0.357f, 0.227f, 0.161f, 1}; }
+Label::Label() {
+    light = true;
+    color = {0.357f, 0.227f, 0.161f, 1};
+}
 
 void Label::Created() {
     if (!font.empty()) face = Font::Find(font);
@@ -306,9 +309,9 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Break(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
-    Font& own = Face();
-    Font::Pictures& pictures = own.At(Sharpness(pixelSize));
     Rect whole = toPixels.Around(Bounds());
+    if (!whole.Overlaps(batches.Clip())) return;
+    Font::Pictures& pictures = Face().At(Sharpness(pixelSize));
     Vec2 at = toPixels(box.low);
     bool still = seenAt == Vec2{} || seenAt == at;
     seenAt = at;

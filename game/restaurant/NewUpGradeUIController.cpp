@@ -1,6 +1,7 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -54,7 +55,7 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
     }
     return UIManager::Instance().OpenWindow<NewUpGradeUIController>(Path, UIWindowType::Fixed, [](NewUpGradeUIController& window) {
         window.Init();
-        Tween::After(0.4f, [&window] { window.StartGuider(); }).On(window);
+        window.StartGuider();
     });
 }
 
@@ -376,9 +377,21 @@ void NewUpGradeUIController::StartGuider() {
         return guides.SaveStep(lesson->finish);
     }
     Select(lesson->item);
-    if (!Selected()->IsForSale()) TeachToFinish(*lesson);
-    else if (lesson->lookText) TeachToLook(*lesson);
-    else TeachToBuy(*lesson);
+    TeachSoon(0.4f, [this, lesson] {                 // first it pops in
+        if (!Selected()->IsForSale()) TeachToFinish(*lesson);
+        else if (lesson->lookText) TeachToLook(*lesson);
+        else TeachToBuy(*lesson);
+    });
+}
+
+// A quick finger would buy something else meanwhile, and the lesson would be about that.
+void NewUpGradeUIController::TeachSoon(float seconds, std::function<void()> teach) {
+    Owner().GetOrAdd<CanvasGroup>().Interactable = false;
+    Tween::After(seconds, [this, teach = std::move(teach)] {
+        if (IsClosing()) return;
+        Owner().Get<CanvasGroup>()->Interactable = true;
+        teach();
+    }).On(*this);
 }
 
 // What dearer food is good for, the first time that a newcomer looks at it.
@@ -413,8 +426,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
         if (lesson.finish != lesson.leave) guides.SaveStep(lesson.finish);
-        Tween::After(0.5f, [this, &lesson] { TeachToLeave(lesson); }).On(*this);   // first he sees it shine
-        return;
+        return TeachSoon(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first he sees it shine
     }
     Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
                                                                                   : *view.ImmediatelyFinishButtonView.transform;

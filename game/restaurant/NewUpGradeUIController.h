@@ -53,6 +53,7 @@ private:
     // -- The first of some things is bought together with a guide, who pays for it
     struct Lesson;
     void StartGuider();
+    void TeachSoon(float seconds, std::function<void()> teach);
     void StartGuideFoodTag();
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);

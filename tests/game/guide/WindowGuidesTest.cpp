@@ -67,6 +67,24 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }
 
+// The lobby has opened the shop by itself, and his finger was on its way.
+TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1009);
+    EnterRestaurant(1010);
+    CoinModel::Instance().SetCoin(100'000);
+    NewUpGradeUIController::Open();
+    Node& window = UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")->Owner();
+    Play(0.22f);                                     // it has popped in
+    for (const char* other : {"PurchaseButton", "FoodMaterialToggle"}) {
+        Node& button = *window.FindBelow(other);
+        TapAt(Screen::Instance().FromNode(button, button.Rect().Center()));
+    }
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 100'000);
+    EXPECT_THAT(Follow("guide-decor"), testing::ElementsAre(34, 36));
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(14, 1), 1);
+}
+
 // It is explained before it is bought, and tried out afterwards.
 TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
     using enum GuideStepEnum;

@@ -143,7 +143,8 @@ void InviteBackgroundController::ShowGuide(int step) {
     if (guide.tutorialId < 0) {
         InviteTab next = step == 2 ? InviteTab::Ask : InviteTab::Send;
         guide.target = step == 2 ? *view.DiamondButtonTransform : *view.StorButtonTransform;
-        guide.radiusScale = 0.5f;
+        guide.isOval = true;
+        guide.radiusScale = 1.2f;
         guide.callback = [this, next, step] {
             SelectTab(next);
             ShowGuide(step + 1);

@@ -73,6 +73,7 @@ TEST_F(SocialWindowsTest, Friends) {
     for (int step = 1; step <= 5; ++step) {                  // he is shown the three pages, once
         Play(1.5f);
         EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << step;
+        Picture(fmt::format("friends-guide{}.png", step));
         TapAt(GuideHole().value_or(Vec2{600, 400}));
     }
     Play(0.5f);

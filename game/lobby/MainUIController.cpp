@@ -166,7 +166,8 @@ void MainUIController::BindBadges() {
     const std::pair<Node*, const char*> badges[] = {
         {&*view.ShopBadgeTransform, "store"},       {&*view.TaskBadgeTransform, "dailyTask"},          {&*view.SignInBadgeTransform, "dailybonus"},
         {&*view.LetterBadgeTransform, "mailbox"},   {&*view.AchievementBadgeTransform, "achievement"}, {&*view.UnionBadgeTransform, "guild"},
-        {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"}};
+        {&*view.WorldBadgeTransform, "world"},      {&*view.UpgradeBadgeTransform, "newupgrade"},      {&*view.SetBadgeTransform, "setting"},
+        {&*view.ReputationBadgeTransform, "reputation"}};
     for (auto [badge, key] : badges) badge->Add<RedPointController>().SetData(key);
 }
 
@@ -363,6 +364,7 @@ void MainUIController::RefreshContactUsRedPoint() {
 void MainUIController::RefreshReputation(int mapId, bool animated) {
     const ReputationModel* model = OnMap() ? nullptr : ReputationManager::Instance().GetModel(mapId);
     if (!model) return view.ReputationGroupTransform->SetActive(false);
+    RedPointCenter::Instance().Set("reputation", model->HasReward());
     const std::vector<Node*>& stars = view.GradeTransform->Children();
     for (size_t i = 0; i < stars.size(); ++i) stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 

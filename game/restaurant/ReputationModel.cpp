@@ -3,6 +3,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
+#include "game/lobby/RedPointCenter.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
@@ -83,6 +84,7 @@ RewardList ReputationModel::TakeReward() {
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::Tutorial});
     StorageManager::Instance().SaveToLocal();
     Refresh();
+    RedPointCenter::Instance().Set("reputation", HasReward());
     return rewards;
 }
 

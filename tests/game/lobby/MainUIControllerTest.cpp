@@ -189,6 +189,25 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 20);
 }
 
+// Two at once: the second one may have to wait for his next visit, and he can fetch it before.
+TEST_F(MainUIControllerTest, AStarThatWaitsHasARedDot) {
+    EnterLobby(1004);
+    Node& badge = At("MainUI/LeftTopUI/ReputationGroup/Reminder");
+    EXPECT_FALSE(badge.Active());
+    for (const char* better : {"21", "23", "10"}) ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set(better, 3);
+    ReputationManager::Instance().OnChange();
+    ReputationModel& model = *ReputationManager::Instance().GetModel(1);
+    ASSERT_GT(model.Level, 1);
+    while (model.HasReward()) {
+        Frames(2);
+        EXPECT_TRUE(badge.Active());
+        Pictures("lobby-star");
+        model.TakeReward();
+    }
+    Frames(2);
+    EXPECT_FALSE(badge.Active());
+}
+
 // It was owed when he left for another restaurant.
 TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
     EnterLobby(1004);

@@ -200,6 +200,11 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Until([this] { return CanTap(collect); });
     Picture("ladder-cup-open.png");
     Tap(collect);
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    Play(0.5f);
+    Pictures("ladder-melted");
+    Tap(ok);
     GoOnUntil([this] { return CanTap(start); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), before);
     EXPECT_FALSE(Button());

@@ -3,9 +3,12 @@
 #include "engine/draw/Sprite.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/BorrowedLevels.h"
+#include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -164,6 +167,12 @@ bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const
     if (failed || level.LevelResult->HasBegun()) return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
     leave();                                         // it costs nothing, so there is nothing to ask
     return true;
+}
+
+// The mountain has melted meanwhile, and nothing is left to be fetched there: he is told before he stands in the lobby.
+bool NoDieChallengeActivityModel::OnClickExit(LevelCollection& level) {
+    std::function<void()> home = OwnedBy(*level.MapRoot, [type = level.ActivityType] { ActivityUtils::GoHome(type, false); });
+    return !IsShown() && NoDieChallengeWindows::TellEnd("UI_nodie_over", home);
 }
 
 void NoDieChallengeActivityModel::Preload() {

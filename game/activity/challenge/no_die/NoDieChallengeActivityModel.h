@@ -59,6 +59,7 @@ public:
     bool OnGameEnd(LevelCollection& level) override;
     bool OnGameFail(LevelCollection& level) override;
     bool AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    bool OnClickExit(LevelCollection& level) override;
     bool HasScene() const override { return true; }
     void Preload() override;
     bool OpenHome(bool recommendLevel) override;

@@ -52,7 +52,9 @@ GuildLine& Guild::AddLine(uint64_t at, uint64_t uid, std::string speaker, People
 
 GuildRequest& Guild::AskForHelp(uint64_t at, uint64_t uid, const std::string& asker) {
     int target = std::clamp(static_cast<int>(members.size()) - 1, 1, 5);
-    return requests.emplace_back(GuildRequest{.id = at, .uid = uid, .name = asker, .target = target, .helpers = {}});
+    uint64_t id = at;
+    while (std::ranges::count(requests, id, &GuildRequest::id)) ++id;   // somebody else asks in the same moment
+    return requests.emplace_back(GuildRequest{.id = id, .uid = uid, .name = asker, .target = target, .helpers = {}});
 }
 
 void Guild::AddNotice(uint64_t at, GuildSystemMesaageType kind, const std::string& about) {

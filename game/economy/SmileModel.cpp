@@ -27,5 +27,3 @@ bool SmileModel::CostSmile(int count) {
     SetSmileNumber(SmileNumber() - count);
     return true;
 }
-
-bool SmileModel::ChangeSmile(int delta) { return delta < 0 ? CostSmile(-std::max(delta, -INT_MAX)) : AddSmile(delta); }

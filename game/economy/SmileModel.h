@@ -12,5 +12,4 @@ public:
     // False, and nothing changes, when `count` is below 1 or there are not so many.
     bool AddSmile(int count);
     bool CostSmile(int count);
-    bool ChangeSmile(int delta);                     // one or the other
 };

@@ -314,8 +314,8 @@ void VersionManager::TakeAppVersion(const std::string& config, float waitWhenFor
     Log::Info("localVersionCode : {}   remoteVersionCode : {}", Device::Instance().versionCode, newest);
 
     versionStatus = Device::Instance().versionCode >= newest ? AppUpdateResult::Newest
-                    : force                                            ? AppUpdateResult::Force
-                                                                       : AppUpdateResult::Suggested;
+                    : force                                  ? AppUpdateResult::Force
+                                                             : AppUpdateResult::Suggested;
     Preferences::Instance().SetFloat(waitKey, versionStatus == AppUpdateResult::Force ? waitWhenForce : 0);
     EventManager::Instance().Raise(CheckUpdateEvent{CheckUpdateEventType::CHECK_UPDATE_EVENT_TYPE_FINISH, versionStatus});
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::CheckUpdateSuccess, {names[static_cast<int>(versionStatus)]});

@@ -103,7 +103,7 @@ ANSWER(ListLeaderboardFriends) {
     return SUCCESS;
 }
 
-// Of the season to which he has last sent one.
+// Of the newest season to which he has sent a score.
 ANSWER(GetLeaderboardMeInfo) {
     std::string name;
     for (const Leaderboard& board : visit.stores.Of<Leaderboard>())

@@ -289,6 +289,19 @@ TEST_F(TownTest, RightsGoByThePost) {
     })) << "who was invited came";
 }
 
+TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
+    As("Anna");
+    ASSERT_EQ(Found("Night owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    As("Ben");
+    ASSERT_EQ(Join(gid), 0);
+    ASSERT_EQ(Do(CGuildSendHelp()), 0);
+    As("Anna");
+    auto calls = Get<SGuildSendHelp>(CGuildSendHelp());
+    ASSERT_EQ(calls.list_size(), 2);
+    EXPECT_NE(calls.list(0).hid(), calls.list(1).hid()) << "in the same millisecond";
+}
+
 TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
     As("Anna", "en", 20);
     EXPECT_EQ(Join(5), GUILD_JOIN_PRIVATE_GUILD_ERROR);

@@ -88,8 +88,6 @@ public:
     float ScreenScaleRatio = 1;                      // the kitchen's width to that between the entrances, as they were
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 
-protected:
-
 private:
     struct Area {
         Ref<Node> node;

@@ -96,6 +96,10 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_FALSE(week.IsOpen()) << "all boxes are open";
     Play(Won);                                       // before the last one was shown
     EXPECT_EQ(week.Level(), 6);
+    for (auto& [id, record] : Save().WinStreakNew) record->State = 0;
+    Play(Won);
+    EXPECT_FALSE(week.TakeWin()) << "a broken save opens none that is not there";
+    for (auto& [id, record] : Save().WinStreakNew) record->State = 3;
     EXPECT_TRUE(week.OpenResult());
     EXPECT_FALSE(week.OpenResult());
     SetTime(monday + 11 * day);

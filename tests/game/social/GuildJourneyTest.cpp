@@ -10,6 +10,7 @@
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "tests/game/guide/Pointed.h"
+#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/social/GuildTown.h"
 
 using GuildJourneyTest = GuildTown;
@@ -45,10 +46,21 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Later(2 * hour);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
     Pictures("chat-helped");
-    DiamondModel::Instance().SetDiamondNumber(100);
+    FakeAdverts::Use().end = AdvertEnd::ClosedEarly;
+    DiamondModel::Instance().SetDiamondNumber(1);
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
     Play(1);
     Pictures("chat-speed");
+    const std::string video = "GuildMainUIChatRequestSpeedUI/__Panel/VideoButton";
+    ASSERT_TRUE(CanTap(video));
+    Tap(video);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap(video)) << "he has not seen it to its end, and may try again";
+    Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
+    Play(1);
+    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/StoreUINew")) << "where he gets the gems that he lacks";
+    Play(1);
+    DiamondModel::Instance().SetDiamondNumber(100);
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
     Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);

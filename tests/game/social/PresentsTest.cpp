@@ -192,6 +192,20 @@ TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
     }
 }
 
+TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
+    Write("letter", "Hello", "Yours", 5);
+    town.Fail("GET /api/mail", {.held = true});
+    Play(2.1f);
+    MailModel::Instance().RequestMailList();
+    Await([&] { return std::ranges::count(town.TakeRoutes(), "GET /api/mail") > 0; });
+    MailModel::Instance().Clear();                           // his save has come
+    town.Mend();
+    Frames(50, 0);
+    EXPECT_FALSE(MailModel::Instance().HasMails());
+    FetchLetters();
+    EXPECT_TRUE(MailModel::Instance().HasMails());
+}
+
 TEST_F(PresentsTest, WhoFollowsAnEmptyCouponHearsThatItMayComeLater) {
     int before = Diamonds();
     town.Fail("POST /api/coupon/claim", {.empty = true});

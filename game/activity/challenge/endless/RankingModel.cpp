@@ -100,7 +100,7 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
         });
 }
 
-// The server tells that of the ranking to which he has sent a score last: this one.
+// The server tells that of the newest ranking to which he has sent a score: this one.
 void RankingModel::RequestOwnPlace(const std::string& activityId) {
     APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId, asked = player](const Protocol::SGetLeaderboardMeInfo& reply) {
         auto ranking = rankList.find(activityId);

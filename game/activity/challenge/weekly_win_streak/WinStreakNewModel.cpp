@@ -112,8 +112,8 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
     CheckState();                                    // this may be the win that brings him here
     StorageCookWinStreakNew* record = Record();
-    if (!record || record->State >= completed) return;
     int boxes = Level();
+    if (!record || record->State >= completed || boxes >= Boxes) return;   // a broken save may have all boxes, and not know it
     Win win{.before = record->WinCount, .level = boxes};
     const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];
     record->WinCount = record->WinCount + 1;

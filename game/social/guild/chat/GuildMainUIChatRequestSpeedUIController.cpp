@@ -7,7 +7,9 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
 #include "game/services/ads/AdLogicManager.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/UiUtils.h"
@@ -51,7 +53,10 @@ void GuildMainUIChatRequestSpeedUIController::Refresh() {
 void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     constexpr int gain = 600;   // seconds
     bool plays = AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
-        if (!watched) return;
+        if (!watched) {
+            if (window) window->Refresh();                   // there may be another one
+            return;
+        }
         StorageGuild& save = PlayerSave().Guild;
         save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
         if (window) window->Close();
@@ -62,7 +67,8 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 // What is paid for is the end of the wait: should the call itself fail, it can be made again.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = Left();
-    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;
+    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug}))
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
     StorageGuild& save = PlayerSave().Guild;
     save.AssistantSpeedTime = save.AssistantSpeedTime + left;
     auto paid = Callback;

@@ -139,7 +139,8 @@ int RobotController::Made(int part, bool withRaw) const {
         int food = cook->GetCurrentFoodId();
         return cook->IsUnlock && !cook->IsIdle() && (food == part || (raw && food == raw->Id));
     };
-    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, lies) + std::ranges::count_if(desk->CookComponents, cooks));
+    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, lies) +
+                            std::ranges::count_if(desk->CookComponents, cooks));
 }
 
 bool RobotController::Lacks(int part) const {

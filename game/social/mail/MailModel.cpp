@@ -34,8 +34,11 @@ void MailModel::RequestMailList() {
     double now = Clock::Instance().Time();
     if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
     nextRequest = now + 2;
-    APIManager::Instance().Send(*this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
-                                [](ErrorCode code, const std::string& text, const SListMail*) { Log::Info("OnRequestMailsError : {} {}", ToString(code), text); });
+    APIManager::Instance().Send(
+        *this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
+        [](ErrorCode code, const std::string& text, const SListMail*) {
+            Log::Info("OnRequestMailsError : {} {}", ToString(code), text);
+        });
 }
 
 void MailModel::TakeList(const SListMail& reply) {

@@ -26,7 +26,10 @@ public:
         return NoticeController::Open(*this, {.DescString = "The brunch"});
     }
     bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& goBack, const std::function<void()>& leave, bool) override {
-        if (warns) NoticeController::Open(*this, {.DescString = "Leave the brunch?", .OKCallback = leave, .HasCancelButton = true, .CancelCallback = goBack});
+        if (warns)
+            NoticeController::Open(
+                *this,
+                {.DescString = "Leave the brunch?", .OKCallback = leave, .HasCancelButton = true, .CancelCallback = goBack});
         return warns;
     }
 
@@ -117,8 +120,9 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
     EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
     // Money, energy, tasks and achievements.
-    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                      "lastTaskVavorevProgress", "resVersion", "updatedAt"}));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                     "lastTaskVavorevProgress", "resVersion", "updatedAt"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);

@@ -50,12 +50,13 @@ void GuildMainUIChatRequestSpeedUIController::Refresh() {
 
 void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     constexpr int gain = 600;   // seconds
-    bool plays = AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
-        if (!watched) return;
-        StorageGuild& save = PlayerSave().Guild;
-        save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
-        if (window) window->Close();
-    });
+    bool plays = AdLogicManager::Instance().TryShowRewardedVideo(
+        videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
+            if (!watched) return;
+            StorageGuild& save = PlayerSave().Guild;
+            save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
+            if (window) window->Close();
+        });
     if (plays) view.VideoButtonButton->SetInteractable(false);
 }
 

@@ -52,7 +52,8 @@ struct Restaurant {
     Engine engine;
     std::shared_ptr<LevelCollection> level = std::make_shared<LevelCollection>();
 
-    Restaurant(bool smooth, bool furnished) : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder() + (furnished ? "/furnished" : "/found")}) {
+    Restaurant(bool smooth, bool furnished)
+        : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder() + (furnished ? "/furnished" : "/found")}) {
         ResourcesManager::Instance();   // as the game has it: what was read is let go after a while
         LocalizationManager::Instance();
         LocaleConfigManager::Instance().InitConfigs();
@@ -85,10 +86,12 @@ struct Restaurant {
     }
     static void Furnish(const MapConfigSet& tables) {
         auto& improved = PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels;
-        for (const UpgradeConfig& row : tables.UpgradeConfigs) improved.Set(std::to_string(row.Id), std::max(row.Level, improved.Get(std::to_string(row.Id))));
+        for (const UpgradeConfig& row : tables.UpgradeConfigs)
+            improved.Set(std::to_string(row.Id), std::max(row.Level, improved.Get(std::to_string(row.Id))));
         for (int star = 1; star <= 10; ++star) PlayerSave().ReputationDate.GetOrAdd(1).Reward.Set(star, false);   // what they brought was taken
         for (const FurnitureCategoryConfig& category : tables.GetAllCategoryFurniture())
-            for (const FurnitureConfig* piece : tables.GetFurnitureByCategory(category.categoryName)) PlayerSave().MapFurniture.GetOrAdd(1).CategoryFurniture.Set(piece->categoryName, piece->id);
+            for (const FurnitureConfig* piece : tables.GetFurnitureByCategory(category.categoryName))
+                PlayerSave().MapFurniture.GetOrAdd(1).CategoryFurniture.Set(piece->categoryName, piece->id);
     }
     void Play(int frames) {
         while (frames-- > 0) engine.Frame(step);
@@ -116,7 +119,9 @@ struct Noon : Restaurant {
     void CheckThatItRuns() const {
         const SceneFsmGame& scene = *level->SceneFsmGame;
         int served = level->LevelResult->ServeCustomerCount;
-        if (!scene.IsStart || scene.IsPause || served == 0) fmt::print("the next figure means nothing: runs {}, stands still {}, served {}\n", scene.IsStart, scene.IsPause, served);
+        if (!scene.IsStart || scene.IsPause || served == 0)
+            fmt::print("the next figure means nothing: runs {}, stands still {}, served {}\n", scene.IsStart, scene.IsPause,
+                       served);
     }
 };
 

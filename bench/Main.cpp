@@ -18,7 +18,9 @@ Bench::Bench(const char* name, double budget, void (*run)(benchmark::State&)) {
     Budgets()[name] = budget;
     // The best of several runs: the others tell what else the machine had to do, which doubles the time on a shared one.
     auto best = [](const std::vector<double>& runs) { return *std::min_element(runs.begin(), runs.end()); };
-    benchmark::RegisterBenchmark(name, run)->Unit(benchmark::kMillisecond)->MinTime(0.03)->Repetitions(12)->ComputeStatistics("best", best)->ReportAggregatesOnly()->UseRealTime();
+    auto* bench = benchmark::RegisterBenchmark(name, run);
+    bench->Unit(benchmark::kMillisecond)->MinTime(0.03)->Repetitions(12)->UseRealTime();
+    bench->ComputeStatistics("best", best)->ReportAggregatesOnly();
 }
 
 const std::string& BenchFolder() {

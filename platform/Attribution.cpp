@@ -54,7 +54,10 @@ public:
     void Send(const AttributionEvent& event) override {
         JsonWriter line;
         line.Object().Key("token").Value(event.Token);
-        if (!event.Currency.empty()) line.Key("price").Value(event.Price).Key("currency").Value(event.Currency).Key("transaction").Value(event.TransactionId);
+        if (!event.Currency.empty()) {
+            line.Key("price").Value(event.Price).Key("currency").Value(event.Currency);
+            line.Key("transaction").Value(event.TransactionId);
+        }
         auto all = event.Parameters;
         all.insert(parameters.begin(), parameters.end());
         line.Key("parameters").Object();

@@ -41,7 +41,8 @@ const char* NameOf(int signal) {
 void OnSignal(int signal) {
     int file = open(report.path, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file >= 0) {
-        for (const char* text : {"Orlenta ", static_cast<const char*>(report.version), ", player ", static_cast<const char*>(report.user), ": ", NameOf(signal), "\n"})
+        for (const char* text : {"Orlenta ", static_cast<const char*>(report.version), ", player ",
+                                 static_cast<const char*>(report.user), ": ", NameOf(signal), "\n"})
             Write(file, text);
         void* places[64];
         backtrace_symbols_fd(places, backtrace(places, std::size(places)), file);

@@ -65,10 +65,11 @@ private:
 bool HasSession() {
     const char* session = std::getenv("XDG_RUNTIME_DIR");
     if (!session || !std::getenv("DBUS_SESSION_BUS_ADDRESS")) return false;
-    return std::ranges::all_of(std::array<std::string, 4>{timers, units, bus, std::string(session) + "/systemd/private"}, [](const std::string& path) {
+    auto exists = [](const std::string& path) {
         std::error_code ignored;
         return std::filesystem::exists(path, ignored);
-    });
+    };
+    return std::ranges::all_of(std::array<std::string, 4>{timers, units, bus, std::string(session) + "/systemd/private"}, exists);
 }
 
 // Neither the timer nor the desktop may read anything into the words.

@@ -60,7 +60,9 @@ public:
     }
 
     bool Awaits(const std::string& product) override {
-        return std::ranges::any_of(books.orders, [&](const Entry& order) { return order.product == product && order.from > Clock::Instance().RealTime(); });
+        return std::ranges::any_of(books.orders, [&](const Entry& order) {
+            return order.product == product && order.from > Clock::Instance().RealTime();
+        });
     }
 
     void Finish(const std::string& transaction) override {

@@ -46,7 +46,8 @@ private:
         for (size_t i = 0; i < file->Root().Size(); ++i) {
             auto [key, value] = file->Root().At(i);
             std::string_view beside = value["file"].Text();
-            if (!beside.empty() && (beside.find('/') != beside.npos || !IsSafeRelativePath(beside))) return fmt::format("{} is no file's name", beside);
+            if (!beside.empty() && (beside.find('/') != beside.npos || !IsSafeRelativePath(beside)))
+                return fmt::format("{} is no file's name", beside);
             read[std::string(key)] = beside.empty() ? value.Words() : Files::Read(folder + std::string(beside)).value_or("");
         }
         if (read != values) ++revision;

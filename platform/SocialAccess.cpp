@@ -115,7 +115,8 @@ private:
         writer.Object().Key("data").List();
         if (const Account* me = Kept())
             for (const std::string& id : me->friends)
-                if (const Account* other = Find(id)) writer.Object().Key("id").Value(id).Key("name").Value(other->name).Key("look").Value(other->look).End();
+                if (const Account* other = Find(id))
+                    writer.Object().Key("id").Value(id).Key("name").Value(other->name).Key("look").Value(other->look).End();
         return writer.End().End().Take();
     }
 

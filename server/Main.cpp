@@ -37,7 +37,8 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
 int main(int count, char** words) {
     auto options = ReadOptions({words, static_cast<size_t>(count)});
     if (!options) {
-        std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] [--people DIR] [--developers yes]\n"
+        std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] "
+                   "[--people DIR] [--developers yes]\n"
                    "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }

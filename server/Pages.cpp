@@ -46,7 +46,10 @@ static std::string Landing(const std::string& path, const PageValues& values, bo
     std::string code = Value(values, "invite_code");
     uint64_t inviter = 0;
     std::from_chars(code.data(), code.data() + code.size(), inviter);
-    if (!tapped) return page + fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>", path, inviter);
+    if (!tapped)
+        return page +
+               fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>",
+                           path, inviter);
     return page + (PlayInvited(visit, inviter)
                        ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend: he has just started to cook, "
                          "and will be through the first levels tomorrow.</p>"
@@ -67,7 +70,8 @@ std::optional<Page> FindPage(const std::string& path, const PageValues& values, 
     for (auto [name, page] : pages)
         if (path == name) return Page{page, html};
     if (path.starts_with("/landing_page/")) return Page{Landing(path, values, tapped, visit), html};
-    if (path.starts_with("/pictures/") && path.ends_with(".png")) return Drawn(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
+    if (path.starts_with("/pictures/") && path.ends_with(".png"))
+        return Drawn(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
     std::optional<std::string> shared = path.starts_with("/shares/") ? ReadFrom(visit.settings.shares, path.substr(8)) : std::nullopt;
     return shared ? std::optional(Page{std::move(*shared), "image/jpeg"}) : std::nullopt;
 }

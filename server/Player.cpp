@@ -5,8 +5,8 @@
 
 COLUMNS(StoredProfile, version, force, json)
 COLUMNS(Invited, id, since, finished)
-COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since, letters, coupons, gifts, support,
-        supportAnswered, invited)
+COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since,
+        letters, coupons, gifts, support, supportAnswered, invited)
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;

@@ -12,7 +12,9 @@ namespace {
 using std::filesystem::path;
 
 bool HoldsCode(const path& folder) {
-    return std::ranges::any_of(std::filesystem::directory_iterator(folder), [](auto& entry) { return entry.path().extension() == ".cpp" || entry.path().extension() == ".h"; });
+    return std::ranges::any_of(std::filesystem::directory_iterator(folder), [](auto& entry) {
+        return entry.path().extension() == ".cpp" || entry.path().extension() == ".h";
+    });
 }
 
 TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {

@@ -25,8 +25,10 @@ class Manager : public Component {
 public:
     // The one T: taken from the scene when a template put it there, else made on first use on a node that outlives scenes.
     static T& Instance() {
-        static constexpr OnlyOne::Kind kind{typeid(T), [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
-                                            []() -> Component* { return new T; }, [](Component& made) { static_cast<Manager&>(made).InitImmediately(); }};
+        static constexpr OnlyOne::Kind kind{typeid(T),
+                                            [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
+                                            []() -> Component* { return new T; },
+                                            [](Component& made) { static_cast<Manager&>(made).InitImmediately(); }};
         return static_cast<T&>(Held().Get(kind));
     }
 

@@ -63,7 +63,8 @@ uint16_t TraitsOf(char32_t c) {
     if (c == '\n' || c == 0x2028 || c == 0x2029) return Font::NewLine;
     if (c == ' ' || c == '\t' || c == 0x3000 || Within(c, 0x2000, 0x200B)) return Font::Blank | Font::BreakAfter;
     if (IsDigit(c) || OneOf(c, U"%+-#$€£¥°")) return static_cast<uint16_t>(Font::Number | (c == '-' ? Font::BreakAfter : 0));
-    if (OneOf(c, U"。，、．！？：；）］｝」』】》〉〕…・ーゝ々ぁぃぅぇぉっゃゅょァィゥェォッャュョ")) return Font::BreakAfter | Font::KeepBefore;
+    if (OneOf(c, U"。，、．！？：；）］｝」』】》〉〕…・ーゝ々ぁぃぅぇぉっゃゅょァィゥェォッャュョ"))
+        return Font::BreakAfter | Font::KeepBefore;
     if (OneOf(c, U"（［｛「『【《〈〔")) return Font::BreakBefore | Font::KeepAfter;
     if (OneOf(c, U".,!?:;)]}%»”’")) return Font::KeepBefore;
     if (OneOf(c, U"([{«“‘")) return Font::KeepAfter;

@@ -88,7 +88,8 @@ std::optional<Pixels> Pixels::Decode(std::string_view file) {
     if (!plain) return {};
     Pixels pixels(plain->w, plain->h);
     for (int y = 0; y < pixels.height; ++y)
-        std::memcpy(pixels.At(0, y), static_cast<uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch, static_cast<size_t>(pixels.width) * 4);
+        std::memcpy(pixels.At(0, y), static_cast<uint8_t*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch,
+                    static_cast<size_t>(pixels.width) * 4);
     return pixels;
 }
 

@@ -132,7 +132,8 @@ void Page::SetSmooth(bool value) {
 SDL_Texture* Page::Make(const void* rows, int pitch) {
     // Those that were halved have fewer bytes in a row.
     int shrink = pitch < width * 4 ? 2 : 1;
-    SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, Shrunk(width, shrink), Shrunk(height, shrink));
+    SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                          Shrunk(width, shrink), Shrunk(height, shrink));
     if (!made) {
         Log::Error("A page of {} x {} does not fit the graphics device: {}", width, height, SDL_GetError());
         return nullptr;
@@ -310,8 +311,9 @@ void Atlases::Ask(const std::string& name) {
 }
 
 bool Atlases::Ready() const {
+    auto awaited = [](const SpriteRef& sprite) { return sprite->page && sprite->page->Awaited(); };
     for (auto& [name, entry] : known)
-        if (entry.atlas && !std::ranges::all_of(entry.atlas->Sprites(), [](const SpriteRef& sprite) { return !sprite->page || !sprite->page->Awaited(); })) return false;
+        if (entry.atlas && std::ranges::any_of(entry.atlas->Sprites(), awaited)) return false;
     return true;
 }
 

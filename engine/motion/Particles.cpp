@@ -6,7 +6,8 @@
 #include <numbers>
 
 COMPONENT(Particles)
-COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale, growth, fade, color, taps)
+COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, area, gravity, drag, startTurn, spin, startScale,
+        growth, fade, color, taps)
 
 void Particles::Created() {
     static PerRun<std::minstd_rand> seeds;

@@ -38,7 +38,8 @@ struct SoundStream::Decoder {
     bool Decode() {
         std::array<char, 8192> piece;
         long size = ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr);
-        if (size == 0 && loop && ov_pcm_seek(&vorbis, 0) == 0) size = ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr);
+        if (size == 0 && loop && ov_pcm_seek(&vorbis, 0) == 0)
+            size = ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr);
         if (size == OV_HOLE) return true;       // a damaged piece is left out
         return size > 0 && SDL_AudioStreamPut(converted, piece.data(), static_cast<int>(size)) == 0;
     }
@@ -51,7 +52,9 @@ std::shared_ptr<SoundStream> SoundStream::Open(AssetRef asset, const SDL_AudioSp
     auto decoder = std::make_unique<Decoder>();
     decoder->asset = std::move(asset);
     decoder->loop = loop;
-    if (ov_open_callbacks(decoder.get(), &decoder->vorbis, nullptr, 0, {Decoder::ReadFile, Decoder::SeekFile, nullptr, Decoder::TellFile}) != 0) return nullptr;
+    if (ov_open_callbacks(decoder.get(), &decoder->vorbis, nullptr, 0,
+                          {Decoder::ReadFile, Decoder::SeekFile, nullptr, Decoder::TellFile}) != 0)
+        return nullptr;
     const vorbis_info& info = *ov_info(&decoder->vorbis, -1);
     // A higher pitch is the same samples said to be of a higher rate.
     int played = std::max(1, static_cast<int>(std::lround(static_cast<float>(info.rate) * pitch)));

@@ -160,7 +160,10 @@ std::vector<Vec2> Image::Rounded(Rect box) const {
     constexpr int steps = 10;   // for each corner
     Vec2 radius{std::min(round, box.Size().x / 2), std::min(round, box.Size().y / 2)};
     std::vector<Vec2> points{box.Center()};
-    Vec2 centers[] = {box.high - radius, {box.low.x + radius.x, box.high.y - radius.y}, box.low + radius, {box.high.x - radius.x, box.low.y + radius.y}};
+    Vec2 centers[] = {box.high - radius,
+                      {box.low.x + radius.x, box.high.y - radius.y},
+                      box.low + radius,
+                      {box.high.x - radius.x, box.low.y + radius.y}};
     for (int corner = 0; corner < 4; ++corner)
         for (int step = 0; step <= steps; ++step) {
             float angle = (corner + static_cast<float>(step) / steps) * std::numbers::pi_v<float> / 2;

@@ -39,7 +39,8 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
              center + (softB - center) * (1 + far / std::max((softB - center).Length(), 1.0f)), color, color.a, color.a);
     }
     for (int step = 0; ring > 0 && step < steps; ++step)
-        band(around(step, -ring / 2), around(step + 1, -ring / 2), around(step, ring / 2), around(step + 1, ring / 2), ringColor, ringColor.a, ringColor.a);
+        band(around(step, -ring / 2), around(step + 1, -ring / 2), around(step, ring / 2), around(step + 1, ring / 2), ringColor,
+             ringColor.a, ringColor.a);
 
     Rect before = batches.Clip();
     batches.SetClip(before.Cut(toPixels.Around(sheet)));

@@ -294,7 +294,8 @@ Node* Templates::Make(const std::string& path, Node* parent) {
         for (const Blueprint::Field& field : part->fields) {
             context.problem.clear();
             if (!field.column->type->read(field.column->In(dynamic_cast<void*>(component)), field.value.Root(), context))
-                Log::Error("Template {}: {}: {}=\"{}\" {}", path, component->Owner().Path(), field.column->name, field.value.Root().Text(), context.problem);
+                Log::Error("Template {}: {}: {}=\"{}\" {}", path, component->Owner().Path(), field.column->name,
+                           field.value.Root().Text(), context.problem);
         }
     }
     root.FinishCreation(parent);

@@ -268,7 +268,9 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
             done += each->downloadedSize;
             all += each->downloadSize;
         }
-        if (all > 0) toProgress = APP_VERSION_CHECK_OVER + static_cast<float>(done) / static_cast<float>(all) * (RES_DOWNLOAD_OVER - APP_VERSION_CHECK_OVER);
+        if (all > 0)
+            toProgress = APP_VERSION_CHECK_OVER +
+                         static_cast<float>(done) / static_cast<float>(all) * (RES_DOWNLOAD_OVER - APP_VERSION_CHECK_OVER);
         co_await NextFrame();
     }
     if (!std::ranges::all_of(downloads, [](auto& each) { return each->result == DownloadResult::Success; })) co_await Fail();

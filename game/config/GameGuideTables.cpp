@@ -28,7 +28,9 @@ bool ColumnValue<NumbersInText>::Read(NumbersInText& out, Json value, ReadContex
     return true;
 }
 
-void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string& out) { AppendJson(out, fmt::format("{}", fmt::join(member.values, ","))); }
+void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string& out) {
+    AppendJson(out, fmt::format("{}", fmt::join(member.values, ",")));
+}
 
 // What would leave the player before a step that he cannot end, or the game without what it reads.
 static const char* WhatIsWrong(const GGStep& step) {

@@ -4,10 +4,11 @@
 
 #include <cstdlib>
 
-COLUMNS(ConfigurationController, version, API_Config_Class_Name, API_Server_URL_Release, API_Server_URL_Beta, API_Server_Timeout_Release,
-        API_Server_Timeout_Beta, Socket_IO_Enabled, Res_Server_URL_Release, Res_Server_URL_Beta, UPDATE_URL, PrivacyPolicyURL, SocialPageURL, StorePageURL,
-        kUserPermissionLoginToken, kUserPermissionBasicInfo, kUserPermissionPublish, kUserPermissionFriendList,
-        iOSAddPushNotification, iOSAddSignInWithApple, AESToolPath, DebugBuildAppBundle, ReleaseBuildAppBundle)
+COLUMNS(ConfigurationController, version, API_Config_Class_Name, API_Server_URL_Release, API_Server_URL_Beta,
+        API_Server_Timeout_Release, API_Server_Timeout_Beta, Socket_IO_Enabled, Res_Server_URL_Release, Res_Server_URL_Beta,
+        UPDATE_URL, PrivacyPolicyURL, SocialPageURL, StorePageURL, kUserPermissionLoginToken, kUserPermissionBasicInfo,
+        kUserPermissionPublish, kUserPermissionFriendList, iOSAddPushNotification, iOSAddSignInWithApple, AESToolPath,
+        DebugBuildAppBundle, ReleaseBuildAppBundle)
 
 void ConfigurationController::Created() {
     ReadSettings("Settings/ConfigurationController", Columns(), this);

@@ -8,6 +8,7 @@
 struct DebugFlags {
     bool AllFeatures = false;                        // the lobby shows every button, whatever the player has reached
     bool FreeUpgrades = false;                       // a tap on a machine of the shop sets its level
+    float ActionDelay = 0.2f, ThinkDelay = 0.2f;     // seconds, of each automatic player that begins now
     int64_t TimeAhead = 0;                           // milliseconds that the game takes the server's clock for later than it is
 
 #if DEVELOPMENT

@@ -34,7 +34,8 @@ static const DebugArea adverts("Adverts", {
     {"Forget the videos", [] { AdLogicModel::Instance().Debug_ResetWatchCount(); }},
     {"How many videos a day", [] {
          auto cap = [](RewardedVideoPositionEnum place) { return AdLogicModel::Instance().GetRewardedVideoWatchCap(place); };
-         Tell(fmt::format("From the icon {}, in the store {}", cap(RewardedVideoPositionEnum::E_AdDialog), cap(RewardedVideoPositionEnum::E_CloseStore)));
+         using enum RewardedVideoPositionEnum;
+         Tell(fmt::format("From the icon {}, in the store {}", cap(E_AdDialog), cap(E_CloseStore)));
      }},
     {"The ladder of videos anew", [] { WatchVideoTaskModel::Instance().ResetTask(); }},
     {"No waiting on the ladder", [] { WatchVideoTaskModel::Instance().ClearWatchVideoCD(); }},

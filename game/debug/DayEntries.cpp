@@ -14,7 +14,10 @@ static const DebugArea days("Days", {
          DebugMenu::Close();
          PlayerSave().LastLoginDay = PlayerSave().LastClaimDailyBonusDay = GameDay::Number(GameDay::Now()) - 1;
      }},
-    {"Forget the wheel", [] { PlayerSave().SpinData.Id.Clear(), PlayerSave().SpinData.Time.Clear(), PlayerSave().SpinData.IsOpenMode.Clear(), Tell("OK"); }},
+    {"Forget the wheel", [] {
+         auto& wheel = PlayerSave().SpinData;
+         wheel.Id.Clear(), wheel.Time.Clear(), wheel.IsOpenMode.Clear(), Tell("OK");
+     }},
     {"An achievement's progress", "how far, which", [](int value, int id) {
          if (!AchievementModel::Instance().Entry(id)) return Tell("There is no such achievement");
          AchievementModel::Instance().Debug_ChangerProgressInfo(id, value);

@@ -32,7 +32,8 @@ DebugEntry::DebugEntry(std::string title, std::string asked, std::function<void(
           else DebugMenu::Tell("Wanted: " + asked);
       }) {}
 
-DebugEntry::DebugEntry(std::string title, std::string asked, Action action) : title(std::move(title)), wants(std::move(asked)), run(std::move(action)) {}
+DebugEntry::DebugEntry(std::string title, std::string asked, Action action)
+    : title(std::move(title)), wants(std::move(asked)), run(std::move(action)) {}
 
 static std::map<std::string, std::vector<std::function<DebugMenu::Entries()>>>& Registered() {
     static auto* all = new std::map<std::string, std::vector<std::function<DebugMenu::Entries()>>>;

@@ -92,11 +92,13 @@ std::string DebugTools::WhoPlays() {
     const ChangeableConfig& remote = ChangeableConfig::Instance();
     auto ready = [](AdvertKind kind) { return Adverts::Instance().Ready(kind) ? "ready" : "none"; };
     std::string text = fmt::format(
-        "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the next one in {} s\nversion {} ({})\n"
+        "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the "
+        "next one in {} s\nversion {} ({})\n"
         "group {}, from the server {}\nkind of buyer {} ({}), by payments {}\nadvert buffs {}",
         PlayerNumber(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
-        logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)], StorageManager::Instance().LocalVersion,
-        ProfileSync::Instance().RemoteVersionACK(), ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),
+        logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)],
+        StorageManager::Instance().LocalVersion, ProfileSync::Instance().RemoteVersionACK(),
+        ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),
         AdLogicManager::Instance().GetInterstitialCDCountDown(), Device::Instance().version, Device::Instance().versionCode,
         remote.GetGroups(), remote.IsTargetPlayer(), store.GetClientType(), store.GetPlayerPurchaseTypeName(),
         static_cast<int>(store.GetClientTypeByRFM()), AdvertisingBuffManager::Instance().GetBuffDesc());

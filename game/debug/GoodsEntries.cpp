@@ -26,8 +26,14 @@ static void Boost(int id, int count) {
 }
 
 static const DebugArea goods("Goods", {
-    {"Gems", "how many", [](int count) { DiamondModel::Instance().ChangeDiamond(std::max(count, 0) - DiamondModel::Instance().DiamondNumber()), Close(); }},
-    {"Banknotes", "how many", [](int count) { BillModel::Instance().ChangeBill(std::max(count, 0) - BillModel::Instance().BillNumber()), Close(); }},
+    {"Gems", "how many", [](int count) {
+         DiamondModel::Instance().ChangeDiamond(std::max(count, 0) - DiamondModel::Instance().DiamondNumber());
+         Close();
+     }},
+    {"Banknotes", "how many", [](int count) {
+         BillModel::Instance().ChangeBill(std::max(count, 0) - BillModel::Instance().BillNumber());
+         Close();
+     }},
     {"Coins here", "how many", [](int count) { CoinModel::Instance().SetCoin(std::max(count, 0)), Close(); }},
     {"Coins of a world", "how many, world", [](int count, int world) {
          if (CoinModel::Instance().CoinNumberByWorldId(world) < 0) return Tell("There is no such world");
@@ -35,7 +41,10 @@ static const DebugArea goods("Goods", {
          Close();
      }},
     {"Energy", "how much", [](int count) { EnergyModel::Instance().SetEnergy(count), Close(); }},
-    {"Endless energy", "seconds", [](int seconds) { EnergyModel::Instance().SetEnergyUnlimitedTimeDirectly(std::max(seconds, 0) * int64_t{1000}), Close(); }},
+    {"Endless energy", "seconds", [](int seconds) {
+         EnergyModel::Instance().SetEnergyUnlimitedTimeDirectly(std::max(seconds, 0) * int64_t{1000});
+         Close();
+     }},
     {"Keys", "how many", [](int count) { PlayerSave().FragmentCount = PlayerSave().TotalFragmentCount = std::max(count, 0), Tell("OK"); }},
     {"Smiles here", "how many", [](int count) { SmileModel::Instance().SetSmileNumber(std::max(count, 0)), Close(); }},
     {"Any reward", "reward, how many", Reward},

@@ -12,7 +12,8 @@ static const DebugArea haptics("Player", [] {
     std::vector<DebugEntry> entries;
     entries.emplace_back("Shake the pad", "milliseconds", [](int time) { Feel([time] { HapticsManager::Vibrate(time); }); });
     using enum HapticTypes;
-    for (auto [name, type] : {std::pair("Selection", Selection), {"Success", Success}, {"Warning", Warning}, {"Failure", Failure}, {"Light", Light}, {"Medium", Medium}, {"Heavy", Heavy}})
+    for (auto [name, type] : {std::pair("Selection", Selection), {"Success", Success}, {"Warning", Warning}, {"Failure", Failure},
+                              {"Light", Light}, {"Medium", Medium}, {"Heavy", Heavy}})
         entries.emplace_back(fmt::format("Shake it: {}", name), [type] { Feel([type] { HapticsManager::Play(type); }); });
     return entries;
 });

@@ -6,6 +6,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/MapTables.h"
+#include "game/core/DebugFlags.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/level/session/GameEventDispatcher.h"
@@ -49,7 +50,8 @@ static void Play(const std::string& level, const std::string& boosts) {
 // All of them, or one.
 static void Upgrade(const std::string& level, const std::string& which) {
     std::vector<std::string_view> parts = Split(which, '/');
-    int map = CommonUtils::StringToInt(parts.front()), id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0, to = CommonUtils::StringToInt(level);
+    int map = CommonUtils::StringToInt(parts.front()), id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0;
+    int to = CommonUtils::StringToInt(level);
     std::shared_ptr<const MapConfigSet> tables = MapConfigManager::Instance().TryGetMapConfigSet(map);
     if (!tables || to < 0) return Tell("There is no such restaurant here");
     int set = 0;
@@ -57,6 +59,17 @@ static void Upgrade(const std::string& level, const std::string& which) {
     for (const UpgradeConfig& row : tables->UpgradeConfigs)
         if ((id == 0 || row.Id == id) && row.Level == to && ++set) levels.Set(std::to_string(row.Id), to);
     Tell(fmt::format("{} machines have this level", set));
+}
+
+// A field that is empty changes nothing.
+static void SetRobotDelays(const std::string& action, const std::string& think) {
+    DebugFlags& flags = DebugFlags::Now();
+    for (auto [text, delay] : {std::pair(&action, &flags.ActionDelay), {&think, &flags.ThinkDelay}}) {
+        std::optional<float> seconds = text->empty() ? *delay : ParseNumber<float>(*text);
+        if (!seconds) return Tell("Wanted: seconds, seconds");
+        *delay = *seconds;
+    }
+    Tell(fmt::format("The next automatic player taps every {} s and thinks every {} s", flags.ActionDelay, flags.ThinkDelay));
 }
 
 static const DebugArea levels("Levels", {
@@ -70,6 +83,7 @@ static const DebugArea levels("Levels", {
          GameStaticMemberManager::Instance().DebugFoodId = foods;
          Tell(foods.empty() ? "They order what they like" : "OK");
      }},
+    {"The automatic player's delays", "between taps, thoughts", SetRobotDelays},
 });
 
 // ---- In one. What has ended already is left alone.

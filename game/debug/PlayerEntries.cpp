@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "game/boot/SceneFsm.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
@@ -26,6 +27,7 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "platform/LocalNotifications.h"
@@ -61,8 +63,10 @@ static void ForgetConsent() {
 
 static std::string FilesIn(const std::string& folder) {
     std::string text;
-    for (const FileEntry& file : Files::List(folder))
-        text += file.folder ? FilesIn(folder + "/" + file.name) : fmt::format("{} {} {}\n", file.name, file.size, TimeSpanExtensions::GetDateTimeString(file.time / 1000));
+    for (const FileEntry& file : Files::List(folder)) {
+        std::string written = TimeSpanExtensions::GetDateTimeString(file.time / 1000);
+        text += file.folder ? FilesIn(folder + "/" + file.name) : fmt::format("{} {} {}\n", file.name, file.size, written);
+    }
     return text;
 }
 
@@ -77,6 +81,8 @@ static const DebugArea player("Player", {
     {"Forget everything", ForgetEverything},
     {"Another save on the server", "anything: it wins", Conflict},
     {"Taken over by another device", [] { Close(), EventManager::TriggerInMainThread(AccountLoginOtherDeviceEvent{}); }},
+    {"The storage is full", [] { EventManager::TriggerInMainThread(DiskFullEvent{}); }},
+    {"Wait for a moment", [] { Close(), WaitingManager::Instance().OpenWindow(10, 5); }},
     {"All buttons of the lobby", [] { Close(), DebugFlags::Now().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
     {"Variant of the tables", "name", [](const std::string& name, const std::string&) { GameConfigManager::SetConfigScheme(name); }},
@@ -85,7 +91,7 @@ static const DebugArea player("Player", {
          ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind, first, second);
      }},
     {"Downloaded files", TellDownloads},
-    {"Keys in place of texts", [] { Close(), LocalizationManager::Instance().ForceShowKey(); }},
+    {"Keys in place of texts", [] { Close(), LocalizationManager::Instance().ForceShowKey(), SceneFsm::Instance().BackToLogin(); }},
     {"Ask for consent", [] { Close(), PrivacyModel::Instance().TryToShowPrivacy(); }},
     {"Take his consent back", ForgetConsent},
     {"Hide these tools", [] { Close(), DebugTools::Hide(); }},

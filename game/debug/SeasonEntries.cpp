@@ -10,15 +10,19 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/debug/DebugMenu.h"
+#include "game/economy/EnergyModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/EventDispatcher.h"
+
+#include <ranges>
 
 using DebugMenu::Tell;
 
@@ -59,7 +63,8 @@ static void TellAll() {
     static constexpr const char* states[] = {"closed", "runs", "rewards", "over"};
     std::string text;
     for (ActivityEntity* each : All())
-        text += fmt::format("{} {} {}\n", std::string_view(ToString(each->ActivityType())).substr(15), states[static_cast<size_t>(each->state())], each->GetStateLastTimeString());
+        text += fmt::format("{} {} {}\n", std::string_view(ToString(each->ActivityType())).substr(15),
+                            states[static_cast<size_t>(each->state())], each->GetStateLastTimeString());
     Tell(text.empty() ? "None" : text);
 }
 
@@ -139,6 +144,50 @@ static void PlayLevel(const std::string& name, const std::string& which) {
     Tell("No such season has levels of its own");
 }
 
+struct SeasonTables : CollectionEvent {
+    static const auto& Multipliers(const CollectionEvent& season) { return (season.*&SeasonTables::tables).Multipliers; }
+};
+
+// It began when it must have begun for that.
+static void CountDoubleIn(const std::string& name, const std::string& seconds) {
+    WithSeason(name, [&](CollectionEvent& season) {
+        for (const ActivityMultiplierConfig& row : SeasonTables::Multipliers(season) | std::views::take(1))
+            Season::Of(season).StartTime = GameDay::Now() + Seconds(seconds, 0) - row.OpenTime * season.Kind().MultiplierUnit * 1000;
+    });
+}
+
+// Below 0: he climbs anew, to what is left.
+static void AddPassCoins(int count) {
+    if (count < 0 && Pass().TakesGoods()) {
+        StorageCookBattlePassActivity* record = Pass().storage();
+        count += record->TotalCoins;
+        record->Level = 1;
+        record->Coins = record->TotalCoins = 0;
+    }
+    Pass().BuyCoins(count);
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+}
+
+// Who buys it again sees again how the golden presents open.
+static void TakeTicketBack() {
+    StorageCookBattlePassActivity* record = Pass().storage();
+    if (!record) return Tell("No pass runs");
+    record->GoldenTicketState = 0;
+    record->ClaimedGoldenRewards.Clear();
+    EnergyModel::Instance().SetExtraMaxEnergy(0);
+    Preferences::Instance().Delete("BattlePassAnimationUnlock");
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+}
+
+static void ForgetPassClaims() {
+    StorageCookBattlePassActivity* record = Pass().storage();
+    if (!record) return Tell("No pass runs");
+    record->ClaimedRewards.Clear();
+    record->ClaimedGoldenRewards.Clear();
+    record->Levels.Clear();
+    EventDispatcher::Raise(BattlePassChangedEvent{});
+}
+
 static void SetLadderEnergy(int count) {
     NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
     int more = std::max(count, 0) - energy.EnergyNumber();
@@ -157,7 +206,9 @@ static const DebugArea seasons("Seasons", {
     {"Begin the next one", "season, seconds", BeginAnew},
     {"Play its level", "season, level", PlayLevel},
     {"A day earlier", "season", [](const std::string& name, const std::string&) {
-         Change(name, [](ActivityEntity&, ActivityRecord& record) { record.StartTime -= GameDay::day, record.EndTime -= GameDay::day, record.RewardEndTime -= GameDay::day; });
+         Change(name, [](ActivityEntity&, ActivityRecord& record) {
+             for (int64_t* time : {&record.StartTime, &record.EndTime, &record.RewardEndTime}) *time -= GameDay::day;
+         });
      }},
     {"It ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
          Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = GameDay::Now() + Seconds(seconds, 0); });
@@ -168,6 +219,7 @@ static const DebugArea seasons("Seasons", {
     {"Forget what was won", "season", Forget},
     {"Tokens", "season, how many", Tokens},
     {"All photos", "season", BuyAll},
+    {"Its tokens count double in", "season, seconds", CountDoubleIn},
     {"Tell of it", "season", [](const std::string& name, const std::string&) {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.OpenNotice(false); });
      }},
@@ -176,9 +228,19 @@ static const DebugArea seasons("Seasons", {
 });
 
 static const DebugArea inSeasons("Seasons", {
-    {"Pass coins", "how many", [](int count) { BattlePassActivityModel::Instance().BuyCoins(std::max(count, 0)); }},
+    {"Pass coins", "how many, -10", AddPassCoins},
+    {"The pass without its ticket", TakeTicketBack},
+    {"The pass gives and pays anew", ForgetPassClaims},
+    {"The fund was bought a day earlier", [] {
+         StorageCookThanksGivingFundActivity* fund = ThanksGivingFundActivityModel::Instance().GetStorageActivityData();
+         if (fund) fund->BuyTime = fund->BuyTime - GameDay::day;
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
     {"The pass may tell again", [] { Preferences::Instance().Delete("BattlePassLastNoticeWindowOpenTime"); }},
-    {"Forget the pumpkin bag", [] { PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear(), EventDispatcher::Raise(ActivityUpdateEvent{}); }},
+    {"Forget the pumpkin bag", [] {
+         PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear();
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
     {"Gems in the piggy bank", "how many", [](int count) {
          StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData();
          if (bank) bank->DiamondData = std::clamp(count, 0, PiggyBankActivityModel::Instance().GetRewardUp());
@@ -191,6 +253,8 @@ static const DebugArea inSeasons("Seasons", {
     {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
     {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
-    {"The tournament's last page", "place", [](int place) { DebugMenu::Close(), EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}}); }},
+    {"The tournament's last page", "place", [](int place) {
+         DebugMenu::Close(), EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}});
+     }},
     {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

@@ -66,7 +66,9 @@ void CommonGetRewardController::Open(const RewardList& rewards, std::function<vo
     Requests::Instance().Add({Results(rewards.begin(), rewards.end()), std::move(done), description});
 }
 
-void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) { Requests::Instance().Add({std::move(results), std::move(done), {}}); }
+void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
+    Requests::Instance().Add({std::move(results), std::move(done), {}});
+}
 
 // ---- The window
 
@@ -121,7 +123,9 @@ void CommonGetRewardController::ContinueClick() {
 void CommonGetRewardController::FlyAway() {
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers)
-        if (cell->Id != ItemController::jackpot) flights.push_back({cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
+        if (cell->Id != ItemController::jackpot)
+            flights.push_back(
+                {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     Close();
     for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 0.8f);
 }

@@ -181,7 +181,9 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
-    auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood) ? UIRoot::Instance().mRoot().GetBelow<HourlyBonusButtonController>(false) : nullptr;
+    auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)
+                     ? UIRoot::Instance().mRoot().GetBelow<HourlyBonusButtonController>(false)
+                     : nullptr;
     if (cake) return FlyMany(CommonUtils::GetRewardImage(rewardId), from, cake->Owner().World(), seconds, std::clamp(count, 1, 10), std::move(done));
 
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");

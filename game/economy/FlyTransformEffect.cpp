@@ -29,6 +29,8 @@ void FlyTransformEffect::Step() {
 
 Tween FlyTransformEffect::DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
     Vec2 bend = EffectManager::AnyBend(from, to);
-    Tween flight = Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, bend, to)); });
+    Tween flight = Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) {
+        node.SetWorld(EffectManager::Bezier(part, from, bend, to));
+    });
     return flight.On(node).OnComplete([done = std::move(done)] { if (done) done(); });
 }

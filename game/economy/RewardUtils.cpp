@@ -154,7 +154,8 @@ RewardList CommonUtils::SumOfRewards(const std::vector<int>& ids, const std::vec
 }
 
 bool CommonUtils::AreRewards(const std::vector<int>& ids, const std::vector<int>& counts) {
-    return !ids.empty() && ids.size() == counts.size() && std::ranges::all_of(ids, Find) && std::ranges::all_of(counts, [](int count) { return count > 0; });
+    return !ids.empty() && ids.size() == counts.size() && std::ranges::all_of(ids, Find) &&
+           std::ranges::all_of(counts, [](int count) { return count > 0; });
 }
 
 int CommonUtils::GetCurWorldCoin() { return 200 + ClientMgr::Instance().CurrWorldId(); }
@@ -245,7 +246,10 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
         if (!found) BIManager::Instance().SendErrorEvent("SetRewardIcon", fmt::format("Reward {} has no picture {}", id, picture));
     });
     if (!count) return;
-    auto text = [&](int number) { return reward->Type == RewardType::EnergyUnlimited ? CommonUtils::GetInfinityEnergyNumText(number) : prefix + Utils::FormatNumber(number); };
+    auto text = [&](int number) {
+        return reward->Type == RewardType::EnergyUnlimited ? CommonUtils::GetInfinityEnergyNumText(number)
+                                                           : prefix + Utils::FormatNumber(number);
+    };
     count->SetText(least < most ? text(least) + "-" + text(most) : text(least));
     count->Owner().SetActive(!isDress);
 }

@@ -48,7 +48,8 @@ void ChooseProgressController::PrivateAwake() {
 void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
     WaitingManager::Instance().CloseWindow();   // a login that waits for this choice has covered everything
-    std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()), there = ChooseProgressData::Read(server.Json);
+    std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()),
+                                      there = ChooseProgressData::Read(server.Json);
     if (uint64_t before = StorageManager::Instance().PlayedBefore; here && before) here->Time = static_cast<double>(before);
     bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
     Show(view.LocalView, here, both && here->Time > there->Time);

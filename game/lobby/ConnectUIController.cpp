@@ -23,10 +23,12 @@
 WINDOW(ConnectUIController, "Common/ConnectUI", "Common/FBLoginFirst")
 
 ConnectUIController* ConnectUIController::Open(bool fromLogin) {
-    return UIManager::Instance().OpenWindow<ConnectUIController>("Common/ConnectUI", UIWindowType::PopupTip, [fromLogin](ConnectUIController& window) {
-        window.fromLogin = fromLogin;
-        ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgress : GameEventType::GameEventSettingSaveProgress);
-    });
+    return UIManager::Instance().OpenWindow<ConnectUIController>(
+        "Common/ConnectUI", UIWindowType::PopupTip, [fromLogin](ConnectUIController& window) {
+            window.fromLogin = fromLogin;
+            ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgress
+                                                     : GameEventType::GameEventSettingSaveProgress);
+        });
 }
 
 void ConnectUIController::PrivateAwake() {
@@ -39,7 +41,9 @@ void ConnectUIController::PrivateAwake() {
 }
 
 void ConnectUIController::Close() {
-    if (IsOpen() && !IsClosing()) ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgressClose : GameEventType::GameEventSettingSaveProgressClose);
+    if (IsOpen() && !IsClosing())
+        ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgressClose
+                                                 : GameEventType::GameEventSettingSaveProgressClose);
     UIWindow::Close();
 }
 
@@ -85,7 +89,9 @@ void ConnectUIController::OnResult(bool apple, bool success) {
     using enum GameEventType;
     WaitingManager::Instance().CloseWindow();
     std::string from = fromLogin ? "login" : "setting";
-    ZIRA::Instance().SendGameEvent(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish) : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure), from);
+    ZIRA::Instance().SendGameEvent(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish)
+                                           : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure),
+                                   from);
     if (!apple && IsPrompt()) ReportBound(success);
     OnLoginStateChanged();
     if (!success) {

@@ -366,7 +366,8 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
     if (!model) return view.ReputationGroupTransform->SetActive(false);
     RedPointCenter::Instance().Set("reputation", model->HasReward());
     const std::vector<Node*>& stars = view.GradeTransform->Children();
-    for (size_t i = 0; i < stars.size(); ++i) stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    for (size_t i = 0; i < stars.size(); ++i)
+        stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 
     int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(OldReputation, now), wanted = std::exchange(OldReputationNeed, need);
     auto show = [this, now, need] {

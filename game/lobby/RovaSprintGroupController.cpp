@@ -50,5 +50,7 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     shown.TickTransform->SetActive(mLevelid >= box.LevelId);
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
-    shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] { TipRewardController::ShowTipMsg(rewards, *at); });
+    shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
+        TipRewardController::ShowTipMsg(rewards, *at);
+    });
 }

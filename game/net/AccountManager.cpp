@@ -93,7 +93,9 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
     loginCalled = true;
     callback = OwnedBy(owner, std::move(callback));
     if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
-    if (HasLogin()) return Preferences::Instance().GetInt(reauthKey) == 1 ? ReauthFacebookToken(std::move(callback)) : Answer(std::move(callback), true);
+    if (HasLogin())
+        return Preferences::Instance().GetInt(reauthKey) == 1 ? ReauthFacebookToken(std::move(callback))
+                                                              : Answer(std::move(callback), true);
     if (loginStatus == LoginStatus::LOGIN_LOCKING) return waiting.Once(std::move(callback)).Forever();
     if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId(std::move(callback));
 

@@ -18,7 +18,8 @@ bool ActivityFile::IsHere() const {
 }
 
 void ActivityFile::Mark(int64_t until) const {
-    std::string file = FilePathTools::GetBundleLoadPath(name), folder = file.substr(0, file.rfind('/')), prefix = file.substr(folder.size() + 1) + ".";
+    std::string file = FilePathTools::GetBundleLoadPath(name), folder = file.substr(0, file.rfind('/')),
+                prefix = file.substr(folder.size() + 1) + ".";
     for (const FileEntry& each : Files::List(folder))   // a newer one may be on its way already
         if (each.name.starts_with(prefix) && each.name != prefix + "temp" && each.name != prefix + md5) Files::Delete(folder + "/" + each.name);
     Files::Replace(file + "." + md5, std::to_string(until));

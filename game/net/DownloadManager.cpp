@@ -259,7 +259,8 @@ void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
         bool head = download->furthest < 0;          // not even its size is known yet
-        Tell(head ? CommonGameEventType::HeadFileAbort : CommonGameEventType::DownloadFileAbort, *download->info, "0", std::to_string(download->info->retry));
+        Tell(head ? CommonGameEventType::HeadFileAbort : CommonGameEventType::DownloadFileAbort, *download->info, "0",
+             std::to_string(download->info->retry));
     }
     download->info->retry = 0;
     End(download, DownloadResult::ForceAbort);

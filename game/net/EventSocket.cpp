@@ -36,7 +36,8 @@ void EventSocket::Step(float seconds) {
 }
 
 void EventSocket::Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) {
-    EventPacket packet{.arguments = JsonWriter().List().Value(event).Raw(EventPacket::Bytes).Value(gzip).End().Take(), .id = ++lastId, .bytes = bytes};
+    std::string arguments = JsonWriter().List().Value(event).Raw(EventPacket::Bytes).Value(gzip).End().Take();
+    EventPacket packet{.arguments = std::move(arguments), .id = ++lastId, .bytes = bytes};
     asked[lastId] = std::move(answer);
     wire->Send(packet.Text(), false);
     wire->Send(bytes, true);

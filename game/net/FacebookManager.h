@@ -28,7 +28,9 @@ public:
     void RequestFBData(std::function<void(bool usable)> answer);
     // Always a list, empty when there are none or something went wrong; none without a linked account.
     void GetFBFriendInGame(std::function<void(const Friends&)> answer) { AskFriends("me/friends?fields=id,name,picture", std::move(answer)); }
-    void GetFBFriendInvitable(std::function<void(const Friends&)> answer) { AskFriends("me/invitable_friends?fields=id,name,picture", std::move(answer)); }
+    void GetFBFriendInvitable(std::function<void(const Friends&)> answer) {
+        AskFriends("me/invitable_friends?fields=id,name,picture", std::move(answer));
+    }
 
     // What the network makes of these nobody learns.
     void SendRequest(const std::vector<std::string>& ids);  // to the first of them

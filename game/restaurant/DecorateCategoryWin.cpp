@@ -81,7 +81,9 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     struct {
         int price;
         const char* icon;
-    } prices[] = {{piece.advertising, "UICommon:icon_video"}, {piece.priceDiamond, "UICommon:icon_gem"}, {piece.priceBanknotes, "UICommon:icon_bill"}};
+    } prices[] = {{piece.advertising, "UICommon:icon_video"},
+                  {piece.priceDiamond, "UICommon:icon_gem"},
+                  {piece.priceBanknotes, "UICommon:icon_bill"}};
     auto offer = std::ranges::find_if(prices, [](auto& each) { return each.price > 0; });
     bool free = offer == std::end(prices), video = offer == std::begin(prices), sold = unlocked && !owned;
     cell.GetButtonTransform->SetActive(sold && free);

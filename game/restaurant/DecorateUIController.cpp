@@ -11,7 +11,9 @@ WINDOW(DecorateUIController, DecorateUIController::Path)
 // Apart from the others: what the guide points at stands in the restaurant, and must not count as covered.
 DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
 
-Node* DecorateUIController::WayOut() const { return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut(); }
+Node* DecorateUIController::WayOut() const {
+    return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut();
+}
 
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
 

@@ -99,7 +99,8 @@ void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
         node->SetActive(true);
         if (!effect || piece.effectType != 0) continue;
         for (Node* part : std::vector(node->Children())) {
-            if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part)) Tween::After(3, [sparkle] { sparkle->Destroy(); }).On(*sparkle);
+            if (Node* sparkle = Templates::Instance().Make("UI/Effect/New_Cook_TX", part))
+                Tween::After(3, [sparkle] { sparkle->Destroy(); }).On(*sparkle);
             Sound::Instance().PlayEffect("sfx_dekorasi_change");
         }
     }
@@ -158,7 +159,8 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
 
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
     bool gems = piece.priceDiamond > 0, bills = !gems && piece.priceBanknotes > 0;
-    if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason) : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
+    if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason)
+             : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
         PutUp(mMapId, piece);
         return done(Owned);
     }
@@ -171,10 +173,11 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
         CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
         return done(Waits);
     }
-    exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
-        if (paid) PutUp(map, piece);
-        done(paid ? Owned : Refused);
-    });
+    exchange.OpenAbsentTransition(
+        ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
+            if (paid) PutUp(map, piece);
+            done(paid ? Owned : Refused);
+        });
 }
 
 void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
@@ -288,7 +291,9 @@ bool DecorateUIModel::ShowGuild() const {
     bool now = DebugFlags::Now().AllFeatures || (next >= guideLevel && next <= lastGuideLevel);
     if (!now || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
     const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
-    return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) { return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName; });
+    return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) {
+               return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName;
+           });
 }
 
 static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::function<void()> callback) {

@@ -16,7 +16,8 @@ WINDOW(DeliverUIController, DeliverUIController::Path)
 
 DeliverUIController* DeliverUIController::Open(int mapId, const std::vector<NeedUpAnim>& items, std::function<void()> done) {
     UIManager& windows = UIManager::Instance();
-    auto* window = windows.OpenWindow<DeliverUIController>(Path, UIWindowType::PopupTip, [&](DeliverUIController& opened) { opened.Init(mapId, items); });
+    auto* window = windows.OpenWindow<DeliverUIController>(Path, UIWindowType::PopupTip,
+                                                           [&](DeliverUIController& opened) { opened.Init(mapId, items); });
     if (window) windows.WhenClosed(Path, UIRoot::Instance(), std::move(done));
     return window;
 }

@@ -60,9 +60,12 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
 }
 
 std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
-    return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent, "UI/Common/UpgradeUICookerCell"},
-             {*view.FoodMaterialToggleToggle, *view.FoodMaterialCellScrollViewTransform, *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
-             {*view.FacilityToggleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFacilityCell"}}};
+    return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent,
+              "UI/Common/UpgradeUICookerCell"},
+             {*view.FoodMaterialToggleToggle, *view.FoodMaterialCellScrollViewTransform,
+              *view.FoodMaterialCellScrollViewScrollRectContent, "UI/Common/UpgradeUIFoodMaterialCell"},
+             {*view.FacilityToggleToggle, *view.FacilityCellScrollViewTransform, *view.FacilityCellScrollViewScrollRectContent,
+              "UI/Common/UpgradeUIFacilityCell"}}};
 }
 
 static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Type == 3 ? 2 : 0; }
@@ -189,7 +192,9 @@ void NewUpGradeUIController::Refresh() {
     ShowDetails();
 }
 
-static std::string Picture(const NewUpgradeShopItemModel& item) { return fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image); }
+static std::string Picture(const NewUpgradeShopItemModel& item) {
+    return fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", item.Mapid, item.StaticData->Image);
+}
 
 void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
     const NewUpgradeShopItemModel* item = Shop().Find(cell.id);
@@ -237,7 +242,8 @@ void NewUpGradeUIController::ShowDetails() {
 }
 
 // The bar in front shows the smaller value, whichever of the two that is.
-void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon) {
+void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term,
+                                          const std::string& icon) {
     const NewUpgradeShopItemModel& item = *Selected();
     int now = item.StaticData->*value, next = item.StaticDataNext->*value, most = std::max(item.StaticData0->*value, item.StaticDataMax->*value);
     property.transform->SetActive(most > 0);
@@ -403,14 +409,22 @@ void NewUpGradeUIController::StartGuideFoodTag() {
 }
 
 void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {
-    WorldGuideData guide{.step = lesson.buy, .subStep = 2, .target = *view.RightDetailGroupTransform, .tutorialId = lesson.lookText, .isSave = false, .fullClick = true};
+    WorldGuideData guide{.step = lesson.buy,
+                         .subStep = 2,
+                         .target = *view.RightDetailGroupTransform,
+                         .tutorialId = lesson.lookText,
+                         .isSave = false,
+                         .fullClick = true};
     guide.showArrow = false;
     guide.callback = [this, &lesson] { TeachToBuy(lesson); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
-    WorldGuideData guide{.step = lesson.buy, .subStep = lesson.lookText ? 3 : 2, .target = *view.PurchaseButtonTransform, .tutorialId = lesson.buyText};
+    WorldGuideData guide{.step = lesson.buy,
+                         .subStep = lesson.lookText ? 3 : 2,
+                         .target = *view.PurchaseButtonTransform,
+                         .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
         PayUpgrade();
         OnBtnPurchase();

@@ -74,5 +74,7 @@ bool NewUpgradeManager::CanUpgrade(int upgradeId, int mapId) {
 int NewUpgradeManager::GetTips() { return GetModel(0).GetTips(); }
 int NewUpgradeManager::GetReputationByMap(int mapId) { return GetModel(mapId).GetReputation(); }
 int64_t NewUpgradeManager::GetLastTime() { return GetModel(0).GetLastTime(); }
-void NewUpgradeManager::SendFacilityIds() { DecorateUIModel::Instance().ShowDevices(false, GetModel(ClientMgr::Instance().CurrMapId()).FacilityIds()); }
+void NewUpgradeManager::SendFacilityIds() {
+    DecorateUIModel::Instance().ShowDevices(false, GetModel(ClientMgr::Instance().CurrMapId()).FacilityIds());
+}
 void NewUpgradeManager::AddNeedUpAni(const NewUpgradeShopItemModel& item) { GetModel(item.Mapid).AddNeedUpAni(item); }

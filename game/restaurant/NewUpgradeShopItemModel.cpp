@@ -40,7 +40,9 @@ void NewUpgradeShopItemModel::Read() {
     CanUp = int64_t{UnlockLevelId} + StaticDataNext->UnlockDelay <= next;
 }
 
-const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const { return level >= 0 && level <= MaxLevel ? LevelConfigs[static_cast<size_t>(level)] : nullptr; }
+const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const {
+    return level >= 0 && level <= MaxLevel ? LevelConfigs[static_cast<size_t>(level)] : nullptr;
+}
 
 void NewUpgradeShopItemModel::Refresh() {
     Read();

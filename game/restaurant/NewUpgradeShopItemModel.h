@@ -38,7 +38,8 @@ public:
     bool CanUp = false;                              // he has come far enough for the next step
     bool Sending = false;                            // which is on its way
     int UnlockLevelId = 0;
-    const UpgradeConfig *StaticData0 = nullptr, *StaticData = nullptr, *StaticDataNext = nullptr, *StaticDataMax = nullptr;   // the first, this, the next and the last step
+    // The first, this, the next and the last step
+    const UpgradeConfig *StaticData0 = nullptr, *StaticData = nullptr, *StaticDataNext = nullptr, *StaticDataMax = nullptr;
 
 private:
     StorageCookUpgradeData* Saved() const;           // null when nothing was bought in this restaurant

@@ -84,7 +84,8 @@ std::vector<int> NewUpgradeShopModel::FacilityIds() {
     for (auto& item : ShopItemList) {
         if (item->StaticData->Type != facility) continue;
         item->Read();
-        const std::vector<int>& shown = item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
+        const std::vector<int>& shown =
+            item->ItemState == UpgradeShopItemState::Unlock ? item->StaticData->NewfacilityIds : item->StaticData->FacilityIds;
         ids.insert(ids.end(), shown.begin(), shown.end());
     }
     return ids;

@@ -74,7 +74,8 @@ int ReputationModel::ShowCurNeedExp() const { return HasReward() ? Row(firstOwed
 RewardList ReputationModel::NextRewards() const {
     const ReputationConfig* row = Row(ShowLevel() + 1);
     if (!row) return {};
-    return CommonUtils::RewardsOf({{row->Reward1_ID, row->Reward1_Value}, {row->Reward2_ID, row->Reward2_Value}, {row->Reward3_ID, row->Reward3_Value}});
+    return CommonUtils::RewardsOf(
+        {{row->Reward1_ID, row->Reward1_Value}, {row->Reward2_ID, row->Reward2_Value}, {row->Reward3_ID, row->Reward3_Value}});
 }
 
 RewardList ReputationModel::TakeReward() {

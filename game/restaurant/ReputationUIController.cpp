@@ -32,7 +32,8 @@ WINDOW(ReputationUIController, ReputationUIController::Path)
 ReputationUIController* ReputationUIController::Open(int mapId, std::function<void()> done) {
     ReputationUIController* window = nullptr;
     if (ReputationManager::Instance().GetModel(mapId))
-        window = UIManager::Instance().OpenWindow<ReputationUIController>(Path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
+        window = UIManager::Instance().OpenWindow<ReputationUIController>(
+            Path, UIWindowType::Fixed, [mapId](ReputationUIController& opened) { opened.Init(mapId); });
     if (window && done) UIManager::Instance().WhenClosed(Path, ReputationManager::Instance(), std::move(done));
     else if (done) done();
     return window;
@@ -56,7 +57,8 @@ void ReputationUIController::SetUI() {
     const ReputationModel& model = *mReputationModel;
     bool open = model.ShowLevel() < model.LevelMax;
     Node* stars = &*view.StarsTransform;
-    for (int i = 0; i < stars->ChildCount(); ++i) stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
+    for (int i = 0; i < stars->ChildCount(); ++i)
+        stars->Child(i)->Get<Image>()->SetSprite(i < model.ShowLevel() ? "UICommon:icon_star" : "UICommon:icon_star_empty");
     ShowGuests(model.ShowLevel());
     view.ProgressTransform->SetActive(open);
     view.NextTransform->SetActive(open);

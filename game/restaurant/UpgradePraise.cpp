@@ -17,8 +17,12 @@ static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int wo
 
 static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start, void (MainUIController::*play)()) {
     auto tried = [&lobby, step, start, play] {
-        WorldGuideManager::Instance().TryShowGuide({.step = step, .subStep = 2, .target = lobby.StartObj, .callback = [&lobby, play] { (lobby.*play)(); },
-                                                    .tutorialId = start, .ArrowType = GuideArrowType::LeftArrow});
+        WorldGuideManager::Instance().TryShowGuide({.step = step,
+                                                    .subStep = 2,
+                                                    .target = lobby.StartObj,
+                                                    .callback = [&lobby, play] { (lobby.*play)(); },
+                                                    .tutorialId = start,
+                                                    .ArrowType = GuideArrowType::LeftArrow});
     };
     WorldGuideData first = Praise(lobby, step, words, tried);
     first.isSave = false;

@@ -94,7 +94,8 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
     waiting.Once(std::move(callback)).Forever();
 
     uint64_t now = PlayerNumber();
-    if (uint64_t before = std::exchange(player, now); before && before != now) Forget();   // what the server has of one player says nothing of another
+    if (uint64_t before = std::exchange(player, now); before && before != now)
+        Forget();   // what the server has of one player says nothing of another
     Fetch();
 }
 

@@ -58,9 +58,11 @@ void MendTexts(google::protobuf::Message& message) {
         int count = field->is_repeated() ? reflection.FieldSize(message, field) : 1;
         for (int i = 0; i < count; ++i) {
             if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
-                MendTexts(field->is_repeated() ? *reflection.MutableRepeatedMessage(&message, field, i) : *reflection.MutableMessage(&message, field));
+                MendTexts(field->is_repeated() ? *reflection.MutableRepeatedMessage(&message, field, i)
+                                               : *reflection.MutableMessage(&message, field));
             } else if (field->type() == FieldDescriptor::TYPE_STRING) {
-                if (field->is_repeated()) reflection.SetRepeatedString(&message, field, i, SoundUtf8(reflection.GetRepeatedString(message, field, i)));
+                if (field->is_repeated())
+                    reflection.SetRepeatedString(&message, field, i, SoundUtf8(reflection.GetRepeatedString(message, field, i)));
                 else reflection.SetString(&message, field, SoundUtf8(reflection.GetString(message, field)));
             }
         }
@@ -238,7 +240,8 @@ void BIManager::Load() {
         if (!number) continue;
         auto batch = std::make_unique<Batch>(Batch{*number, {}, false, batches.empty()});   // only the first can have been sent
         nextNumber = std::max(nextNumber, *number + 1);
-        if (batch->events.ParseFromString(Utils::ReadFromLocal(KeyOf(*number))) && batch->events.bi_events_size() > 0) batches.push_back(std::move(batch));
+        if (batch->events.ParseFromString(Utils::ReadFromLocal(KeyOf(*number))) && batch->events.bi_events_size() > 0)
+            batches.push_back(std::move(batch));
         else Preferences::Instance().Delete(KeyOf(*number));
     }
 }

@@ -57,7 +57,8 @@ void ChangeableConfig::OnFetchSuccess() {
     HasNewRemoteData = true;
     m_groupId = GetGroups();
     Analytics& analytics = Analytics::Instance();
-    if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely") && analytics.Ready()) analytics.TrackEvent("prediction_payer", "");
+    if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely") && analytics.Ready())
+        analytics.TrackEvent("prediction_payer", "");
     if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("xyz", 1, [] { Instance().AskForGroup(); });
 }
 

@@ -26,7 +26,8 @@ static const BoostSpecialOfferConfig* PackageOf(int shopItemId) {
 GOODS(BoostOffer) {
     Order whole = order;
     const BoostSpecialOfferConfig* package = PackageOf(order.ShopItemId);
-    if (package && order.Rewards.Empty()) whole.Rewards = CommonUtils::SumOfRewards(package->RewardItemList, package->RewardItemCountList);   // its note was lost
+    if (package && order.Rewards.Empty())
+        whole.Rewards = CommonUtils::SumOfRewards(package->RewardItemList, package->RewardItemCountList);   // its note was lost
     if (whole.Rewards.Empty()) return false;
     BoostSpecialOfferModel::Instance().Bought(order.ShopItemId);
     Orders::Instance().Give(whole);
@@ -52,7 +53,8 @@ bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) 
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(BoostTypeEnum boost) {
     StorageCook& save = PlayerSave();
     int id = static_cast<int>(boost);
-    const BoostSpecialOfferConfig* row = FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, boost, &BoostSpecialOfferConfig::OriginalItem);
+    const BoostSpecialOfferConfig* row =
+        FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, boost, &BoostSpecialOfferConfig::OriginalItem);
     if (!row || row->IsOpen == 0 || !GetBoostSpecialOfferConfig().empty()) return false;
     if (GameDay::IsToday(save.BoostSpecialOfferBuyTimeDic.Get(id))) return false;
     if (!ActivityModel::CheckOpenType(row->OpenType, row->OpenTypeParam)) return false;

@@ -28,7 +28,8 @@ void SaleModel::RequestActivityInfosFromServer() {
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {
-    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) && CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
+    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) &&
+           CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
 }
 
 // One that cannot be used leaves the others alone.

@@ -14,8 +14,12 @@ void AskForSales(Model& model) {
         [&model](const Reply& reply) {
             std::vector<SaleBundle> bundles;
             for (const auto& sent : reply.bundle_activities())
-                bundles.push_back({.id = sent.bundle_id(), .config = sent.config(), .start = SentTime(sent.start_time()),
-                                   .end = SentTime(sent.end_time()), .manualEnd = sent.manual_end(), .files = {sent.resource_path().begin(), sent.resource_path().end()}});
+                bundles.push_back({.id = sent.bundle_id(),
+                                   .config = sent.config(),
+                                   .start = SentTime(sent.start_time()),
+                                   .end = SentTime(sent.end_time()),
+                                   .manualEnd = sent.manual_end(),
+                                   .files = {sent.resource_path().begin(), sent.resource_path().end()}});
             model.Take(bundles);
         });
 }
@@ -24,5 +28,6 @@ void AskForSales(Model& model) {
 inline void AddWords(Json rows) {
     std::vector<AddedI18nConfig> words;
     ReadContext context;
-    if (rows.IsList() && ColumnValue<std::vector<AddedI18nConfig>>::Read(words, rows, context)) ReplaceLocalConfigManager::Instance().AddedI18nConfigs(words);
+    if (rows.IsList() && ColumnValue<std::vector<AddedI18nConfig>>::Read(words, rows, context))
+        ReplaceLocalConfigManager::Instance().AddedI18nConfigs(words);
 }

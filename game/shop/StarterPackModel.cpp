@@ -39,7 +39,8 @@ GOODS(CountedPack) {
 const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {
     constexpr int forMen = 101, forWomen = 102;
     const auto* player = RoleManager::Instance().mainRole();
-    return FindRow(GameConfigManager::Instance().SpecialOfferConfigs, player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
+    return FindRow(GameConfigManager::Instance().SpecialOfferConfigs,
+                   player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
 }
 
 bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {

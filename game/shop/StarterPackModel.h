@@ -11,7 +11,8 @@ struct SpecialOfferConfig;
 class StarterPackModel : public Manager<StarterPackModel> {
 public:
     const SpecialOfferConfig* GetFitConfig() const;          // his, or hers; null when there is none
-    bool CheckIfCanOpen(bool isAuto) const;                  // it was not taken yet; `isAuto`: and has not opened for long; daily when he has earned it
+    // It was not taken yet; `isAuto`: and has not opened for long; daily when he has earned it.
+    bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // whether it has opened
     bool GetReward();                                        // books and shows it; false: there is none for him

@@ -82,7 +82,8 @@ void ShareModel::Share(const Message& message) {
 
 void ShareModel::ShareAchievement(const std::string& name) {
     std::string title = Text("UI_share_achievement_title", name);
-    Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", CombineQuery({{"name", name}})), "", MakeCard("share_achievement_1", "UICommon:icon_trophy", title)});
+    Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", CombineQuery({{"name", name}})), "",
+           MakeCard("share_achievement_1", "UICommon:icon_trophy", title)});
 }
 
 void ShareModel::ShareRestaurant(int mapId) {
@@ -151,5 +152,9 @@ void ShareModel::EndlessScoreShare(int percent, int score, bool newRecord) {
 
 void ShareModel::EndlessRankShare(int rank) {
     std::string words = Text("UI_share_tournament_rank", rank);
-    ShareResult({.Icon = fmt::format("EndlessAtlas:list_medal{}_b", rank), .Words = words, .Name = Text("UI_activity_title_tournament"), .Title = words, .Text = Text("UI_share_tournament_result_msg")});
+    ShareResult({.Icon = fmt::format("EndlessAtlas:list_medal{}_b", rank),
+                 .Words = words,
+                 .Name = Text("UI_activity_title_tournament"),
+                 .Title = words,
+                 .Text = Text("UI_share_tournament_result_msg")});
 }

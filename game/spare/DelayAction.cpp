@@ -52,7 +52,9 @@ private:
             if (next == bursts.end()) {
                 changed.wait(guard, stop, [this] { return !bursts.empty(); });
             } else if (Time::time_point due = next->second.due; Time::now() < due) {
-                changed.wait_until(guard, stop, due, [this, due] { return std::ranges::any_of(bursts, [due](auto& each) { return each.second.due < due; }); });
+                changed.wait_until(guard, stop, due, [this, due] {
+                    return std::ranges::any_of(bursts, [due](auto& each) { return each.second.due < due; });
+                });
             } else {
                 Burst burst = std::move(next->second);
                 bursts.erase(next);

@@ -10,7 +10,8 @@ COLUMNS(VavorevFolderInfo, LocalPath, RemotePath)
 COLUMNS(VavorevMapInfo, LocalId, RemoteId, InInitialPacket)
 COLUMNS(BaseVersionFileItem, batchName, sourcePath, targetPath, md5, versionCode)
 COLUMNS(BaseResFakeInfo, DownloadABPath, LocalABPath, InInitialPacket, VersionCode, Md5, Md5Ios, TargetPath, DependenciesBundleNames)
-COLUMNS(VavorevGameConfigController, VersionFileName, Res_Server_URL_Release, Res_Server_URL_Beta, FolderPaths, MapInfos, ResVersionCode, FakeVersionInfos)
+COLUMNS(VavorevGameConfigController, VersionFileName, Res_Server_URL_Release, Res_Server_URL_Beta, FolderPaths, MapInfos,
+        ResVersionCode, FakeVersionInfos)
 COLUMNS(BrindleConfigController, VersionFileName, Res_Server_URL_Release, Res_Server_URL_Beta, RoomFolderInfos, RoomChildFolders, UseCommonAnimator,
         ResVersionCode, FakeVersionInfos)
 
@@ -46,7 +47,11 @@ void VavorevGameConfigController::Created() { ReadSettings("Settings/VavorevGame
 
 BaseResFakeInfo VavorevGameConfigController::MakeInfo(bool inInitialPacket, const std::string& localPath, const std::string& remotePath) const {
     std::string remote = fmt::format("{}/{}.ab", ResVersionCode, remotePath);
-    return {.DownloadABPath = remote, .LocalABPath = localPath + ".ab", .InInitialPacket = inInitialPacket, .VersionCode = ResVersionCode, .TargetPath = remote};
+    return {.DownloadABPath = remote,
+            .LocalABPath = localPath + ".ab",
+            .InInitialPacket = inInitialPacket,
+            .VersionCode = ResVersionCode,
+            .TargetPath = remote};
 }
 
 void BrindleConfigController::Created() { ReadSettings("Settings/BrindleConfigController", Columns(), this); }

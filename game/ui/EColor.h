@@ -5,7 +5,9 @@
 
 namespace EColor {
 
-constexpr Color Of(int red, int green, int blue) { return {static_cast<float>(red) / 255, static_cast<float>(green) / 255, static_cast<float>(blue) / 255}; }
+constexpr Color Of(int red, int green, int blue) {
+    return {static_cast<float>(red) / 255, static_cast<float>(green) / 255, static_cast<float>(blue) / 255};
+}
 
 inline constexpr Color NOT_HAS_COINS = Of(198, 59, 53);
 inline constexpr Color TABVIEW_CLOSE_TEXT = Of(255, 255, 255), TABVIEW_CLOSE_SHADOW = Of(123, 72, 39);

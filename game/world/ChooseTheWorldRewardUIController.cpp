@@ -18,7 +18,8 @@ void ChooseTheWorldRewardUIController::PrivateAwake() {
 }
 
 void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards) {
-    for (auto [star, node] : {std::pair{1, &view.Star1Transform}, {2, &view.Star2Transform}, {3, &view.Star3Transform}}) (*node)->SetActive(star <= step);
+    for (auto [star, node] : {std::pair{1, &view.Star1Transform}, {2, &view.Star2Transform}, {3, &view.Star3Transform}})
+        (*node)->SetActive(star <= step);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     for (auto& [id, count] : rewards) {
         RewardCellView cell;

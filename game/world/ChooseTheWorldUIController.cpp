@@ -33,7 +33,8 @@ ChooseTheWorldUIController* ChooseTheWorldUIController::Open() {
 void ChooseTheWorldUIController::PrivateAwake() {
     Node& list = *view.WorldsScrollRectContent;
     for (const WorldProgress& world : ChooseWorldModel::Worlds())
-        if (Node* card = Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_1", &list)) card->Add<ChooseTheWorldItemController>().Init(world);
+        if (Node* card = Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_1", &list))
+            card->Add<ChooseTheWorldItemController>().Init(world);
     Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_2", &list);
     Layout::Now();
     ScrollToCurrWorld();

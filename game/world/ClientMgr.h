@@ -62,7 +62,8 @@ public:
     int GetCurrLevelIdInCurMap() const { return GetCurrLevelIdByMapId(currMapId); }
     int GetHighestWonLevel(int mapId) const;     // 0 = none
     int GetCurWorldMaxUnlockMap(int worldId) const;   // the last unlocked restaurant of a world, else its first; -1 = no such world
-    bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }   // a later restaurant, without a level won
+    // A later restaurant, without a level won.
+    bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, once its keys are complete; else null
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none

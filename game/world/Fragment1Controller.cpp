@@ -13,7 +13,8 @@
 WINDOW(Fragment1Controller, Fragment1Controller::Path)
 
 Fragment1Controller* Fragment1Controller::Open(const KeyBoxModel& box) {
-    return UIManager::Instance().OpenWindow<Fragment1Controller>(Path, UIWindowType::PopupTip, [&box](Fragment1Controller& window) { window.Init(box); });
+    return UIManager::Instance().OpenWindow<Fragment1Controller>(Path, UIWindowType::PopupTip,
+                                                                 [&box](Fragment1Controller& window) { window.Init(box); });
 }
 
 void Fragment1Controller::Init(const KeyBoxModel& box) {

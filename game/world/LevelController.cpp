@@ -140,11 +140,15 @@ Routine LevelController::Guide(Ref<LevelController> dot, GuideStepEnum step) {
     if (collects) WorldGuideManager::Instance().On_E_CollectFrag = true;
     co_await Seconds(0.2f);
     co_await NextFrame();
-    if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && dot) map->ScrollToLevel(collects ? nextToKeyLevel : dot->TheLevelModel->Idx(), false);
+    if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && dot)
+        map->ScrollToLevel(collects ? nextToKeyLevel : dot->TheLevelModel->Idx(), false);
     co_await Seconds(0.2f);
     co_await NextFrame();
     if (!dot) co_return;
-    WorldGuideData data{.step = step, .target = dot->Owner(), .callback = [dot] { if (dot) dot->Onclick(); }, .tutorialId = collects ? 501 : 401, .isSave = !collects};
+    auto tap = [dot] {
+        if (dot) dot->Onclick();
+    };
+    WorldGuideData data{.step = step, .target = dot->Owner(), .callback = tap, .tutorialId = collects ? 501 : 401, .isSave = !collects};
     data.hasCircle = !collects;
     data.radiusOffset = collects ? 30 : 0;
     WorldGuideManager::Instance().TryShowGuide(data);

@@ -192,7 +192,8 @@ int GetRecommendCookerId(int mapId) {
     std::pair<int, int> best;   // priority, item
     for (const UpgradeConfig& row : set->UpgradeConfigs) {
         bool pays = row.Cash <= coins && row.Diamond <= diamonds;   // a sign that never goes out is soon seen no more
-        if (pays && upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1) best = std::max(best, {row.RecommendPriority, row.Id});
+        if (pays && upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1)
+            best = std::max(best, {row.RecommendPriority, row.Id});
     }
     return best.second;
 }

@@ -19,7 +19,9 @@ MapDownloadMgr::Bundles MapDownloadMgr::OfMap(int mapId) {
 }
 
 MapDownloadMgr::Bundles MapDownloadMgr::OfWorld(int worldId) {
-    return Named(GroupEnum::World, {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"}, worldId);
+    return Named(GroupEnum::World,
+                 {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"},
+                 worldId);
 }
 
 MapDownloadMgr::Bundles MapDownloadMgr::OfWorldMap(int worldId) {

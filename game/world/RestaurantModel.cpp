@@ -30,7 +30,8 @@ std::shared_ptr<RestaurantModel> RestaurantModel::Make(const WorldMapConfig& con
     model->mMapConfig = map;
     model->ProduceKeyCount = map->LevelCount;
     for (const CopyConfig& level : tables->CopyConfigs)
-        if (ParseNumber<int>(level.MapId) == config.MapId) model->Levels.push_back(std::make_shared<LevelModel>(std::vector{LevelModel::Level(tables, &level)}));
+        if (ParseNumber<int>(level.MapId) == config.MapId)
+            model->Levels.push_back(std::make_shared<LevelModel>(std::vector{LevelModel::Level(tables, &level)}));
     return model;
 }
 

@@ -36,7 +36,8 @@ UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type)
         Log::Error("There is no world {}", worldId);
         return nullptr;
     }
-    return UIManager::Instance().OpenWindow<UINewWorldController>("Common/UINewWorld", type, [worldId](UINewWorldController& window) { window.Show(worldId); });
+    return UIManager::Instance().OpenWindow<UINewWorldController>(
+        "Common/UINewWorld", type, [worldId](UINewWorldController& window) { window.Show(worldId); });
 }
 
 void UINewWorldController::PrivateAwake() {
@@ -100,7 +101,8 @@ void UINewWorldController::OnBtnDownload() {
         view.FailureTransform->SetActive(!success);
         Refresh();
     };
-    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId), OwnedBy(*this, progress), OwnedBy(*this, done));
+    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId),
+                                        OwnedBy(*this, progress), OwnedBy(*this, done));
 }
 
 void UINewWorldController::OnBtnFindKey() {

@@ -136,7 +136,9 @@ Routine WorldController::KeyFly() {
     co_await EndOfFrame();
     int won = std::exchange(KeyModel::Instance().KeyFlyLevelIdx, 0);
     LevelController* from = Level(won);
-    auto box = std::ranges::find_if(LevelControllers, [](auto& level) { return level && level->TheLevelModel && level->TheLevelModel->LevelState == LevelState::KeyBox; });
+    auto box = std::ranges::find_if(LevelControllers, [](auto& level) {
+        return level && level->TheLevelModel && level->TheLevelModel->LevelState == LevelState::KeyBox;
+    });
     if (!from || box == LevelControllers.end()) {
         Log::Error("No key can fly from level {}", won);
         co_return;
@@ -156,7 +158,9 @@ void WorldController::Refresh() {
 }
 
 LevelController* WorldController::Level(int levelId) const {
-    auto found = std::ranges::find_if(LevelControllers, [&](auto& level) { return level && level->TheLevelModel && level->TheLevelModel->Idx() == levelId; });
+    auto found = std::ranges::find_if(LevelControllers, [&](auto& level) {
+        return level && level->TheLevelModel && level->TheLevelModel->Idx() == levelId;
+    });
     return found == LevelControllers.end() ? nullptr : found->Get();
 }
 

@@ -18,7 +18,8 @@ static void Make(Visit& visit, const std::string& id, const std::string& from, c
     gift.set_gift_status(status);
     gift.set_expire(time + life);
     for (const std::string& side : {from, to})
-        if (Player* player = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == side; })) player->gifts.push_back(gift);
+        if (Player* player = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == side; }))
+            player->gifts.push_back(gift);
 }
 
 static Gift* Find(Player& player, std::string_view id) {
@@ -86,7 +87,8 @@ ANSWER(AskGifts) {
 // It stays as it is until it lapses: who did not hear the answer claims it again, and his save knows what it has received.
 ANSWER(ClaimGifts) {
     for (const std::string& id : request.gift_ids())
-        if (const Gift* gift = Find(*visit.player, id); gift && gift->gift_status() == SENT && gift->receiver_facebook_id() == visit.player->facebookId)
+        if (const Gift* gift = Find(*visit.player, id);
+            gift && gift->gift_status() == SENT && gift->receiver_facebook_id() == visit.player->facebookId)
             reply.add_gift_ids(id);
     return SUCCESS;
 }
@@ -94,7 +96,9 @@ ANSWER(ClaimGifts) {
 ANSWER(ReplyGifts) {
     for (const std::string& id : request.gift_ids()) {
         Gift* wish = Find(*visit.player, id);
-        if (!wish || wish->receiver_facebook_id() != visit.player->facebookId || (wish->gift_status() != ASKED && wish->gift_status() != HELPED)) continue;
+        if (!wish || wish->receiver_facebook_id() != visit.player->facebookId ||
+            (wish->gift_status() != ASKED && wish->gift_status() != HELPED))
+            continue;
         reply.add_gift_ids(id);
         if (wish->gift_status() == HELPED) continue;
         wish->set_gift_status(HELPED);

@@ -103,9 +103,11 @@ ANSWER(QueryGuildList) {
     name = name.substr(1, name.size() - std::min<size_t>(name.size(), 2));
     FillList(*reply.mutable_guild_list(), visit, 50, [&](const GuildBaseInfo& guild, bool open) {
         return PlainWords(guild.name()).find(name) != std::string::npos &&
-               (request.location().empty() || request.location() == everywhere || request.location() == guild.location() || guild.location() == everywhere) &&
+               (request.location().empty() || request.location() == everywhere || request.location() == guild.location() ||
+                guild.location() == everywhere) &&
                guild.member_count() >= request.min_member_count() &&
-               (!request.max_member_count() || guild.member_count() <= request.max_member_count()) && (open || !request.filter_available());
+               (!request.max_member_count() || guild.member_count() <= request.max_member_count()) &&
+               (open || !request.filter_available());
     });
     return SUCCESS;
 }

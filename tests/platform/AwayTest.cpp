@@ -18,7 +18,9 @@ class AwayTest : public Fixture {
 protected:
     // What came of a visit: the choice, and the seconds that it took.
     void Leave(AwaySheet sheet) {
-        Away::Instance().Leave(std::move(sheet), [this](const AwayResult& result) { results.push_back(fmt::format("{} {:.0f}", result.choice, result.seconds)); });
+        Away::Instance().Leave(std::move(sheet), [this](const AwayResult& result) {
+            results.push_back(fmt::format("{} {:.0f}", result.choice, result.seconds));
+        });
     }
     std::vector<std::string> results;
     Witness& witness = Scene::Instance().Make("Witness").Add<Witness>();

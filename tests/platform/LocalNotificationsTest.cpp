@@ -40,5 +40,6 @@ TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
     desktop->Schedule({.id = 6, .title = "Orlenta", .message = "Come back", .seconds = 90});
     for (int times = 0; times < 2; ++times) desktop->Cancel({4, 5, 6});
     ASSERT_EQ(started.size(), 3u);
-    EXPECT_THAT(started[2], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer", "orlenta-6-1800000090.timer"));
+    EXPECT_THAT(started[2], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer",
+                                        "orlenta-6-1800000090.timer"));
 }

@@ -90,7 +90,9 @@ TEST_F(GameServerTest, SessionsOutliveTheServer) {
     EXPECT_EQ(Upload(3, 2), 16);
     EXPECT_EQ(LogIn("phone", renew), 17);
     std::string secret = first.token().substr(first.token().rfind('-'));
-    const std::string forgeries[] = {"t-1-0" + secret, "t-1-99" + secret, "t-1-1x" + secret, "t-1" + secret, "t-99-1" + secret, first.refresh_token(), "t-1-1", "t-1-1-", ""};
+    const std::string forgeries[] = {"t-1-0" + secret, "t-1-99" + secret, "t-1-1x" + secret,
+                                     "t-1" + secret,   "t-99-1" + secret, first.refresh_token(),
+                                     "t-1-1",          "t-1-1-",          ""};
     for (const std::string& forged : forgeries) {
         token = forged;
         EXPECT_EQ(Upload(3, 2), 16) << forged;

@@ -231,7 +231,8 @@ TEST_F(PackTest, NotesAreReadWithTheirHands) {
     score.Add("c A4:2? |");
     ASSERT_EQ(score.notes.size(), 5u);
     std::string read;
-    for (const Note& note : score.notes) read += fmt::format("{:.0f} at {:.1f} for {:.1f} x{:.1f}, ", note.pitch, note.at, note.length, note.strength);
+    for (const Note& note : score.notes)
+        read += fmt::format("{:.0f} at {:.1f} for {:.1f} x{:.1f}, ", note.pitch, note.at, note.length, note.strength);
     EXPECT_EQ(read, "440 at 0.0 for 0.6 x1.4, 440 at 0.6 for 0.4 x1.4, 262 at 1.0 for 0.6 x1.0, 330 at 1.0 for 0.6 x1.0, 440 at 2.0 for 1.0 x0.6, ");
     EXPECT_DOUBLE_EQ(score.End(), 3);
 }

@@ -21,7 +21,8 @@ Generated Generate(const std::map<std::string, std::string>& templates) {
         std::ofstream(file) << text;
     }
     fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "viewgen";
-    std::string command = fmt::format("'{}' '{}' '{}' 2> '{}'", program.string(), folder.string(), (folder / "out").string(), (folder / "log").string());
+    std::string command = fmt::format("'{}' '{}' '{}' 2> '{}'", program.string(), folder.string(), (folder / "out").string(),
+                                      (folder / "log").string());
     bool good = std::system(command.c_str()) == 0;
     auto read = [](const fs::path& path) {
         std::ifstream file(path);

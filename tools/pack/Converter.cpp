@@ -149,7 +149,8 @@ std::vector<AssetRef> Converter::Made(const Members& members, const std::string&
         for (const Picture& picture : painter.DrawAll(members))
             assets.push_back(Make(picture.name, AssetKind::Image, PackAlone(picture)));
     } else {
-        for (PlayedSound& sound : PlaySounds(members, faults)) assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
+        for (PlayedSound& sound : PlaySounds(members, faults))
+            assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));
     }
     return assets;
 }

@@ -12,7 +12,8 @@ using Partials = std::vector<Instrument::Partial>;
 static Partials String(int count, double place, double softness, double fade, Instrument::Partial stroke) {
     Partials all{stroke};
     for (int n = 1; n <= count; ++n)
-        all.push_back({n * std::sqrt(1 + 0.0002 * n * n), std::abs(std::sin(std::numbers::pi * n * place)) / std::pow(n, softness), fade / (1 + 0.3 * (n - 1))});
+        all.push_back({n * std::sqrt(1 + 0.0002 * n * n),
+                       std::abs(std::sin(std::numbers::pi * n * place)) / std::pow(n, softness), fade / (1 + 0.3 * (n - 1))});
     return all;
 }
 

@@ -84,7 +84,9 @@ struct Layout {
     std::vector<Spot> spots;                  // of each picture
     std::vector<std::pair<int, int>> sizes;   // of each page, as much as is used
     size_t Area() const {
-        return std::accumulate(sizes.begin(), sizes.end(), size_t{}, [](size_t sum, auto size) { return sum + static_cast<size_t>(size.first) * static_cast<size_t>(size.second); });
+        return std::accumulate(sizes.begin(), sizes.end(), size_t{}, [](size_t sum, auto size) {
+            return sum + static_cast<size_t>(size.first) * static_cast<size_t>(size.second);
+        });
     }
 };
 
@@ -120,7 +122,8 @@ Layout LayOut(const std::vector<Picture>& pictures, int (*rank)(const Pixels&)) 
 
 std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Picture>& pictures) {
     Layout layout = LayOut(pictures, [](const Pixels& each) { return each.height; });
-    for (auto rank : {+[](const Pixels& each) { return std::max(each.width, each.height); }, +[](const Pixels& each) { return each.width * each.height; }})
+    for (auto rank : {+[](const Pixels& each) { return std::max(each.width, each.height); },
+                      +[](const Pixels& each) { return each.width * each.height; }})
         if (Layout other = LayOut(pictures, rank); other.Area() < layout.Area()) layout = std::move(other);
 
     std::vector<Pixels> pages;

@@ -22,7 +22,8 @@ std::string ReadPart(Json json, const Hands& hands, std::vector<Part>& parts) {
     if (!instrument) return fmt::format("there is no instrument {}", json["play"].Write());
     std::map<std::string, std::string, std::less<>> bars;
     for (size_t i = 0; i < json["bars"].Size(); ++i) bars[std::string(json["bars"].At(i).name)] = json["bars"].At(i).value.Text();
-    Part part{instrument, Score(hands, std::move(bars), static_cast<uint32_t>(parts.size() + 1)), json["volume"].Number(1), json["slide"].Number(), json["place"].Number()};
+    Part part{instrument, Score(hands, std::move(bars), static_cast<uint32_t>(parts.size() + 1)), json["volume"].Number(1),
+              json["slide"].Number(), json["place"].Number()};
     Json notes = json["notes"];
     if (notes.IsText()) part.score.Add(notes.Text());
     for (Json text : notes) part.score.Add(text.Text());

@@ -61,12 +61,16 @@ struct ViewClass {
 
 class Generator {
 public:
-    Generator(fs::path content, fs::path out) : content(std::move(content)), out(std::move(out)), source([this](const std::string& path) { return Load(path); }, true) {}
+    Generator(fs::path content, fs::path out)
+        : content(std::move(content)),
+          out(std::move(out)),
+          source([this](const std::string& path) { return Load(path); }, true) {}
 
     bool Run() {
         std::vector<std::string> paths;
         for (const auto& entry : fs::recursive_directory_iterator(content / "Export/UI"))
-            if (entry.path().extension() == ".xml") paths.push_back(fs::relative(entry.path(), content / "Export").replace_extension().generic_string());
+            if (entry.path().extension() == ".xml")
+                paths.push_back(fs::relative(entry.path(), content / "Export").replace_extension().generic_string());
         std::sort(paths.begin(), paths.end());
         NameClasses(paths);
         for (const std::string& path : paths) {
@@ -95,7 +99,9 @@ private:
         return TemplateSource::File{(content / "Export" / (path + ".xml")).generic_string(), {std::istreambuf_iterator<char>(file), {}}};
     }
 
-    void Problem(const std::string& path, const std::string& what) { problems.push_back((content / "Export" / path).generic_string() + ".xml:1: " + what); }
+    void Problem(const std::string& path, const std::string& what) {
+        problems.push_back((content / "Export" / path).generic_string() + ".xml:1: " + what);
+    }
     void Problem(const xml_node& node, const std::string& what) {
         std::string line = std::string(node.attribute("place").value()) + ": " + what;
         if (std::find(problems.begin(), problems.end(), line) == problems.end()) problems.push_back(line);
@@ -245,7 +251,8 @@ private:
             }
             std::vector<std::string> components = ComponentsOf(node);
             for (const std::string& component : each.components)
-                if (std::find(components.begin(), components.end(), component) == components.end()) Problem(node, fmt::format("{} needs its {}", view.name, component));
+                if (std::find(components.begin(), components.end(), component) == components.end())
+                    Problem(node, fmt::format("{} needs its {}", view.name, component));
             covered[node.hash_value()].insert(each.stem);
             if (each.view) Cover(*each.view, node, covered);
         }
@@ -258,7 +265,9 @@ private:
             std::string name(path.substr(0, end));
             path.remove_prefix(std::min(end + 1, path.size()));
             xml_node named = at.find_child([&](const xml_node& child) { return IsNode(child) && child.attribute("name").value() == name; });
-            at = named ? named : at.find_child([&](const xml_node& child) { return IsNode(child) && child.find_child_by_attribute("FormerName", "name", name.c_str()); });
+            at = named ? named : at.find_child([&](const xml_node& child) {
+                return IsNode(child) && child.find_child_by_attribute("FormerName", "name", name.c_str());
+            });
         }
         return at;
     }
@@ -299,7 +308,8 @@ private:
                 if (component != "ScrollView") continue;
                 std::string viewport = member + "Viewport" + suffix, inner = member + "Content" + suffix;
                 view.members.push_back("Bound<Node> " + viewport + ", " + inner + ";");
-                view.binding.push_back("(" + viewport + " = &" + member + suffix + "->Viewport(), " + inner + " = " + member + suffix + "->Content(), true)");
+                view.binding.push_back("(" + viewport + " = &" + member + suffix + "->Viewport(), " + inner + " = " + member +
+                                       suffix + "->Content(), true)");
             }
         return suffix;
     }
@@ -328,13 +338,16 @@ private:
             std::string type(member.substr(0, space)), name(member.substr(space + 1, member.size() - space - 2));
             if (digit == member.npos || type.find(',') != type.npos) continue;
             bool handle = type.starts_with("Bound<");
-            auto& [rowType, names] = rows[std::string(member.substr(space + 1, digit - space - 1)) + std::string(member.substr(word, member.size() - word - 1)) + "s"];
+            auto& [rowType, names] = rows[std::string(member.substr(space + 1, digit - space - 1)) +
+                                          std::string(member.substr(word, member.size() - word - 1)) + "s"];
             rowType = handle ? type.substr(6, type.size() - 7) : type;
             if (std::to_string(names.size() + 1) == member.substr(digit, word - digit)) names.push_back((handle ? "" : "&") + name);
         }
         std::string text;
         for (const auto& [name, row] : rows)
-            if (row.second.size() > 1) text += fmt::format("    std::array<{}*, {}> {}() {{ return {{{}}}; }}\n", row.first, row.second.size(), name, fmt::join(row.second, ", "));
+            if (row.second.size() > 1)
+                text += fmt::format("    std::array<{}*, {}> {}() {{ return {{{}}}; }}\n", row.first, row.second.size(), name,
+                                    fmt::join(row.second, ", "));
         return text.empty() ? text : text + "\n";
     }
 
@@ -353,7 +366,9 @@ private:
         text += ";\n    }\n";
         if (!view.path.empty()) {
             text += "\n    // A new tree of the template, a child of `parent`. False, and nothing is left of it, when it lacks a node.\n";
-            text += "    [[nodiscard]] bool Make(Node* parent = nullptr) { return MakeTree(AssetPath4Template, parent) && (FindChildren(*transform, false) || DropTree()); }\n";
+            text +=
+                "    [[nodiscard]] bool Make(Node* parent = nullptr) { return MakeTree(AssetPath4Template, parent) && "
+                "(FindChildren(*transform, false) || DropTree()); }\n";
         }
         text += "};\n";
     }

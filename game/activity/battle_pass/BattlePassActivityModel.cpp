@@ -178,7 +178,8 @@ int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
         FindRow(rows, [&](const auto& each) { return each.Type == 1 && std::ranges::count(each.TypeParam, levelId) > 0; });
     if (!row) row = FindRow(rows, 0, &BattlePassLevelRewardsConfig::Type);
     bool again = CommonUtils::IsReunlockLevel(levelId) || (storage() && storage()->Levels.Contains(levelId));
-    int coins = row ? (again ? row->WinReward : row->FirstWinReward) : static_cast<int>(config().GetNumber(hard ? PassConst::HardWinCoins : PassConst::WinCoins));
+    int coins = row ? (again ? row->WinReward : row->FirstWinReward)
+                    : static_cast<int>(config().GetNumber(hard ? PassConst::HardWinCoins : PassConst::WinCoins));
     return coins * luckyDaysRewardRate();
 }
 
@@ -248,8 +249,8 @@ RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {
 }
 
 void BattlePassActivityModel::Give(const RewardList& rewards, int level, bool gold) const {
-    for (auto& [id, count] : rewards)
-        CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeHalloween, std::to_string(level), gold ? "golden" : "free", "", ActivityId()}, false, false);
+    const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeHalloween, std::to_string(level), gold ? "golden" : "free", "", ActivityId()};
+    for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, reason, false, false);
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }
 
@@ -422,4 +423,6 @@ int64_t BattlePassActivityModel::luckyDaysLastTime() const {
     return 0;
 }
 
-int BattlePassActivityModel::luckyDaysRewardRate() const { return luckyDaysLastTime() > 0 ? std::max(config().activity().LuckyDaysRewardsRate, 1) : 1; }
+int BattlePassActivityModel::luckyDaysRewardRate() const {
+    return luckyDaysLastTime() > 0 ? std::max(config().activity().LuckyDaysRewardsRate, 1) : 1;
+}

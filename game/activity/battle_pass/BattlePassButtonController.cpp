@@ -29,7 +29,9 @@ private:
         view.TimeText->SetText(Pass().GetStateLastTimeString());
         view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
         if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // he is to see it
-        if (int won = Pass().TakeWonCoins(); won > 0) EffectManager::Instance().FlyBattlePassCoins(UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().World(), 0.8f, won, &Owner());
+        if (int won = Pass().TakeWonCoins(); won > 0)
+            EffectManager::Instance().FlyBattlePassCoins(UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().World(),
+                                                         0.8f, won, &Owner());
     }
     void ShowAdded(int count) {
         view.AddedText->SetText("+" + std::to_string(count));

@@ -22,7 +22,8 @@
 namespace {
 
 bool EnableGiftBag() {
-    return Pass().state() == ActivityEntity::State::Running && Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
+    return Pass().state() == ActivityEntity::State::Running &&
+           Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
 }
 
 // By what he has collected in the season. Who has more than any bag is meant for gets the largest.

@@ -168,7 +168,8 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
         cell.AmountText->SetText(isDress ? "" : CommonUtils::GetRewardNumText(reward, gold ? row->GoldenRewardCount : row->FreeRewardCount));
     }
     RewardState state = StateOf(level, gold);
-    const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03" : "BattlePassAtlas:ui_battlePass_image_goldenProps_04")
+    const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03"
+                                               : "BattlePassAtlas:ui_battlePass_image_goldenProps_04")
                                        : (gold ? "UICommon:cell_gold" : "UICommon:cell");
     cell.Image->SetSprite(state == RewardState::Claimable ? "UICommon:cell_green" : plate);
     cell.DoneTransform->SetActive(state == RewardState::Claimed);
@@ -273,7 +274,8 @@ Routine BattlePassMainUIController::LevelUp() {
     if (Node* lock = steps->CellOf(from)) {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
-        EffectManager::Instance().FlySpriteWithParticle("BattlePassAtlas:star", view.BadgeTransform->World(), lock->FindBelow("LockLine")->World(), seconds);
+        EffectManager::Instance().FlySpriteWithParticle("BattlePassAtlas:star", view.BadgeTransform->World(),
+                                                        lock->FindBelow("LockLine")->World(), seconds);
         co_await Seconds(seconds);
     }
     co_await MoveLock(from, "Open");
@@ -348,7 +350,8 @@ void BattlePassMainUIController::ExplainBar() {
 
 void BattlePassMainUIController::ExplainHelp() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, [] { BattlePassWindows::Explain(); }, larger)) ExplainBundles();
+    auto tapped = [] { BattlePassWindows::Explain(); };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
 }
 
 // What is his comes before what he may buy. Any tap sends it away, and it is said once.
@@ -357,7 +360,9 @@ void BattlePassMainUIController::ExplainBundles() {
         guide.radiusScale = 2;
         guide.forceGuide = false;
     };
-    if (activity().goldenTicketActived() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && view.LevelChargeButtonTransform->ActiveInTree() &&
-        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, [] { BattlePassWindows::OfferCoins(); }, lightly))
+    Node& button = *view.LevelChargeButtonTransform;
+    auto tapped = [] { BattlePassWindows::OfferCoins(); };
+    if (activity().goldenTicketActived() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && button.ActiveInTree() &&
+        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, button, tapped, lightly))
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI4);
 }

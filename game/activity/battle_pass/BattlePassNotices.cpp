@@ -112,7 +112,8 @@ bool TryOpenLastActivityEndWindow() {
     bool runs = last.season == Pass().ActivityId() && Pass().state() != ActivityEntity::State::Ended;
     if (last.season.empty() || last.told || runs || GameDay::Now() < last.end || !ClientMgr::Instance().InitFromServer) return false;
     bool next = Pass().state() == ActivityEntity::State::Running;
-    Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()} : BattlePassActivityModel::Info{last.season, last.end, true});
+    Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()}
+                                    : BattlePassActivityModel::Info{last.season, last.end, true});
     return UIManager::Instance().OpenWindow(overPath, UIWindowType::PopupTip);
 }
 

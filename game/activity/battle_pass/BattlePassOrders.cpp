@@ -25,7 +25,10 @@ static MonetizationIAPEventPlacement PlacementOf(int shopItem) {
 
 void BattlePassActivityModel::ReportOffer(int shopItem) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
-    if (row) ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Display, .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
+    if (row)
+        ZIRA::Instance().SendEvent(
+            MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Display,
+                                 .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
 }
 
 static void Buy(int shopItem, int coins) {

@@ -34,7 +34,8 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     if (!SnowModel().IsInActivityPeriod()) return None;
     if (SnowModel().IsActivityOpened()) return BellModel().IsInActivityPeriod() ? SnowNotCompletedAndBellStart : Snow;
     if (BellModel().IsActivityOpened()) return Bell;
-    bool follow = !BellModel().ActivityId().empty() && APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
+    bool follow = !BellModel().ActivityId().empty() &&
+                  APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
     if (follow && IsSnowCompleted()) return SnowCompletedButBellNotStart;
     return SnowModel().IsShown() ? Snow : None;      // its photos can be looked at until the last day
 }
@@ -46,7 +47,8 @@ CollectionEvent& XmasActivityModelHelper::Current() {
 }
 
 std::string XmasActivityModelHelper::GetLeftTimeStr() {
-    if (CurrentState() == SnowCompletedButBellNotStart) return CommonUtils::FormatLongToTimeStr(BellModel().StartTime() - APIManager::Instance().GetServerTime());
+    if (CurrentState() == SnowCompletedButBellNotStart)
+        return CommonUtils::FormatLongToTimeStr(BellModel().StartTime() - APIManager::Instance().GetServerTime());
     return Current().GetStateLastTimeString();
 }
 
@@ -94,7 +96,8 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
         return;
     }
     Current().Report(OpsEventAction::PopEventPromotion, isAuto);
-    UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip, [](XmasNotice& window) { window.Show(); });
+    UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip,
+                                                 [](XmasNotice& window) { window.Show(); });
 }
 
 // The day on which snow begins to count double is told in any case, and in the snow's own words.

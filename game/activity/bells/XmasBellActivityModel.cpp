@@ -70,7 +70,9 @@ const std::vector<XmasDecorationConfig>& XmasBellActivityModel::Decorations() co
     return bells ? bells->Decorations : none;
 }
 
-const XmasDecorationConfig* XmasBellActivityModel::GetDecorationConfig(int id) const { return FindRow(Decorations(), id, &XmasDecorationConfig::DecorID); }
+const XmasDecorationConfig* XmasBellActivityModel::GetDecorationConfig(int id) const {
+    return FindRow(Decorations(), id, &XmasDecorationConfig::DecorID);
+}
 
 // ---- The player's record
 

@@ -105,7 +105,9 @@ void XmasSceneController::ScrollTo(int id, float seconds) {
     float to = std::clamp((place.Anchored().x - seen / 2) / std::max(width - seen, 1.0f), 0.0f, 1.0f);
     view.XmasSceneScrollRect->Stop();
     if (seconds <= 0) return view.XmasSceneScrollRect->SetHorizontal(to);
-    Tween::Value(view.XmasSceneScrollRect->Position().x, to, seconds, [this](float part) { view.XmasSceneScrollRect->SetHorizontal(part); }).Ease(Ease::InOutQuad).On(*this);
+    Tween::Value(view.XmasSceneScrollRect->Position().x, to, seconds,
+                 [this](float part) { view.XmasSceneScrollRect->SetHorizontal(part); })
+        .Ease(Ease::InOutQuad).On(*this);
 }
 
 // ---- What stands
@@ -152,7 +154,11 @@ void XmasSceneController::SwitchToBuildMode(int id) {
     ScrollTo(id, 0.35f);
     if (!Bells().IsGuideBuilding(id)) return;
     Tween::After(0.3f, [this] {
-        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding, .subStep = 2, .target = view.ConfirmButtonTransform, .tutorialId = 40005, .hasCircle = true};
+        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding,
+                             .subStep = 2,
+                             .target = view.ConfirmButtonTransform,
+                             .tutorialId = 40005,
+                             .hasCircle = true};
         guide.callback = [this] { OnConfirmBuild(); };
         WorldGuideManager::Instance().TryShowGuide(guide);
     }).On(*this);
@@ -160,7 +166,8 @@ void XmasSceneController::SwitchToBuildMode(int id) {
 
 void XmasSceneController::SwitchToNormalMode() {
     flash.Kill();
-    if (auto chosen = m_Decorations.find(std::exchange(DecorationId, 0)); chosen != m_Decorations.end()) chosen->second.BuildGroup->Get<CanvasGroup>()->Alpha = 1;
+    if (auto chosen = m_Decorations.find(std::exchange(DecorationId, 0)); chosen != m_Decorations.end())
+        chosen->second.BuildGroup->Get<CanvasGroup>()->Alpha = 1;
     view.BuildGroupTransform->SetActive(false);
     RefreshDecorationsState();
 }
@@ -218,7 +225,12 @@ Routine XmasSceneController::Celebrate() {
 bool XmasSceneController::ShowLesson() {
     for (auto& [id, element] : m_Decorations) {
         if (!Bells().IsGuideBuilding(id) || Bells().IsMine(id) || !element.BuildPoint->Active()) continue;
-        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding, .subStep = 1, .target = element.Price.transform, .tutorialId = 40007, .isSave = false, .hasCircle = true};
+        WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding,
+                             .subStep = 1,
+                             .target = element.Price.transform,
+                             .tutorialId = 40007,
+                             .isSave = false,
+                             .hasCircle = true};
         guide.callback = [this, id = id] { SwitchToBuildMode(id); };
         return WorldGuideManager::Instance().TryShowGuide(guide);
     }

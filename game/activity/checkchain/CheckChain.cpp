@@ -47,7 +47,9 @@ void CheckChain::BackButtonCallBack() {
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
-    if (windows.LeaveFront(CheckChainModel::Lobby()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() || CheckChainModel::Instance().checking()) return;
+    if (windows.LeaveFront(CheckChainModel::Lobby()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() ||
+        CheckChainModel::Instance().checking())
+        return;
     if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();
     NoticeController::Open(*this, {.DescString = Text("&key.UI_quit_game_tips_text"),
                                    .OKCallback = [] { Engine::Current().Quit(); },

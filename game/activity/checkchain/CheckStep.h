@@ -33,7 +33,8 @@ enum class CheckPlace {
     CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
     CheckSpin, CheckNewWorld, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
     // What wants something from the player. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
-    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer, CheckBattlePassGift, CheckBattlePass, CheckAutoOpenChallenge,
+    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer,
+    CheckBattlePassGift, CheckBattlePass, CheckAutoOpenChallenge,
     CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
     CheckNewRova, CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank,
     CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,

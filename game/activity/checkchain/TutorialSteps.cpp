@@ -84,14 +84,18 @@ static bool ShowIncome(std::function<void()> next) {
         if (income) income->Onclick();
         if (next) next();
     };
-    return WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_2, .target = first->Reputation->ReputationButton(), .callback = collect, .tutorialId = 2003});
+    return WorldGuideManager::Instance().TryShowGuide(
+        {.step = E_UnlockWorld_2, .target = first->Reputation->ReputationButton(), .callback = collect, .tutorialId = 2003});
 }
 
 // To the door whose keys are complete, or back into the restaurant.
 static void ShowWayOn() {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
     if (world && world->ShowNewRestaurant()) return;
-    WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3, .target = Lobby().DiningObj, .callback = [] { Lobby().OnClickDiningBtn(); }, .tutorialId = 2004});
+    WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3,
+                                                .target = Lobby().DiningObj,
+                                                .callback = [] { Lobby().OnClickDiningBtn(); },
+                                                .tutorialId = 2004});
 }
 
 static CheckAnswer ShowWorld() {
@@ -101,7 +105,12 @@ static CheckAnswer ShowWorld() {
     return CheckAnswer::After(2 * seconds + 0.1f, [] {
         WorldController* map = ClientMgr::Instance().WorldController.Get();
         if (!map || map->WorldPartControllers.size() < 2) return false;
-        WorldGuideData next{.step = E_UnlockWorld_1, .target = map->WorldPartControllers[1]->Owner(), .tutorialId = 2002, .fullClick = true, .showMask = false, .showArrow = false};
+        WorldGuideData next{.step = E_UnlockWorld_1,
+                            .target = map->WorldPartControllers[1]->Owner(),
+                            .tutorialId = 2002,
+                            .fullClick = true,
+                            .showMask = false,
+                            .showArrow = false};
         next.callback = [] {
             if (!ShowIncome(ShowWayOn)) ShowWayOn();
         };
@@ -130,8 +139,10 @@ CHECK_STEP(CheckUnlockWorld) {
     WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
     Node* door = part ? part->Owner().Find("RenderNode") : nullptr;
     if (!door || Done(E_UnlockFirstMap_1)) return false;
-    return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = [part = Ref<WorldPartController>(part)] { if (part) part->OnBtnEnter(); },
-                               .tutorialId = 2031});
+    auto enter = [part = Ref<WorldPartController>(part)] {
+        if (part) part->OnBtnEnter();
+    };
+    return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
 }
 
 // The keys of the whole world are complete: the next one opens on the map.

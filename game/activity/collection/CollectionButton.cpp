@@ -30,7 +30,12 @@ void CollectionButton::Refresh() {
 
 bool CollectionButton::TryShowGuide() {
     if (!Event().WantsVisit()) return false;
-    WorldGuideData guide{.step = Event().LessonStep(), .subStep = 1, .target = view.transform, .tutorialId = Event().Lesson(0), .isSave = false, .hasCircle = true};
+    WorldGuideData guide{.step = Event().LessonStep(),
+                         .subStep = 1,
+                         .target = view.transform,
+                         .tutorialId = Event().Lesson(0),
+                         .isSave = false,
+                         .hasCircle = true};
     guide.callback = [this] { OnClick(); };
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -93,10 +93,12 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
     return view.transform;
 }
 
-bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                        const std::function<void()>& leave, bool failed) {
     int amount = level.GetCurrentActivityCount(ActivityType());
     if (amount <= 0 || !IsShown()) return false;
-    std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId), how = kind.TellsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
+    std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId);
+    std::string how = kind.TellsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();

@@ -47,6 +47,8 @@ void CollectionLackController::Buy() {
     CloseWindowWithinUIMgr();
     if (bought || event->IsMine(card) || !event->IsShown()) return;
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard, .data1 = ToString(event->ActivityType()), .data2 = std::to_string(card)},
+                                       {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard,
+                                        .data1 = ToString(event->ActivityType()),
+                                        .data2 = std::to_string(card)},
                                        StorePosition::lobby);
 }

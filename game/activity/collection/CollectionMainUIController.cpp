@@ -36,7 +36,8 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
 }
 
 void CollectionEvent::Play() {
-    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"}) UIManager::Instance().CloseWindow(WindowPath(window));
+    for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"})
+        UIManager::Instance().CloseWindow(WindowPath(window));
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
 }
 
@@ -99,7 +100,9 @@ void CollectionMainUIController::Refresh() {
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
     float progress = event->Progress();
-    if (std::exchange(moves, true)) Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
+    if (std::exchange(moves, true))
+        Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); })
+            .On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
     event->ShowMore(Owner());

@@ -27,7 +27,8 @@ bool HalloweenCandyModel::TakeConfig(const std::string& json) {
     tables._npcNames = Boxes()._npcNames;
     if (Boxes().HalloweenCandyActivityConfigs.empty()) return true;
     const HalloweenCandyActivityConfig& row = Boxes().HalloweenCandyActivityConfigs.front();
-    tables.ActivityConfigs.push_back({.Id = row.Id, .OpenType = row.OpenType, .OpenTypeParam = row.OpenTypeParam, .Hat = row.Hat, .Music = row.Music});
+    tables.ActivityConfigs.push_back(
+        {.Id = row.Id, .OpenType = row.OpenType, .OpenTypeParam = row.OpenTypeParam, .Hat = row.Hat, .Music = row.Music});
 
     for (const GalleryActivityCardConfig& photo : GalleryConfigManager::Instance().ActivityCardConfigs) {
         int place = static_cast<int>(tables.Cards.size()) + 1;

@@ -16,7 +16,8 @@ void ThanksGivingPackTables::Read(TableReader& file) {
     if (Configs.empty()) file.Fail("has no pack");
     for (const ThanksGivingPackActivityConfig& pack : Configs) {
         if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("{} is no item of the shop", pack.ProductId));
-        if (!CommonUtils::AreRewards(pack.Reward, pack.RewardCount)) file.Fail(fmt::format("pack {} has not one amount for each reward that there is", pack.ProductId));
+        if (!CommonUtils::AreRewards(pack.Reward, pack.RewardCount))
+            file.Fail(fmt::format("pack {} has not one amount for each reward that there is", pack.ProductId));
     }
 }
 
@@ -53,7 +54,9 @@ Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfi
 SEASON_GOODS(DailyPack) {
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     Order whole = order;
-    if (!Orders::Restore(whole, packs.Configs, &ThanksGivingPackActivityConfig::ProductId, [&](auto& pack) { return packs.OrderOf(pack); })) return false;
+    if (!Orders::Restore(whole, packs.Configs, &ThanksGivingPackActivityConfig::ProductId,
+                         [&](auto& pack) { return packs.OrderOf(pack); }))
+        return false;
     Orders::Instance().Give(whole);
     if (whole.OfferId == packs.ActivityId()) packs.AddCurDayCount(order.ShopItemId);
     return true;

@@ -20,7 +20,8 @@ void BlackFridayTables::Read(TableReader& file) {
     for (const BlackFridayActivityConfig& bag : Configs) {
         if (!GameConfigManager::Instance().GetShopConfig(bag.ProductId)) file.Fail(fmt::format("{} is no item of the shop", bag.ProductId));
         bool special = !bag.SpeciallyReward || GameConfigManager::Instance().GetReward(bag.SpeciallyReward);
-        if (!special || !CommonUtils::AreRewards(bag.Reward, bag.RewardCount)) file.Fail(fmt::format("bag {} has not one amount for each reward that there is", bag.Id));
+        if (!special || !CommonUtils::AreRewards(bag.Reward, bag.RewardCount))
+            file.Fail(fmt::format("bag {} has not one amount for each reward that there is", bag.Id));
     }
 }
 
@@ -82,6 +83,7 @@ SEASON_GOODS(Discount) {
     Order whole = order;
     if (!Orders::Restore(whole, sale.Configs, &BlackFridayActivityConfig::ProductId, [&](auto& bag) { return sale.OrderOf(bag); })) return false;
     Orders::Instance().Give(whole);
-    if (whole.OfferId.starts_with(sale.ActivityId() + "/")) sale.BuySuccess(CommonUtils::StringToInt(whole.OfferId.substr(sale.ActivityId().size() + 1)));
+    if (whole.OfferId.starts_with(sale.ActivityId() + "/"))
+        sale.BuySuccess(CommonUtils::StringToInt(whole.OfferId.substr(sale.ActivityId().size() + 1)));
     return true;
 }

@@ -102,7 +102,9 @@ void Easter2020ActivityModel::OnAllClaimed() {
 }
 
 GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
-WorldGuideData Easter2020ActivityModel::BuyLesson() const { return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true}; }
+WorldGuideData Easter2020ActivityModel::BuyLesson() const {
+    return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
+}
 
 // An advert may follow in the lobby, as after an ordinary level.
 bool Easter2020ActivityModel::OnClickExit(LevelCollection& level) {
@@ -184,7 +186,9 @@ void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
     std::string cards = std::to_string(MyCardsCount());
     Report(OpsEventAction::Purchase, false, std::to_string(Coupon()), cards);
-    Order order{.ShopItemId = Coupon(), .OfferId = ActivityId(), .Extra = {.placement = MonetizationIAPEventPlacement::PlacementGoldenTicketEaster2020, .data1 = cards}};
+    Order order{.ShopItemId = Coupon(),
+                .OfferId = ActivityId(),
+                .Extra = {.placement = MonetizationIAPEventPlacement::PlacementGoldenTicketEaster2020, .data1 = cards}};
     for (const ActivityCardConfig& card : tables.Cards)
         if (auto [reward, count] = GoldenRewardOf(card); count > 0) order.Rewards[reward] += count;
     Orders::Instance().Buy(std::move(order));

@@ -119,7 +119,9 @@ public:
     }
 
     void Refresh() {
-        auto waits = [](const ActivityCardConfig* card) { return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM; };
+        auto waits = [](const ActivityCardConfig* card) {
+            return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM;
+        };
         view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);

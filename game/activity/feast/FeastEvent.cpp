@@ -48,12 +48,16 @@ int FeastEvent::GetMaxLevelCount() const { return static_cast<int>(Levels().size
 
 int FeastEvent::GetLevelCompletedCount() const {
     const SavedMap<std::string, bool>& won = WonLevels();
-    return static_cast<int>(std::ranges::count_if(Levels(), [&](const ActivityLevelConfig& level) { return won.Get(std::to_string(level.ActivityLevelId)); }));
+    return static_cast<int>(std::ranges::count_if(Levels(), [&](const ActivityLevelConfig& level) {
+        return won.Get(std::to_string(level.ActivityLevelId));
+    }));
 }
 
 std::shared_ptr<const CopyConfig> FeastEvent::RulesOf(const ActivityLevelConfig& level) const {
     int id = GetLevelId(level.ActivityLevelId);
-    std::shared_ptr<const MapConfigSet> kitchen = Restaurant() ? Restaurant()->Tables() : MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(id));
+    std::shared_ptr<const MapConfigSet> kitchen =
+        Restaurant() ? Restaurant()->Tables()
+                     : MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(id));
     if (!kitchen) return nullptr;
     if (auto own = GetLevelConfig(id, level.ActivityLevelId, *kitchen)) return own;
     const CopyConfig* row = kitchen->GetCopyConfig(id);

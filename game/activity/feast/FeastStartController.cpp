@@ -61,7 +61,8 @@ Routine FeastStartController::Explain(WorldGuideData guide) {
 
 void FeastStartController::OnBtnPlay() {
     if (!IsOpen() || IsClosing()) return;
-    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen())) event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
+    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen()))
+        event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
 }
 
 void FeastStartController::Close() {

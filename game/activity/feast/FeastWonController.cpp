@@ -56,7 +56,8 @@ void FeastWonController::PrivateAwake() {
 
 Routine FeastWonController::CountOn(FeastGoal goal, int won) {
     co_await Seconds(0.8f);
-    Tween::Value(view.GoalView.ProgressImage->Fill(), std::min(Ratio(won, goal.Levels), 1.0f), 0.5f, [this](float part) { view.GoalView.ProgressImage->SetFill(part); }).On(*this);
+    Image& bar = *view.GoalView.ProgressImage;
+    Tween::Value(bar.Fill(), std::min(Ratio(won, goal.Levels), 1.0f), 0.5f, [&bar](float part) { bar.SetFill(part); }).On(*this);
     co_await Seconds(0.5f);
     ShowGoal(view.GoalView, goal, won);
     if (won >= goal.Levels) Tween::ShakeScale(*view.GoalView.PictureTransform, 0.8f);

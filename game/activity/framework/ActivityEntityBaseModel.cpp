@@ -30,7 +30,8 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
 }
 
 bool ActivityEntity::TellToday() const {
-    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)), today = fmt::format("{} {}", data.ActivityId, GameDay::Number(GameDay::Now()));
+    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)),
+                today = fmt::format("{} {}", data.ActivityId, GameDay::Number(GameDay::Now()));
     if (Preferences::Instance().GetText(key) == today) return false;
     Preferences::Instance().SetText(key, today);
     return true;

@@ -67,7 +67,8 @@ public:
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else the player only leaves it.
-    virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
+    virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
+                                   bool /*failed*/) { return false; }
 };
 
 // One for which guests leave things.
@@ -95,8 +96,9 @@ public:
     // -- What is played
     virtual const ActivityRestaurant* Restaurant() const { return nullptr; }      // its own; else it borrows kitchens
     virtual int GetLevelId(int activityLevelId) const;                            // the level in that restaurant; 0 = there is none
-    virtual std::shared_ptr<const CopyConfig> GetLevelConfig(int /*levelId*/, int /*activityLevelId*/, const MapConfigSet&) const { return {}; }   // none: the restaurant's
-    virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }                                  // likewise
+    // None: the restaurant's.
+    virtual std::shared_ptr<const CopyConfig> GetLevelConfig(int /*levelId*/, int /*activityLevelId*/, const MapConfigSet&) const { return {}; }
+    virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
@@ -123,7 +125,8 @@ public:
     virtual bool OnClickRetry(LevelCollection&) { return false; }      // else the same level begins again
     virtual bool OnClickExit(LevelCollection&) { return false; }       // else the player comes home
     // Before the player leaves the level, or takes no further chance after `failed`: as in LevelPartInterface.
-    virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/, bool /*failed*/) { return false; }
+    virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
+                                  bool /*failed*/) { return false; }
 
     // -- Its home: a window over the lobby, or a scene of its own
     virtual bool HasScene() const { return false; }

@@ -234,8 +234,12 @@ static void ShowNext(LevelCollection& level, Shows window, std::vector<LevelPart
     }
     next();
 }
-void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, &LevelPartInterface::ShowBeforeVictory, LevelParts(level), next); }
-void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) { ShowNext(level, &LevelPartInterface::ShowAfterVictory, LevelParts(level), next); }
+void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) {
+    ShowNext(level, &LevelPartInterface::ShowBeforeVictory, LevelParts(level), next);
+}
+void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) {
+    ShowNext(level, &LevelPartInterface::ShowAfterVictory, LevelParts(level), next);
+}
 
 float SmileRatio(const LevelCollection& level) {
     float ratio = 0;

@@ -2,7 +2,9 @@
 // which one it borrows, and what else stands there is written over it. Seats, waves and how soon food burns stay.
 //
 //     int GetLevelId(int number) const override { return Row(number) ? Row(number)->UnlockStatusLevelId : 0; }
-//     std::shared_ptr<const CopyConfig> GetLevelConfig(int, int number, const MapConfigSet& kitchen) const override { return BorrowLevel(*Row(number), kitchen); }
+//     std::shared_ptr<const CopyConfig> GetLevelConfig(int, int number, const MapConfigSet& kitchen) const override {
+//         return BorrowLevel(*Row(number), kitchen);
+//     }
 //     std::shared_ptr<const TimelineConfig> GetTimelineConfig(int number) const override { return GuestsOf(tables, number); }
 //     int GetUpgradeLevel(int upgradeId, int number) const override { return tables.GetUpgradeLevel(upgradeId, number); }
 #pragma once

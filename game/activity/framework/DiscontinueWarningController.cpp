@@ -26,7 +26,8 @@ void DiscontinueWarningController::NameButtons(bool failed, const Button& leave,
     name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
 }
 
-void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, std::initializer_list<Button*> stay, const std::function<void(bool)>& answer) {
+void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, std::initializer_list<Button*> stay,
+                                       const std::function<void(bool)>& answer) {
     NameButtons(failed, leave, **stay.begin());
     auto end = [&window, answer](bool leaves) {
         auto then = answer;                          // it goes with the window

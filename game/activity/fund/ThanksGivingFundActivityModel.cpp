@@ -63,7 +63,9 @@ const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
     return &reward;
 }
 
-bool ThanksGivingFundActivityModel::AutoOpenUI() const { return IsActivityOpened() && GetStorageActivityData()->OpenTime + GameDay::day < GameDay::Now(); }
+bool ThanksGivingFundActivityModel::AutoOpenUI() const {
+    return IsActivityOpened() && GetStorageActivityData()->OpenTime + GameDay::day < GameDay::Now();
+}
 
 // ---- Buying. The order takes along all that the days bring.
 

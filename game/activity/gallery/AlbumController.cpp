@@ -67,7 +67,8 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
 
     CommonUtils::DestroyAllChildren(*view.CardsTransform);
     // Up to six photos stand three beside each other, and one alone is large.
-    if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * (album.Cards.size() == 1 ? 1 : 3.5f));
+    if (album.Cards.size() <= 6)
+        view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * (album.Cards.size() == 1 ? 1 : 3.5f));
     if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);
     for (const GalleryActivityCardConfig* photo : album.Cards) {
         AlbumCardView cell;

@@ -51,7 +51,8 @@ void AlbumList::Fill() {
                 NoticeController::Open(*this, {.DescString = Text("&key.UI_coming_soon_text")});
                 return;
             }
-            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType), complete ? "own" : "miss");
+            ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType),
+                                           complete ? "own" : "miss");
             AlbumController::Open(album, GalleryActivityEntry::Gallery);
         });
     });

@@ -134,7 +134,8 @@ void PiggyBankActivityModel::RefreshNowPiggyBank() {
     if (bank.IsTimeoutClear) {
         int before = data->DiamondData;
         data->LastDiamondData = data->DiamondData = bank.RewardBegin;
-        ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, bank.RewardBegin - before, before, {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
+        ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, bank.RewardBegin - before, before,
+                                             {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
     }
     data->EndTimestamp = std::min(APIManager::Instance().GetServerTime() + bank.LiveTime * int64_t{1000}, EndTime());
     EventDispatcher::Raise(ActivityUpdateEvent{});

@@ -7,7 +7,9 @@
 WINDOW(PiggyBankLeadController, "PiggyBank/PiggyBankLead")
 
 void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std::function<void()> done) {
-    static const std::vector<std::string> texts[] = {{"UI_piggy_lead", "UI_piggybank_talk4"}, {"UI_piggybank_finishtalk2"}, {"UI_piggybank_finishtalk1"}};
+    static const std::vector<std::string> texts[] = {{"UI_piggy_lead", "UI_piggybank_talk4"},
+                                                     {"UI_piggybank_finishtalk2"},
+                                                     {"UI_piggybank_finishtalk1"}};
     const std::string path = "PiggyBank/PiggyBankLead";
     UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [page](PiggyBankLeadController& window) {
         window.Say(texts[static_cast<size_t>(page)]);

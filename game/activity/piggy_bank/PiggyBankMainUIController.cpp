@@ -71,8 +71,8 @@ void PiggyBankMainUIController::Show() {
 void PiggyBankMainUIController::Grow(int from) {
     const StorageCookPiggyBankOneData* data = activity().GetOneData();
     if (!data) return;
-    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, [this](float diamonds) { ShowAmount(static_cast<int>(diamonds)); })
-        .On(*this);
+    auto show = [this](float diamonds) { ShowAmount(static_cast<int>(diamonds)); };
+    Tween::Value(static_cast<float>(from), static_cast<float>(data->DiamondData), 1, show).On(*this);
 }
 
 void PiggyBankMainUIController::ShowAmount(int diamonds) {
@@ -102,7 +102,8 @@ void PiggyBankMainUIController::AskForLevels() {
                                    .OKCallback =
                                        [this] {
                                            CloseWindowWithinUIMgr();
-                                           if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+                                           if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"))
+                                               lobby->OnClickStart();
                                        },
                                    .OKButtonText = Text("UI_piggybank_empty_find")});
 }

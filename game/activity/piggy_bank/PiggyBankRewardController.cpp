@@ -12,10 +12,11 @@ WINDOW(PiggyBankRewardController, "PiggyBank/PiggyBankReward")
 
 PiggyBankRewardController* PiggyBankRewardController::Open(int diamonds) {
     UIManager& windows = UIManager::Instance();
-    auto* window = windows.OpenWindow<PiggyBankRewardController>("PiggyBank/PiggyBankReward", UIWindowType::PopupTip, [diamonds](PiggyBankRewardController& opened) {
-        opened.diamonds = diamonds;
-        opened.view.AmountText->SetText(std::to_string(diamonds));
-    });
+    auto* window = windows.OpenWindow<PiggyBankRewardController>(
+        "PiggyBank/PiggyBankReward", UIWindowType::PopupTip, [diamonds](PiggyBankRewardController& opened) {
+            opened.diamonds = diamonds;
+            opened.view.AmountText->SetText(std::to_string(diamonds));
+        });
     if (window) Sound::Instance().PlayEffect("sfx_piggybank_smash");
     else TopUIController::ShowBalances();
     for (const char* below : {"PiggyBank/PiggyBankWarning", "PiggyBank/PiggyBankMainUI"}) windows.CloseWindow(below);

@@ -20,7 +20,8 @@ void PiggyBankTables::Read(TableReader& file) {
         const std::vector<int>& drop = bank.RandomDropDiamond;
         if (!GameConfigManager::Instance().GetShopConfig(bank.ShopItemId)) file.Fail(fmt::format("bank {} is no item of the shop", bank.Id));
         if (drop.size() != 2 || drop[0] < 0 || drop[0] >= drop[1]) file.Fail(fmt::format("bank {} is never filled", bank.Id));
-        if (bank.RewardBegin < 0 || bank.RewardDown < 1 || bank.RewardDown >= bank.RewardUp) file.Fail(fmt::format("bank {} can never be opened", bank.Id));
+        if (bank.RewardBegin < 0 || bank.RewardDown < 1 || bank.RewardDown >= bank.RewardUp)
+            file.Fail(fmt::format("bank {} can never be opened", bank.Id));
     }
 }
 

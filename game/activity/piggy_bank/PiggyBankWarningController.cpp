@@ -16,7 +16,9 @@ namespace {
 class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankWarningView> {
     void PrivateAwake() override {
         const PiggyBankActivityConfig* bank = activity().GetConfig();
-        const char* next = !activity().IsActivityOpened() ? "UI_piggybank_finalchance2" : bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance" : "UI_piggybank_finalchance1";
+        const char* next = !activity().IsActivityOpened() ? "UI_piggybank_finalchance2"
+                           : bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance"
+                                                          : "UI_piggybank_finalchance1";
         view.TalkText->SetTerm(next);
         view.PriceText->SetText(activity().GetCurrentPrice());
         view.BuyButtonButton->OnClick([] {

@@ -111,7 +111,8 @@ void DressUIController::Save() {
     if (now.LooksLike(before)) return;
     std::string changes;
     for (auto& [type, id] : now.parts)
-        if (const int* old = before.parts.Find(type); !old || *old != id) changes += fmt::format("{}{{key:{},value:{}}}", changes.empty() ? "" : ",", type, id);
+        if (const int* old = before.parts.Find(type); !old || *old != id)
+            changes += fmt::format("{}{{key:{},value:{}}}", changes.empty() ? "" : ",", type, id);
     if (!changes.empty()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDress, "[" + changes + "]");
     player.Wear(now);
     SaveReport::Changed(::Save::Upload);

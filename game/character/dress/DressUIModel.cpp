@@ -86,7 +86,8 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
         item.suit ? OwnSuit(*item.suit) : OwnPart(item.id);
         bought();
     };
-    const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress, fmt::format("[{{key:{},value:{}}}]", item.part ? item.part->type : 0, item.id)};
+    const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress,
+                                      fmt::format("[{{key:{},value:{}}}]", item.part ? item.part->type : 0, item.id)};
     if (item.banknote >= 1) {
         if (BillModel::Instance().CostBill(item.banknote, reason)) return own();
         auto& prompt = ResourceAbsentUIModel::Instance();

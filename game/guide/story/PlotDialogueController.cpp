@@ -77,8 +77,12 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
         MasterComponent* master = MasterComponent::Instance();
         if (part.rolesType == Player) side.figure = master && master->SkeletonFigure ? &master->SkeletonFigure->Owner().Copy(&root) : nullptr;
         else side.figure = part.rolesInText.empty() ? nullptr : Templates::Instance().Make("Character/" + part.rolesInText, &root);
-        const auto& offset = part.rolesType == Player ? sizes.Plot_protagonist_offset : part.rolesType == Assistant ? sizes.Plot_assistant_offset : sizes.Plot_NPC_offset;
-        float zoom = part.rolesType == Player ? sizes.Plot_protagonist_zoom : part.rolesType == Assistant ? sizes.Plot_assistant_zoom : sizes.Plot_NPC_zoom;
+        const auto& offset = part.rolesType == Player      ? sizes.Plot_protagonist_offset
+                             : part.rolesType == Assistant ? sizes.Plot_assistant_offset
+                                                           : sizes.Plot_NPC_offset;
+        float zoom = part.rolesType == Player      ? sizes.Plot_protagonist_zoom
+                     : part.rolesType == Assistant ? sizes.Plot_assistant_zoom
+                                                   : sizes.Plot_NPC_zoom;
         if (side.figure) {
             side.figure->SetLocal(offset.size() < 2 ? Vec2{} : Vec2{static_cast<float>(offset[0]), static_cast<float>(offset[1])});
             side.figure->SetScale(zoom);

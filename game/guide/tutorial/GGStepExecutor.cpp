@@ -94,9 +94,10 @@ bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - 
 // Who stood at the stove has taken it before anybody waited for that.
 bool GGStepExecutor::HasFood() const {
     const MasterComponent* chef = MasterComponent::Instance();
-    return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood && std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
-        return hand->CurrentFoodId && StepInfo.FinishParm1.AnyOr(hand->CurrentFoodId);
-    });
+    return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood &&
+           std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
+               return hand->CurrentFoodId && StepInfo.FinishParm1.AnyOr(hand->CurrentFoodId);
+           });
 }
 
 bool GGStepExecutor::IsFinished() const {

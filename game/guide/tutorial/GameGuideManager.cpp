@@ -76,7 +76,9 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
             int order = group.TriggerValue2.values[0];
             return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
         }
-        case FoodBurn: return rules.LevelFailType != dropped && rules.LevelFailType != burnt && rules.LevelFailType != all && group.TriggerValue1.AnyOr(event.ParamId);
+        case FoodBurn:
+            return rules.LevelFailType != dropped && rules.LevelFailType != burnt && rules.LevelFailType != all &&
+                   group.TriggerValue1.AnyOr(event.ParamId);
         case LevelFailed:
         case AreaWorkStart:
         case DropFood:
@@ -246,5 +248,6 @@ bool GameGuideManager::CheckIfCanAddChildFood(int areaId, int foodId) const {
 
 bool GameGuideManager::IsAreaIdInBlackList(int areaId) const {
     const GGStep* step = CurrentStep();
-    return step && step->HoleBindType == GGHoleBindTypeEnum::FixedArea && step->FinishType == GGEventTypeEnum::TouchArea && step->HoleBindValue != areaId;
+    return step && step->HoleBindType == GGHoleBindTypeEnum::FixedArea && step->FinishType == GGEventTypeEnum::TouchArea &&
+           step->HoleBindValue != areaId;
 }

@@ -26,7 +26,8 @@ void GameSoftGuideManager::InitImmediately() {
 
 void GameSoftGuideManager::OnGameStart(LevelCollection& begun) {
     level.reset();
-    if (begun.SceneFsmGame && begun.LevelId <= GameConfigManager::Instance().GlobalConfig.GameSoftGuideLimitLevel) level = begun.SceneFsmGame->lvCollection;
+    if (begun.SceneFsmGame && begun.LevelId <= GameConfigManager::Instance().GlobalConfig.GameSoftGuideLimitLevel)
+        level = begun.SceneFsmGame->lvCollection;
     paused = false;
     time = 0;
     led = {};
@@ -91,7 +92,9 @@ GameSoftGuideManager::Hint GameSoftGuideManager::Find() const {
     const MasterComponent* chef = MasterComponent::Instance();
     if (desk.IsShowGoldFinger() || !chef || !chef->IsIdle()) return {};
     // While something cooks only what is done already is pointed at. Machines that fill themselves always work.
-    bool cooks = std::ranges::any_of(desk.CookComponents, [](const CookComponent* cook) { return cook->IsUnlock && cook->IsWork() && cook->IsProcessRawMachine(); });
+    bool cooks = std::ranges::any_of(desk.CookComponents, [](const CookComponent* cook) {
+        return cook->IsUnlock && cook->IsWork() && cook->IsProcessRawMachine();
+    });
     for (const std::shared_ptr<Customer>& guest : now.CustomerMgr->CustomerBornList)
         for (const GameSoftGuideConfig& row : GGConfigManager::Instance().Tables().SoftGuides)
             for (size_t i = 0; i < row.CheckArea.size() && (!cooks || row.CheckFoodId == row.NeedFoodId); ++i)

@@ -41,7 +41,8 @@ void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Ins
 std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, TimelineCustomerInfo order) {
     order.CustomerType = std::max(order.CustomerType, 1);
     auto* kind = FindRow(*level.CustomerTypeConfigs, static_cast<CustomerTypeEnum>(order.CustomerType), &::CustomerTypeConfig::CustomerId);
-    bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(), [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
+    bool canHave = std::any_of(order.NewFoods.begin(), order.NewFoods.end(),
+                               [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
     if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
         return std::make_shared<Customer>(level, index, std::move(order), *kind);
     Log::Error("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "there is no such kind" : "nothing that he orders exists");
@@ -144,12 +145,14 @@ bool Customer::InitAvatarAndOrder() {
     if (!seat) return false;
     SeatNode = seat;
     // "Seat3" belongs to the third table.
-    size_t number = static_cast<size_t>(std::max(0, CommonUtils::StringToInt(std::string_view(seat->Name()).substr(std::min<size_t>(4, seat->Name().size())))));
+    size_t number = static_cast<size_t>(
+        std::max(0, CommonUtils::StringToInt(std::string_view(seat->Name()).substr(std::min<size_t>(4, seat->Name().size())))));
     size_t tables = desk.TableComponents.size();
     Node* entrance = desk.Entrances.empty() ? nullptr : desk.Entrances[number * 2 > tables ? desk.Entrances.size() - 1 : 0];
     OrderController = seat->GetBelow<OrderFrameController>();
     AvatarName = ChooseAvatar();
-    if (number >= 1 && number <= tables && entrance && OrderController) Avatar = Avatar::Make(AvatarName, *seat, *entrance, CustomerTypeConfig->CustomerWalkSpeed);
+    if (number >= 1 && number <= tables && entrance && OrderController)
+        Avatar = Avatar::Make(AvatarName, *seat, *entrance, CustomerTypeConfig->CustomerWalkSpeed);
     if (!Avatar) {
         Log::Error("the guest {} has no figure, or {} no table, entrance or bubble", AvatarName, seat->Name());
         desk.ResetSeatByName(seat->Name());
@@ -159,7 +162,8 @@ bool Customer::InitAvatarAndOrder() {
     ActivityUtils::OnInitAvatarAndOrder(AvatarName);
     TableComponent = desk.TableComponents[number - 1];
     TableComponent->Customer = this;
-    if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(ActivityUtils::GetOriginalAvatarName(AvatarName))) Avatar->Figure().SetScale((*looks)->NPCZoom);
+    if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(ActivityUtils::GetOriginalAvatarName(AvatarName)))
+        Avatar->Figure().SetScale((*looks)->NPCZoom);
     else Log::Error("nothing says how large {} is", AvatarName);
     desk.TopSeats();
     OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // over his head
@@ -297,7 +301,9 @@ void Customer::RefreshPatience() {
     if (stage == PatienceStage) return;
     PatienceStage = stage;
     if (!finished)
-        Avatar->StandWithEmotion(stage == PatienceStageEnum::E_Angry ? EmotionConst::C_Angry : stage == PatienceStageEnum::E_Upset ? EmotionConst::C_Upset : EmotionConst::C_Normal);
+        Avatar->StandWithEmotion(stage == PatienceStageEnum::E_Angry   ? EmotionConst::C_Angry
+                                 : stage == PatienceStageEnum::E_Upset ? EmotionConst::C_Upset
+                                                                       : EmotionConst::C_Normal);
     if (stage != PatienceStageEnum::E_Angry) return;
     Sound::Instance().PlayEffect("sfx_guest_Angry");
     ++level.LevelResult->CustomerAngryCount;
@@ -315,7 +321,8 @@ void Customer::TellFailure(int failType, bool leaves) {
     if (losesBy == failType || losesBy == static_cast<int>(GameFailedTypeEnum::E_All)) {
         level.LevelResult->TriggeredFailedType = static_cast<GameFailedTypeEnum>(failType);
         level.LevelResult->TriggeredFailedCustomer = this;
-        GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = failType, .LeaveCustomer = this, .EndAction = end});
+        GameGuideManager::Instance().OnGameEvent(
+            {.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = failType, .LeaveCustomer = this, .EndAction = end});
     } else if (leaves) {
         end();
     }

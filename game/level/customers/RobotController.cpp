@@ -24,15 +24,17 @@ static bool Done(const CookComponent& cook) { return cook.IsUnlock && !cook.IsId
 void RobotController::Tick(float seconds) {
     MasterComponent* chef = MasterComponent::Instance();
     if (!Running || !chef || !lvCollection.DeskCtr) return;
-    time += seconds;
+    looked += seconds;
+    tapped += seconds;
     now += seconds;
     desk = lvCollection.DeskCtr.Get();
     Watch();
-    if (time < ThinkDelay || !chef->IsIdle()) return;
-    time = 0;
+    if (looked < ThinkDelay || tapped < ActionDelay || !chef->IsIdle()) return;
+    looked = 0;
     hands = chef->GetPlateComponents("Default");
     Look();
     BaseComponent* place = Think();
+    if (place) tapped = 0;
     float luck = Random::Instance().Between(0.0f, 1.0f);
     if (place && luck >= Beside) (luck < Beside + Wrong ? Slip() : place)->OnBtnClick(false);
 }
@@ -137,7 +139,8 @@ int RobotController::Made(int part, bool withRaw) const {
         int food = cook->GetCurrentFoodId();
         return cook->IsUnlock && !cook->IsIdle() && (food == part || (raw && food == raw->Id));
     };
-    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, lies) + std::ranges::count_if(desk->CookComponents, cooks));
+    return static_cast<int>(std::ranges::count_if(hands, holds) + std::ranges::count_if(desk->PlateComponents, lies) +
+                            std::ranges::count_if(desk->CookComponents, cooks));
 }
 
 bool RobotController::Lacks(int part) const {

@@ -2,6 +2,8 @@
 // taps the one place that helps the least patient guest most. Whoever owns it sets Running and gives it the level's time.
 #pragma once
 
+#include "game/core/DebugFlags.h"
+
 #include <map>
 #include <vector>
 
@@ -19,7 +21,8 @@ public:
     void Tick(float seconds);
 
     bool Running = false;
-    float ThinkDelay = 0.2f;                         // seconds between two taps
+    float ThinkDelay = DebugFlags::Now().ThinkDelay;     // seconds between two looks at the kitchen
+    float ActionDelay = DebugFlags::Now().ActionDelay;   // and at least so many between two taps
     float Beside = 0, Wrong = 0;                     // the share of his taps that hit nothing, and of those that hit another place
     float Forgets = 0;                               // the share of dishes that he has forgotten too while a forgetful guest has
     float Dreams = 0;                                // the share of done dishes that he notices only after 3 to 9 seconds
@@ -58,6 +61,7 @@ private:
     DeskController* desk = nullptr;
     std::vector<Wish> wishes;                        // of the least patient guest first
     std::vector<PlateComponent*> hands, full;        // the chef's, and those that hold something
-    float time = 0, now = 0;
+    float looked = 0, tapped = 0;                    // seconds since then
+    float now = 0;
     std::map<const CookComponent*, float> noticed;   // when he sees that it is done
 };

@@ -53,8 +53,8 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
     std::vector<std::string_view> unwelcome;
     if (restaurant) unwelcome = Split(restaurant->CustomerBlackList, '#');
     for (auto& [name, looks] : mNPCAttrCfgs)
-        if (looks->asDiners != 1 && NPCConfigManager::Instance().NPCActionConfigsMap.Find(name) && std::ranges::find(unwelcome, name) == unwelcome.end() &&
-            !Guests.IsSpecialCustomer(name))
+        if (looks->asDiners != 1 && NPCConfigManager::Instance().NPCActionConfigsMap.Find(name) &&
+            std::ranges::find(unwelcome, name) == unwelcome.end() && !Guests.IsSpecialCustomer(name))
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
     SortByDepth();                                   // they are seen before the first step
@@ -187,7 +187,8 @@ void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
         npc->Owner().SetParent(guest.figure->Parent());
         npc->Owner().SetLocal(guest.figure->Local());
         npc->Owner().SetScale(guest.figure->Scale());
-        auto path = Guests.IsSpecialCustomer(guest.avatar) ? Path.GetPathById(Path.GetExclusivePathId(guest.avatar)) : Path.GetPathByMinDistance(npc->Owner().World());
+        auto path = Guests.IsSpecialCustomer(guest.avatar) ? Path.GetPathById(Path.GetExclusivePathId(guest.avatar))
+                                                           : Path.GetPathByMinDistance(npc->Owner().World());
         if (!path) {
             Guests.Destroy(*npc);
             continue;

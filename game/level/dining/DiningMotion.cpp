@@ -92,7 +92,8 @@ void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
         if (done) done();
     };
     constexpr float near = 20;
-    if (!immediate && (PlaceAt(point) - mNPC.Owner().Local()).Length() >= near) return Stroll(PlaceAt(point), point.wayPoint->Scale().x, 2, std::move(there));
+    if (!immediate && (PlaceAt(point) - mNPC.Owner().Local()).Length() >= near)
+        return Stroll(PlaceAt(point), point.wayPoint->Scale().x, 2, std::move(there));
     walk.reset();
     mNPC.Owner().SetLocal(PlaceAt(point));
     mNPC.SetSize(point.wayPoint->Scale().x);

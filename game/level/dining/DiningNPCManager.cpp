@@ -45,7 +45,9 @@ DiningNPC* DiningNPCManager::Find(const std::string& name) const {
     return found == mNPCs.end() ? nullptr : found->Get();
 }
 
-bool DiningNPCManager::IsSpecialCustomer(const std::string& name) const { return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end(); }
+bool DiningNPCManager::IsSpecialCustomer(const std::string& name) const {
+    return std::ranges::find(mSpecialCustomers, name) != mSpecialCustomers.end();
+}
 
 std::vector<Node*> DiningNPCManager::Layers() const {
     std::vector<Node*> layers;

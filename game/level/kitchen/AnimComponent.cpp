@@ -119,7 +119,8 @@ void BottleAnimComponent::Reset() {
 
 void BottleAndCupAnimComponent::Visit(CookComponent& cook) {
     for (const Ref<CookComponent>& other : Cooks)
-        if (::Animator* cup = other && other != &cook ? other->GetCupAnimator() : nullptr) cup->PlayFrom(fmt::format("Map{}_drink_water_idle", LevelCollection->MapId), 0);
+        if (::Animator* cup = other && other != &cook ? other->GetCupAnimator() : nullptr)
+            cup->PlayFrom(fmt::format("Map{}_drink_water_idle", LevelCollection->MapId), 0);
     CurrentCupAnimator = cook.GetCupAnimator();
     BottleAnimComponent::Visit(cook);
 }
@@ -169,7 +170,8 @@ float SpoonAnimComponent::TimeOf(SpoonAnimState state) const {
 
 float SpoonAnimComponent::CurrentLeftTime() const {
     float sum = left;
-    for (int state = static_cast<int>(spoonAnimState) + 1; state <= static_cast<int>(SpoonAnimState::Lift); ++state) sum += TimeOf(static_cast<SpoonAnimState>(state));
+    for (int state = static_cast<int>(spoonAnimState) + 1; state <= static_cast<int>(SpoonAnimState::Lift); ++state)
+        sum += TimeOf(static_cast<SpoonAnimState>(state));
     return sum;
 }
 

@@ -114,7 +114,9 @@ int CookComponent::Makes(int formulaId) const {
 int CookComponent::GetOutputFood(int foodId) const {
     const std::vector<int>& foods = CookRegionConfig->SupplyMaterialList;
     auto at = static_cast<size_t>(std::ranges::find(foods, foodId) - foods.begin());
-    return IsProcessRawMachine() && at < std::min(foods.size(), CookRegionConfig->PhaseFormulaId1_List.size()) ? Makes(CookRegionConfig->PhaseFormulaId1_List[at]) : 0;
+    return IsProcessRawMachine() && at < std::min(foods.size(), CookRegionConfig->PhaseFormulaId1_List.size())
+               ? Makes(CookRegionConfig->PhaseFormulaId1_List[at])
+               : 0;
 }
 
 int CookComponent::Product() const {
@@ -228,7 +230,8 @@ void CookComponent::Finish() {
 void CookComponent::Deliver() {
     bool taken = false;
     if (CookType == Type::E_NoInputMachine_FoodArea) taken = level->DeskCtr->AddAndShowLimitFood(*this, Product(), CookRegionConfig->AutoGatherCount);
-    if (CookType == Type::E_NoInputMachine_PlateArea) taken = level->DeskCtr->AddProductionFoodToPlate(*this, Product(), CookRegionConfig->AutoGatherCount);
+    if (CookType == Type::E_NoInputMachine_PlateArea)
+        taken = level->DeskCtr->AddProductionFoodToPlate(*this, Product(), CookRegionConfig->AutoGatherCount);
     if (taken) Reset();
 }
 
@@ -241,7 +244,8 @@ void CookComponent::Burn(bool counts) {
     ++level->LevelResult->FoodBurnCount;
     ++GameBIManager::Instance().LevelInfo.foodBurn;
     int food = CurrentFoodConfig->Id;
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn, .ParamId = food, .BurnFoodId = food, .BurnAreaId = BaseAreaId});
+    EventDispatcher::Raise(GuideGameEvent{
+        .GuideEventType = GGEventTypeEnum::FoodBurn, .ParamId = food, .BurnFoodId = food, .BurnAreaId = BaseAreaId});
     level->DeskCtr->BreakLimit(GameFailedTypeEnum::E_Burnt, food, BaseAreaId);
 }
 
@@ -285,7 +289,8 @@ bool CookComponent::OnDoubleClick(bool scale) {
     BaseComponent::OnDoubleClick(scale);
     if (!Precheck_OnDoubleClick()) return false;
     int food = CurrentFoodConfig->Id;
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
+    EventDispatcher::Raise(GuideGameEvent{
+        .GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
     Reset();
     level->DeskCtr->CountDrop(food, BaseAreaId, true);
     return true;
@@ -396,7 +401,8 @@ void CookComponent::SayNotYet() const {
 // Pictures that change with what lies on it are called "food", and "food1" and so on when they follow another food's upgrades.
 void CookComponent::ShowFoods() {
     if (!look || !CurrentFoodConfig) return;
-    int raw = CurrentFoodConfig->Id, made = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)), burnt = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId2_List));
+    int raw = CurrentFoodConfig->Id, made = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)),
+        burnt = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId2_List));
     ShowFood(look->Find("Idle/food"), raw);
     ShowFood(look->Find("Overcooked/food"), burnt ? burnt : raw);
     int phases[] = {raw, made, burnt};

@@ -143,7 +143,8 @@ void DeskController::InitPlaces() {
     });
 
     for (const CookRegionConfig& row : tables.CookRegionConfigs)
-        if (Node* figure = FindHung(row.AnimNode); figure && !figure->Get<AnimComponent>()) AnimComponents.push_back(&AnimComponent::AddTo(*figure, row.AnimType));
+        if (Node* figure = FindHung(row.AnimNode); figure && !figure->Get<AnimComponent>())
+            AnimComponents.push_back(&AnimComponent::AddTo(*figure, row.AnimType));
     InitPlaces(CookComponents, tables.CookRegionConfigs);
     for (CookComponent* cook : CookComponents) {
         cook->FocusNode = FindHung(cook->CookRegionConfig->FocusNode);
@@ -294,7 +295,8 @@ void DeskController::FollowFingers() {
     for (const Input::Touch& finger : fingers) {
         if (!AllowClickDesk || finger.movement == Vec2{}) continue;
         for (TableComponent* table : TableComponents)
-            if (table->OnStroke(finger.position - finger.movement, finger.position) && touched) MasterComponent::Instance()->Withdraw(*std::exchange(touched, {}));
+            if (table->OnStroke(finger.position - finger.movement, finger.position) && touched)
+                MasterComponent::Instance()->Withdraw(*std::exchange(touched, {}));
     }
 }
 
@@ -344,7 +346,8 @@ void DeskController::SwitchToInstantCookHalfway() {
 
 void DeskController::CollectAllGold() {
     for (TableComponent* table : TableComponents) {
-        if (table->Customer && table->Customer->State == CustomerStateEnum::E_WaitFinishing) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{table->Customer});
+        if (table->Customer && table->Customer->State == CustomerStateEnum::E_WaitFinishing)
+            GameEventDispatcher::Dispatch(OrderHalfDoneEvent{table->Customer});
         table->CollectGold();
     }
 }
@@ -366,7 +369,8 @@ bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
 Node* DeskController::GetEmptySeat() {
     std::vector<std::pair<Node*, bool>*> free;
     for (size_t i = 0; i < SeatsMap.size(); ++i)
-        if (IsFree(SeatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex)) free.push_back(&SeatsMap[i]);
+        if (IsFree(SeatsMap[i]) && (FixedCustomerPositionIndex < 1 || static_cast<int>(i) + 1 == FixedCustomerPositionIndex))
+            free.push_back(&SeatsMap[i]);
     if (free.empty()) return nullptr;
     auto& [seat, taken] = *free[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(free.size())))];
     taken = true;

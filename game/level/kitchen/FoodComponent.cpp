@@ -41,7 +41,9 @@ void FoodComponent::Show() {
 
 Node* FoodComponent::GetAnchorNode() const { return limited && look ? look->Find("AnchorNode") : nullptr; }
 
-bool FoodComponent::Precheck_OnBtnEvent() const { return IsUnlock && full && !flying && level->DeskCtr->Precheck_AddChildFoodToPlate(FoodConfig->Id); }
+bool FoodComponent::Precheck_OnBtnEvent() const {
+    return IsUnlock && full && !flying && level->DeskCtr->Precheck_AddChildFoodToPlate(FoodConfig->Id);
+}
 
 bool FoodComponent::OnBtnEvent() {
     if (!IsUnlock || !full || flying) return false;

@@ -146,7 +146,9 @@ void FoodHelper::InitFoodNode(const LevelCollection& level, int foodId, Node& no
     if (!food || !root) return;
     root->SetActive(true);
     const std::vector<PlateRegionConfig>& plates = level.MapConfigSet->PlateRegionConfigs;
-    auto plate = std::ranges::find_if(plates, [foodId](auto& row) { return std::ranges::find(row.SupplyMaterials, foodId) != row.SupplyMaterials.end(); });
+    auto plate = std::ranges::find_if(plates, [foodId](auto& row) {
+        return std::ranges::find(row.SupplyMaterials, foodId) != row.SupplyMaterials.end();
+    });
     if (food->Ingredients) ShowDish(level, foodId, *root, &FoodConfig::OrderHungPoint, plate == plates.end() ? nullptr : &*plate);
     else ShowLevel(*root, GetFoodLevel(level, foodId));
 }

@@ -32,7 +32,8 @@ int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
     const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
     if (!rule) return upgrade;
     if (upgrade < rule->Level || level.MaxLevelId < rule->LevelId) return -1;
-    bool inRange = !rule->LevelRange || (rule->LevelRange->size() > 1 && level.LevelId >= (*rule->LevelRange)[0] && level.LevelId <= (*rule->LevelRange)[1]);
+    bool inRange = !rule->LevelRange || (rule->LevelRange->size() > 1 && level.LevelId >= (*rule->LevelRange)[0] &&
+                                         level.LevelId <= (*rule->LevelRange)[1]);
     return inRange ? upgrade : -1;
 }
 
@@ -46,7 +47,8 @@ int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
     };
     int first = 0;
     if (const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId)) first = opens(cook->IngredientsList);
-    if (const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId)) first = opens({source->SupplyMaterial});
+    if (const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId))
+        first = opens({source->SupplyMaterial});
     const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
     return rule && rule->LevelRange && !rule->LevelRange->empty() ? std::max(first, rule->LevelRange->front()) : first;
 }
@@ -90,11 +92,14 @@ bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum 
 
 bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
     const LevelResult& result = *level.LevelResult;
-    if (result.TriggeredFailedType != GameFailedTypeEnum::E_None) return level.CopyConfig->LevelFailType > 0 && CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
+    if (result.TriggeredFailedType != GameFailedTypeEnum::E_None)
+        return level.CopyConfig->LevelFailType > 0 && CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
     return CheckIsBoostUnlock(level, result.TriggeredEndType == GlobalLimitType::TimeOut ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
 }
 
-bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) { return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost))); }
+bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) {
+    return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost)));
+}
 
 // ---- Guides, and how often a level was entered
 

@@ -156,7 +156,8 @@ bool PlateComponent::DropFood() {
     int food = CurrentFoodId;
     const FoodConfig* row = level->MapConfigSet->GetFoodConfigByFoodId(food);
     if (!Ready() || !food || !row) return false;
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
+    EventDispatcher::Raise(GuideGameEvent{
+        .GuideEventType = GGEventTypeEnum::DropFood, .ParamId = food, .DropFoodId = food, .DropAreaId = BaseAreaId});
     Reset();
     level->DeskCtr->CountDrop(food, BaseAreaId, !FoodHelper::CheckIsMysticalFood(*row));
     return true;

@@ -131,7 +131,9 @@ bool MasterComponent::Prefers(const BaseComponent& next, const BaseComponent& wa
     if (waiting.ReadyIn() <= moment || next.ReadyIn() > 0 || !next.Precheck_OnBtnEvent()) return false;
     if (&next == level->DeskCtr->DustbinComponent || dynamic_cast<const PlateComponent*>(&next)) return false;   // meant for what he waits for
     if (auto* stove = dynamic_cast<const CookComponent*>(&next); stove && stove->IsIdle() && stove->IsProcessRawMachine())
-        return std::ranges::any_of(PlateComponents, [stove](const Ref<PlateComponent>& hand) { return hand && stove->GetOutputFood(hand->CurrentFoodId); });
+        return std::ranges::any_of(PlateComponents, [stove](const Ref<PlateComponent>& hand) {
+            return hand && stove->GetOutputFood(hand->CurrentFoodId);
+        });
     return true;
 }
 
@@ -253,7 +255,9 @@ int64_t MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, 
     const FoodConfig* target = food;
     if (FoodHelper::CheckIfCanProcess(*food)) {
         weight += row.RawWeight;
-        auto made = std::ranges::find_if(tables.FormulaConfigs, [&](auto& formula) { return !formula.Ingredients.empty() && formula.Ingredients[0] == foodId; });
+        auto made = std::ranges::find_if(tables.FormulaConfigs, [&](auto& formula) {
+            return !formula.Ingredients.empty() && formula.Ingredients[0] == foodId;
+        });
         if (made != tables.FormulaConfigs.end()) target = tables.GetFoodConfigByFoodId(made->OutPut);
     }
     if (FoodHelper::CheckIsFoodScorched(*food)) weight += row.BurnWeight;

@@ -84,7 +84,8 @@ void LevelCollection::PrepareActivity() {
 
 // A level that nobody has made yet leaves the one before in place, or the last one that there is.
 void LevelCollection::Switch(int levelId) {
-    if (IsMap99) levelId = std::min(levelId, CommonUtils::GetLevelId(MapId * 100 + ClientMgr::MAP_99_ID, ClientMgr::MAP_99_MAX_LEVEL));   // all are won
+    int last = CommonUtils::GetLevelId(MapId * 100 + ClientMgr::MAP_99_ID, ClientMgr::MAP_99_MAX_LEVEL);
+    if (IsMap99) levelId = std::min(levelId, last);   // all are won
     auto copy = GetLevelConfig(levelId);
     auto timeline = copy ? GetTimelineConfig(*copy) : nullptr;
     if (!timeline) {

@@ -88,7 +88,8 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
 
 void LevelResult::SetUpExtraReward() {
     const CopyConfig& row = *LevelCollection->CopyConfig;
-    ExtraRewardMap = CommonUtils::RewardsOf({{row.Reward1_ID, row.Reward1_Num}, {row.Reward2_ID, row.Reward2_Num}, {row.Reward3_ID, row.Reward3_Num}});
+    ExtraRewardMap = CommonUtils::RewardsOf(
+        {{row.Reward1_ID, row.Reward1_Num}, {row.Reward2_ID, row.Reward2_Num}, {row.Reward3_ID, row.Reward3_Num}});
 }
 
 // ---- What happens
@@ -238,7 +239,8 @@ void LevelResult::SendEvent(bool isFromQuit) {
     int id = LevelCollection->LevelId;
     if (IsSuccess) EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
     if (LevelCollection->IsOrdinary()) CountFailures();
-    EventDispatcher::Raise(LevelResultEvent{id, IsSuccess, CustomerLeaveCount, CustomerAngryCount, FoodDropCount, FoodBurnCount, RedHeartCount, SmileCount});
+    EventDispatcher::Raise(LevelResultEvent{id, IsSuccess, CustomerLeaveCount, CustomerAngryCount, FoodDropCount, FoodBurnCount,
+                                            RedHeartCount, SmileCount});
     EventDispatcher::Raise(AddComboCoinEvent{ComboCoin, IsSuccess});
     EventDispatcher::Raise(ServeCustomerEvent{ServeCustomerCount, IsSuccess});
     EventDispatcher::Raise(GetComboEvent{ComboCountMap, IsSuccess});

@@ -89,7 +89,9 @@ bool BoostButtons::LendMysticalFood() {
     DeskController& desk = *hud->LevelCollection->DeskCtr;
     if (chef && chef->CurHandCount == 2) {
         std::vector<PlateComponent*> hands = chef->GetPlateComponents("Default");
-        auto other = std::ranges::find_if(hands, [food = desk.MysticalFoodID](PlateComponent* hand) { return hand->CurrentFoodId != food && hand->Accepts(food); });
+        auto other = std::ranges::find_if(hands, [food = desk.MysticalFoodID](PlateComponent* hand) {
+            return hand->CurrentFoodId != food && hand->Accepts(food);
+        });
         if (other != hands.end()) (*other)->Reset();
     }
     return desk.AddChildFoodToPlate(desk.MysticalFoodID);
@@ -155,5 +157,7 @@ void BoostButtons::OnClickBigFood() {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     if (hud->IsGameEnd) return;
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
-    else PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(BoostTypeEnum::E_Candy)));
+    else
+        PropPurchaseUIModel::Instance().OpenPropPurchase(
+            GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(BoostTypeEnum::E_Candy)));
 }

@@ -71,7 +71,8 @@ void BoostChoice::OnBtnBoost(size_t place) {
 void BoostChoice::TakeAlong(BoostTypeEnum boost) {
     Refresh();
     for (size_t place = 0; place < model.Boosts.size(); ++place)
-        if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState == BoostState::Enough && std::ranges::count(SelectBoost, place) == 0)
+        if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState == BoostState::Enough &&
+            std::ranges::count(SelectBoost, place) == 0)
             return OnBtnBoost(place);
 }
 

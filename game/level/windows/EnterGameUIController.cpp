@@ -50,7 +50,8 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
     targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel,
+                                           std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
     boosts->Changed = [this] { view.HardTransform->SetActive(level->CopyConfig->Hard > 0 && boosts->Chosen().empty()); };
     boosts->Changed();
     ShowActivities();
@@ -90,7 +91,8 @@ void EnterGameUIController::Resized() {
 
 void EnterGameUIController::ShowActivities() {
     Resized();
-    ActivityUtils::CreateSigns(*level->CopyConfig, {&*view.Activity1Transform, &*view.Activity2Transform, &*view.Activity3Transform, &*view.Activity4Transform});
+    ActivityUtils::CreateSigns(*level->CopyConfig, {&*view.Activity1Transform, &*view.Activity2Transform,
+                                                    &*view.Activity3Transform, &*view.Activity4Transform});
     LevelPrize prize = ActivityUtils::Promise(*level->CopyConfig);
     view.PrizeTransform->SetActive(prize.Count > 0);
     if (prize.Count > 0) view.PrizeImage->SetSprite(prize.Sprite);

@@ -87,7 +87,8 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     view.ProgressbarTransform->SetActive(!rule || satisfied);
     view.ProgressText->SetText(fmt::format("{}/{}", reached, needed));
     view.FillImage->SetFill(Ratio(reached, needed));
-    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure) : static_cast<int>(result.PassType));
+    const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure)
+                                                                                            : static_cast<int>(result.PassType));
     if (!goal) return;
     view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId));
     view.DescribeText->SetText(Text(goal->DescriptionShort));

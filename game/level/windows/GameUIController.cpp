@@ -116,7 +116,9 @@ void GameUIController::PrivateInit() {
     view.GoalIconTransform->SetActive(config.LevelPassType >= 0);
     if (goal == GamePassTypeEnum::E_Customer) view.GoalIconImage->SetSprite("UICommon:goal_dish");
     else if (goal == GamePassTypeEnum::E_Heart) view.GoalIconImage->SetSprite("UICommon:goal_like");
-    else view.GoalIconImage->SetSprite(event && event->GoalIcon() ? event->GoalIcon() : CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
+    else
+        view.GoalIconImage->SetSprite(event && event->GoalIcon() ? event->GoalIcon()
+                                                                 : CoinModel::Instance().GetCoinSprite(LevelCollection->WorldId));
     progress.Kill();
     limitProgress.Kill();
     view.FinishMarkTransform->SetActive(false);

@@ -13,11 +13,12 @@
 WINDOW(LevelCompletedUIController, LevelCompletedUIController::Path)
 
 LevelCompletedUIController* LevelCompletedUIController::Open(LevelCollection& level) {
-    auto* window = UIManager::Instance().OpenWindow<LevelCompletedUIController>(Path, UIWindowType::Normal, [&level](LevelCompletedUIController& opened) {
-        opened.Init(level);
-        opened.PayDiamonds();
-        opened.Owner().FindBelow("MapButton")->Get<Button>()->OnClick([] { ClientMgr::Instance().BeforeEnterWorld({}); });
-    });
+    auto* window = UIManager::Instance().OpenWindow<LevelCompletedUIController>(
+        Path, UIWindowType::Normal, [&level](LevelCompletedUIController& opened) {
+            opened.Init(level);
+            opened.PayDiamonds();
+            opened.Owner().FindBelow("MapButton")->Get<Button>()->OnClick([] { ClientMgr::Instance().BeforeEnterWorld({}); });
+        });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(Path, *level.MapRoot, [&level] {
         if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();

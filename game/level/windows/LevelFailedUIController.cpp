@@ -37,7 +37,9 @@ void LevelFailedUIController::ClickOnUpdate() {
 // Once, when the player has learnt what can be improved.
 void LevelFailedUIController::StartUpgradeGuide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    if (guides.IsFinished(GuideStepEnum::E_Lost1101) || !guides.IsFinished(GuideStepEnum::E_UpgradeCooker) || !guides.IsFinished(GuideStepEnum::E_UpgradeTray)) return;
+    if (guides.IsFinished(GuideStepEnum::E_Lost1101) || !guides.IsFinished(GuideStepEnum::E_UpgradeCooker) ||
+        !guides.IsFinished(GuideStepEnum::E_UpgradeTray))
+        return;
     guides.On_E_Lost1101 = true;
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_Lost1101;

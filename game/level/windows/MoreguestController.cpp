@@ -76,7 +76,8 @@ void MoreguestController::OnClickBuy() {
     ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, level->ActivityLevelId ? std::to_string(level->ActivityLevelId) : levelId};
     StoreUIModel& store = StoreUIModel::Instance();
     if (!DiamondModel::Instance().CostDiamond(currentBoostPrice, reason))
-        return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag, {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId},
+        return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag,
+                               {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId},
                                StorePosition::level, level->LevelId);
     store.AddBoostBuyCount(BoostType, 1);
     store.AddBoost(BoostType, 1, reason);

@@ -43,7 +43,8 @@
 WINDOW(PauseController, "Common/Pause")
 
 PauseController* PauseController::Open(LevelCollection& level) {
-    return UIManager::Instance().OpenWindow<PauseController>("Common/Pause", UIWindowType::Normal, [&](PauseController& window) { window.Init(level); });
+    return UIManager::Instance().OpenWindow<PauseController>("Common/Pause", UIWindowType::Normal,
+                                                             [&](PauseController& window) { window.Init(level); });
 }
 
 void PauseController::PrivateAwake() {
@@ -90,7 +91,8 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    if (!paused.IsOrdinary() || result.UseAddComboTimeBoost) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    if (!paused.IsOrdinary() || result.UseAddComboTimeBoost)
+        offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }
 

@@ -8,7 +8,8 @@ WINDOW(RovaSprintOpenBoxUIController, RovaSprintOpenBoxUIController::Path)
 
 void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(Path, std::move(rewards), std::move(done)); }
 
-void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done, const std::function<void(Node&)>& prepare) {
+void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done,
+                                           const std::function<void(Node&)>& prepare) {
     for (auto& [reward, count] : RewardList(rewards))
         if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();

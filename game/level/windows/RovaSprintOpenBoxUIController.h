@@ -11,7 +11,8 @@ public:
     static void Open(const std::string& rewards, std::function<void()> done = {}) { Open(CommonUtils::RewardStringToData(rewards), std::move(done)); }
 
     // The same with another box, for whose window there is a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
-    static void OpenAs(const std::string& path, RewardList rewards, std::function<void()> done = {}, const std::function<void(Node& window)>& prepare = {});
+    static void OpenAs(const std::string& path, RewardList rewards, std::function<void()> done = {},
+                       const std::function<void(Node& window)>& prepare = {});
 
 private:
     void OpenBox(const RewardList& rewards);

@@ -168,7 +168,8 @@ void ScoreFlights::FlyCoin(Customer& guest) {
         float angle = static_cast<float>(Random::Instance().Between(-20, 19) + 360 / count * step);
         float radius = unit * static_cast<float>(Random::Instance().Between(35, 69));
         Vec2 out = Matrix::Placed({}, angle, {1, 1})({radius, 0});
-        CoinFlight flight{from, from + out, middle + out * Chance(0.3f, 0.5f), bend + out * Chance(0.1f, 0.2f), to, 0.22f + 0.08f * static_cast<float>(i)};
+        float seconds = 0.22f + 0.08f * static_cast<float>(i);
+        CoinFlight flight{from, from + out, middle + out * Chance(0.3f, 0.5f), bend + out * Chance(0.1f, 0.2f), to, seconds};
         flight.Begin(*coins[static_cast<size_t>(i)], [this] { CoinArrived(); });
     }
 }

@@ -84,24 +84,36 @@ int Upgrades(const NewUpGradeCookerEvent& event, const std::string& wanted) {
 Subscription CountForAchievement(const AchievementConfig& row) {
     switch (row.Type) {
         case Type::USE_ITEM:
-            return Sum<UseItemEvent>(row, [](const UseItemEvent& event, const std::string& boost) { return std::to_string(static_cast<int>(event.ItemId)) == boost ? 1 : 0; });
+            return Sum<UseItemEvent>(row, [](const UseItemEvent& event, const std::string& boost) {
+                return std::to_string(static_cast<int>(event.ItemId)) == boost ? 1 : 0;
+            });
         case Type::COMBO:
             return SumOfWins<GetComboEvent>(row, [](const GetComboEvent& event, const std::string& combo) {
                 auto times = event.ComboCountMap.find(CommonUtils::StringToInt(combo));
                 return times == event.ComboCountMap.end() ? 0 : times->second;
             });
-        case Type::SERVE_CUSTOMER: return SumOfWins<ServeCustomerEvent>(row, [](const ServeCustomerEvent& event, const std::string&) { return event.CustomerCount; });
+        case Type::SERVE_CUSTOMER:
+            return SumOfWins<ServeCustomerEvent>(row, [](const ServeCustomerEvent& event, const std::string&) {
+                return event.CustomerCount;
+            });
         case Type::DISH_SENT:
             return SumOfWins<DishSentEvent>(row, [](const DishSentEvent& event, const std::string& foods) {
                 int served = 0;
                 for (const auto& [food, count] : event.FoodCountMap) served += Names(foods, food) ? count : 0;
                 return served;
             });
-        case Type::LIKE_RECEIVED: return SumOfWins<LikeReceivedEvent>(row, [](const LikeReceivedEvent& event, const std::string&) { return event.LikeCount; });
-        case Type::EARN_TIPS: return SumOfWins<AddTipCoinEvent>(row, [](const AddTipCoinEvent& event, const std::string&) { return event.CoinValue; });
+        case Type::LIKE_RECEIVED:
+            return SumOfWins<LikeReceivedEvent>(row, [](const LikeReceivedEvent& event, const std::string&) {
+                return event.LikeCount;
+            });
+        case Type::EARN_TIPS:
+            return SumOfWins<AddTipCoinEvent>(row,
+                                              [](const AddTipCoinEvent& event, const std::string&) { return event.CoinValue; });
         case Type::UPGRADE_VOZIVER_WARE:
         case Type::COMPLETE_ALL_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, Upgrades);
-        case Type::COST_COIN_ON_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });
+        case Type::COST_COIN_ON_UPGRADE:
+            return Sum<NewUpGradeCookerEvent>(row,
+                                              [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });
         case Type::RECEIVED_GUILD_MEMBER_HELP: return Total<GuildHelpSelfEvent>(row, 0);
         case Type::HELP_GUILD_MEMBER: return Total<GuildHelpOtherEvent>(row, 1);
         case Type::RECEIVED_RED_HEART: return SumOfLevels(row, &LevelResultEvent::RedHeartCount);

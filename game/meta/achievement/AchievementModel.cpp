@@ -19,7 +19,9 @@ static const std::vector<AchievementConfig>& Rows() { return GameConfigManager::
 
 static const AchievementConfig* Row(int id) { return FindRow(Rows(), id, &AchievementConfig::Id); }
 
-static int At(const std::vector<int>& list, int place) { return place >= 0 && static_cast<size_t>(place) < list.size() ? list[static_cast<size_t>(place)] : 0; }
+static int At(const std::vector<int>& list, int place) {
+    return place >= 0 && static_cast<size_t>(place) < list.size() ? list[static_cast<size_t>(place)] : 0;
+}
 
 void AchievementModel::Init() {
     inited = true;

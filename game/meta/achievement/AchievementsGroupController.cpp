@@ -29,7 +29,8 @@ WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
 
 void AchievementsGroupController::PrivateAwake() {
     rows = AchievementModel::Instance().InOrder();
-    goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); });
+    auto show = [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); };
+    goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), show);
     if (AlbumList::HasAny()) ShowAlbums();
     Run(Explain());
 }
@@ -66,7 +67,9 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.ButtonTransform->SetActive(!now.completed);
     cell.ButtonImage->SetSprite(now.claimable ? "UICommon:button_green" : "UICommon:button_blue");
     cell.ButtonWordText->SetText(Text(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
-    cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] { claimable ? Claim(row.Id, cell.RewardView.IconTransform->World()) : GoTo(row); });
+    cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] {
+        claimable ? Claim(row.Id, cell.RewardView.IconTransform->World()) : GoTo(row);
+    });
 }
 
 void AchievementsGroupController::Claim(int id, Vec2 from) {

@@ -20,7 +20,8 @@ WINDOW(Notice1Controller, Notice1Controller::Path)
 Notice1Controller* Notice1Controller::Open() {
     std::vector<const AchievementConfig*> reached = AchievementModel::Instance().GetAllNeedNotifyList();
     if (reached.empty()) return nullptr;
-    return UIManager::Instance().OpenWindow<Notice1Controller>(Path, UIWindowType::PopupTip, [&](Notice1Controller& window) { window.Init(*reached.front()); });
+    return UIManager::Instance().OpenWindow<Notice1Controller>(Path, UIWindowType::PopupTip,
+                                                               [&](Notice1Controller& window) { window.Init(*reached.front()); });
 }
 
 void Notice1Controller::Init(const AchievementConfig& reached) {

@@ -35,7 +35,8 @@ CHECK_STEP(CheckDailyBonus) {
 }
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
-    return DebugFlags::Now().AllFeatures || Today() != FirstDay() || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+    return DebugFlags::Now().AllFeatures || Today() != FirstDay() ||
+           CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
 }
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
@@ -77,7 +78,8 @@ bool DailyBonusModel::CheckIsHaveCanClaim() {
 
 bool DailyBonusModel::CheckDailyBonus() {
     bool news = ShouldShowDailyBonusIcon() && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus);
-    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() && UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
+    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() &&
+           UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
 }
 
 const DailyBonusConfig* DailyBonusModel::Row(int day) {
@@ -104,10 +106,11 @@ int DailyBonusModel::ClaimBonus(int ratio) {
     StorageManager::Instance().SaveToLocal();
     CheckIsHaveCanClaim();
     if (ratio < 2) return day;
-    ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                   .placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_DailyBonus),
-                                                   .rewardAmount = count,
-                                                   .data1 = std::to_string(day),
-                                                   .data2 = std::to_string(reward)});
+    ZIRA::Instance().SendEvent(MonetizationAdEvent{
+        .monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+        .placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_DailyBonus),
+        .rewardAmount = count,
+        .data1 = std::to_string(day),
+        .data2 = std::to_string(reward)});
     return day;
 }

@@ -43,7 +43,9 @@ void DailyBonusUIController::RefreshUI() {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day)) ShowPresent(*cell->IconImage, *cell->AmountText, *row);
         cell->DayText->SetText(day == today && !claimable ? Text("UI_daily_bonus_next") : Text("UI_daily_bonus_day", day));
         cell->DoneTransform->SetActive(day < today);
-        cell->Image->SetSprite(day == today && claimable ? "UICommon:card_selected" : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold" : "UICommon:card");
+        cell->Image->SetSprite(day == today && claimable           ? "UICommon:card_selected"
+                               : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold"
+                                                                   : "UICommon:card");
         ++day;
     }
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today)) ShowPresent(*view.PresentImage, *view.CountText, *row);
@@ -64,11 +66,12 @@ void DailyBonusUIController::OnClaimButtonClick() {
 void DailyBonusUIController::OnDoubleClaimButtonClick() {
     if (!GameDay::MayGiveGems()) return;             // else he would watch it for nothing
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
-    AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBonusUIController>(this)](bool watched) {
-        if (!watched) return;
-        if (window) window->Claim(2);
-        else DailyBonusModel::Instance().ClaimBonus(2);
-    });
+    AdLogicManager::Instance().TryShowRewardedVideo(
+        RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBonusUIController>(this)](bool watched) {
+            if (!watched) return;
+            if (window) window->Claim(2);
+            else DailyBonusModel::Instance().ClaimBonus(2);
+        });
 }
 
 // The day is that of the model: a new one may have begun since the window opened.

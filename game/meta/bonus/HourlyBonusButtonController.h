@@ -1,5 +1,5 @@
-// The cake as it stands in the lobby, and on the screen of an event: what it bakes and how long that takes, with a badge when something is ready. A tap
-// takes it, or else opens the cake's window. It shows itself only to players who have come that far.
+// The cake as it stands in the lobby, and on the screen of an event: what it bakes and how long that takes, with a badge when
+// something is ready. A tap takes it, or else opens the cake's window. It shows itself only to players who have come that far.
 #pragma once
 
 #include "engine/motion/Tween.h"

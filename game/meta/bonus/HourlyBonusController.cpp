@@ -45,6 +45,7 @@ void HourlyBonusController::OnClickUpLevelButton() {
         return ReloadUi();
     }
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementUpgradeCandy, .data1 = std::to_string(HourlyBonusModel::Instance().GetHourlyBonusLevel())},
+                                       {.placement = MonetizationIAPEventPlacement::PlacementUpgradeCandy,
+                                        .data1 = std::to_string(HourlyBonusModel::Instance().GetHourlyBonusLevel())},
                                        StorePosition::candy);
 }

@@ -57,13 +57,15 @@ CHECK_STEP(CheckSpin) {
 bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
-    return SpinModel::Instance().Stands() && !StoreUIModel::SeesOlderStore() && CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+    return SpinModel::Instance().Stands() && !StoreUIModel::SeesOlderStore() &&
+           CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }
 
 bool SpinController::IsNew() {
-    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty() && APIManager::Instance().KnowsServerTime();
+    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty() &&
+           APIManager::Instance().KnowsServerTime();
 }
 
 void SpinController::OnEnabled() { *open = true; }
@@ -82,7 +84,9 @@ void SpinController::Created() {
     At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { Turn(1); });
     At("ButtonGroup/FiveButton").Get<Button>()->OnClick([this] { Turn(5); });
     for (const char* jackpot : {"SpinGroup/Spin10/RewardImage", "Jackpot"})
-        At(jackpot).Get<Button>()->OnClick([this, jackpot] { TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot)); });
+        At(jackpot).Get<Button>()->OnClick([this, jackpot] {
+            TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot));
+        });
     CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [] { return SpinModel::Instance().NextDay(); }, [this] { Refresh(); });
     ShowSectors();
     Refresh();

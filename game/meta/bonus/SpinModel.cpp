@@ -37,7 +37,8 @@ std::vector<const FortuneWheelConfig*> SpinModel::SectorRows() const {
 
 bool SpinModel::Stands() const {
     std::vector<const FortuneWheelConfig*> rows = SectorRows();
-    return rows.size() == Sectors && rows[Jackpot]->IsJackpot && !rows[Jackpot - 1]->IsJackpot && Rules().FortuneWheelPriceFactor.size() >= 3 && Group();
+    return rows.size() == Sectors && rows[Jackpot]->IsJackpot && !rows[Jackpot - 1]->IsJackpot &&
+           Rules().FortuneWheelPriceFactor.size() >= 3 && Group();
 }
 
 RewardList SpinModel::RewardsOf(int sector) const {
@@ -45,7 +46,11 @@ RewardList SpinModel::RewardsOf(int sector) const {
     std::vector<const FortuneWheelConfig*> rows = SectorRows();
     if (sector < 0 || static_cast<size_t>(sector) >= rows.size()) return rewards;
     const FortuneWheelConfig& row = *rows[static_cast<size_t>(sector)];
-    std::pair<int, int> all[] = {{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num}, {row.Reward4ID, row.Reward4Num}, {row.Reward5ID, row.Reward5Num}};
+    std::pair<int, int> all[] = {{row.Reward1ID, row.Reward1Num},
+                                 {row.Reward2ID, row.Reward2Num},
+                                 {row.Reward3ID, row.Reward3Num},
+                                 {row.Reward4ID, row.Reward4Num},
+                                 {row.Reward5ID, row.Reward5Num}};
     for (auto [id, count] : all)
         if (id > 0 && (row.IsJackpot || id == row.Reward1ID)) rewards[id] = count;
     return rewards;
@@ -123,7 +128,8 @@ std::vector<int> SpinModel::Spin(int turns, bool paid) {
         history.Time.Add(GameDay::Now());
         history.IsOpenMode.Add(group->IsOpenMode);
         for (const auto& [id, count] : RewardsOf(sector)) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeSpin}, false, false);
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price), std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),
+                                       std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
     }
     if (price > 0) CoinModel::Instance().CostCoin(price, {ItemChangeReason::ItemChangeSpin});
     StorageManager::Instance().SaveToLocal();

@@ -22,10 +22,13 @@
 
 WINDOW(WatchVideoUIController, WatchVideoUIController::Path)
 
-static std::string NameOf(RewardedVideoPositionEnum position) { return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene"; }
+static std::string NameOf(RewardedVideoPositionEnum position) {
+    return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene";
+}
 
 WatchVideoUIController* WatchVideoUIController::Open(RewardedVideoPositionEnum position) {
-    return UIManager::Instance().OpenWindow<WatchVideoUIController>(Path, UIWindowType::Normal, [position](WatchVideoUIController& window) { window.position = position; });
+    return UIManager::Instance().OpenWindow<WatchVideoUIController>(
+        Path, UIWindowType::Normal, [position](WatchVideoUIController& window) { window.position = position; });
 }
 
 void WatchVideoUIController::PrivateAwake() {

@@ -131,7 +131,8 @@ void DailyTaskController::ShowBonus() {
 
 void DailyTaskController::OnClickBonus() {
     auto [reward, count] = DailyTaskModel::Instance().GetDailyTaskBonus();
-    if (DailyTaskModel::Instance().ClaimDailyTaskBonusReward()) EffectManager::Instance().FlyReward(reward, count, view.BonusIconTransform->World(), 0.8f);
+    if (DailyTaskModel::Instance().ClaimDailyTaskBonusReward())
+        EffectManager::Instance().FlyReward(reward, count, view.BonusIconTransform->World(), 0.8f);
     else TipRewardController::ShowTipMsg({{reward, count}}, *view.BonusTransform);
     ShowBonus();
 }

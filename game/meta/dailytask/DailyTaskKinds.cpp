@@ -18,15 +18,23 @@ Subscription On(const Count& count, int (*amount)(const Event&)) {
     });
 }
 
+// Most events have it in one member.
+template <class Event, int Event::*member>
+Subscription Sum(const Count& count) {
+    return On<Event>(count, [](const Event& event) { return event.*member; });
+}
+
 struct Kind {
     const char* type;
     Subscription (*listen)(const Count& count);
 };
 
 const Kind kinds[] = {
-    {"like", [](const Count& count) { return On<LikeReceivedEvent>(count, [](const LikeReceivedEvent& event) { return event.LikeCount; }); }},
-    {"serve", [](const Count& count) { return On<ServeCustomerEvent>(count, [](const ServeCustomerEvent& event) { return event.CustomerCount; }); }},
-    {"3star", [](const Count& count) { return On<PassCheckPointEvent>(count, [](const PassCheckPointEvent& event) { return event.CheckPointPassStar == 3 ? 1 : 0; }); }},
+    {"like", Sum<LikeReceivedEvent, &LikeReceivedEvent::LikeCount>},
+    {"serve", Sum<ServeCustomerEvent, &ServeCustomerEvent::CustomerCount>},
+    {"3star", [](const Count& count) {
+         return On<PassCheckPointEvent>(count, [](const PassCheckPointEvent& event) { return event.CheckPointPassStar == 3 ? 1 : 0; });
+     }},
     {"pass", [](const Count& count) { return On<PassCheckPointEvent>(count, [](const PassCheckPointEvent&) { return 1; }); }},
     {"dish", [](const Count& count) {
          return On<DishSentEvent>(count, [](const DishSentEvent& event) {
@@ -35,12 +43,14 @@ const Kind kinds[] = {
              return all;
          });
      }},
-    {"combocoin", [](const Count& count) { return On<AddComboCoinEvent>(count, [](const AddComboCoinEvent& event) { return event.CoinValue; }); }},
-    {"tipcoin", [](const Count& count) { return On<AddTipCoinEvent>(count, [](const AddTipCoinEvent& event) { return event.CoinValue; }); }},
-    {"smile", [](const Count& count) { return On<LevelResultEvent>(count, [](const LevelResultEvent& event) { return event.SmileCount; }); }},
-    {"coin", [](const Count& count) { return On<CoinChangedEvent>(count, [](const CoinChangedEvent& event) { return event.DataRealChanged ? event.ChangedNumber : 0; }); }},
-    {"upgradecookercoin", [](const Count& count) { return On<UpGradeCookerEvent>(count, [](const UpGradeCookerEvent& event) { return event.CostCurrency; }); }},
-    {"upgradefoodcoin", [](const Count& count) { return On<UpGradeFoodEvent>(count, [](const UpGradeFoodEvent& event) { return event.CostCurrency; }); }},
+    {"combocoin", Sum<AddComboCoinEvent, &AddComboCoinEvent::CoinValue>},
+    {"tipcoin", Sum<AddTipCoinEvent, &AddTipCoinEvent::CoinValue>},
+    {"smile", Sum<LevelResultEvent, &LevelResultEvent::SmileCount>},
+    {"coin", [](const Count& count) {
+         return On<CoinChangedEvent>(count, [](const CoinChangedEvent& event) { return event.DataRealChanged ? event.ChangedNumber : 0; });
+     }},
+    {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>},
+    {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>},
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 

@@ -267,7 +267,9 @@ DailyTaskBonusState DailyTaskModel::GetDailyTaskBonusState() const {
     return GetFinishDailyTaskNum() >= Slots ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
 }
 
-static const TaskBonusConfig* BonusRow() { return FindRow(GameConfigManager::Instance().TaskBonusConfigs, PlayerSave().CurrentTaskBonusId.Get(), &TaskBonusConfig::Id); }
+static const TaskBonusConfig* BonusRow() {
+    return FindRow(GameConfigManager::Instance().TaskBonusConfigs, PlayerSave().CurrentTaskBonusId.Get(), &TaskBonusConfig::Id);
+}
 
 // Mostly around its average; what falls outside its limits is the least.
 void DailyTaskModel::RefreshDailyBonus() {

@@ -110,7 +110,8 @@ void UpgradeCookerController::Unpack(const Cell& cell) {
 }
 
 void UpgradeCookerController::OnClick(UpgradeShopItemModel& item) {
-    if (item.ItemState != UpgradeShopItemState::Locked) return void(UpgradeUIController::Open(UpgradeDetailModel(item, *TheUpgradeShopModel->Tables)));
+    if (item.ItemState != UpgradeShopItemState::Locked)
+        return void(UpgradeUIController::Open(UpgradeDetailModel(item, *TheUpgradeShopModel->Tables)));
     Sound::Instance().PlayEffect("sfx_upgrade_locked");
     Notice3Controller::Open(item.UnlockLevelId);
 }
@@ -137,7 +138,11 @@ Routine UpgradeCookerController::StartGuider() {
     guides.On_E_UpgradeCooker = cooker;
     guides.On_E_UpgradeTray = tray;
     std::function<void()> tap = [this, item = cell->item] { OnClick(*item); };
-    WorldGuideData guide{.step = cooker ? E_UpgradeCooker : E_UpgradeTray, .subStep = 2, .target = *cell->view.transform, .callback = tap, .isSave = false};
+    WorldGuideData guide{.step = cooker ? E_UpgradeCooker : E_UpgradeTray,
+                         .subStep = 2,
+                         .target = *cell->view.transform,
+                         .callback = tap,
+                         .isSave = false};
     guide.hasCircle = true;
     guides.TryShowGuide(guide);
 }

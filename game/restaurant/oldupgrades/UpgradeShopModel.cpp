@@ -118,7 +118,8 @@ UpgradeShopItemModel* UpgradeShopModel::Recommended() {
     UpgradeShopItemModel* best = nullptr;
     auto rank = [](const UpgradeShopItemModel& item) { return std::pair(item.StaticData->RecommendLevel, -item.StaticData->RecommendPriority); };
     for (auto& item : ShopItemList) {
-        bool open = item->ItemState != UpgradeShopItemState::Locked && !item->IsComplete() && CommonUtils::IsLevelUnlocked(item->StaticData->RecommendLevel);
+        bool open = item->ItemState != UpgradeShopItemState::Locked && !item->IsComplete() &&
+                    CommonUtils::IsLevelUnlocked(item->StaticData->RecommendLevel);
         if (open && (!best || rank(*item) < rank(*best))) best = item.get();
     }
     return best;

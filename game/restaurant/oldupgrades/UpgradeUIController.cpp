@@ -95,6 +95,8 @@ void UpgradeUIController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     bool cooker = std::exchange(guides.On_E_UpgradeCooker, false), tray = std::exchange(guides.On_E_UpgradeTray, false);
     if (!cooker && !tray) return;
-    guides.TryShowGuide({.step = cooker ? GuideStepEnum::E_UpgradeCooker : GuideStepEnum::E_UpgradeTray, .subStep = 3, .target = *view.UpgradeButtonTransform,
+    guides.TryShowGuide({.step = cooker ? GuideStepEnum::E_UpgradeCooker : GuideStepEnum::E_UpgradeTray,
+                         .subStep = 3,
+                         .target = *view.UpgradeButtonTransform,
                          .callback = [this] { OnBtnUpgrade(); }});
 }

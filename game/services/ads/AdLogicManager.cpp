@@ -89,7 +89,9 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
     AdLogicModel& rules = AdLogicModel::Instance();
     const AdConfig* config = rules.AdConfig();
     auto refuse = [&](Reason reason, int delay) {
-        if (report) Report(Type::MonetizationEventRewardVideoNotDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position), reason, delay);
+        if (report)
+            Report(Type::MonetizationEventRewardVideoNotDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                   reason, delay);
         return false;
     };
     if (!CommonUtils::IsPassedLevel(config ? config->ADRewardLevel : 9999)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel, 5100);
@@ -137,7 +139,9 @@ int64_t AdLogicManager::Interval() const {
     return config ? config->ADMinInterval * int64_t{1000} : 360'000;
 }
 
-int AdLogicManager::GetInterstitialCDCountDown() const { return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000); }
+int AdLogicManager::GetInterstitialCDCountDown() const {
+    return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000);
+}
 
 bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();

@@ -67,7 +67,9 @@ void AdLogicModel::GetRemoteConfig() {
         Utils::SaveToLocal(storedKey, tables.Write());
         SetAdConfig();
     };
-    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) { Log::Info("No rules for adverts: {} {}", static_cast<int>(code), text); };
+    auto failed = [](ErrorCode code, const std::string& text, const SGetConfig*) {
+        Log::Info("No rules for adverts: {} {}", static_cast<int>(code), text);
+    };
     APIManager::Instance().Send(*this, CGetConfig(), take, failed);
 }
 
@@ -112,7 +114,9 @@ int AdLogicModel::GetRewardedVideoWatchCap(RewardedVideoPositionEnum place) cons
     return most;
 }
 
-bool AdLogicModel::IsRewardedVideoMeetCap(RewardedVideoPositionEnum place) { return GetRewardedVideoWatchCount(place) >= GetRewardedVideoWatchCap(place); }
+bool AdLogicModel::IsRewardedVideoMeetCap(RewardedVideoPositionEnum place) {
+    return GetRewardedVideoWatchCount(place) >= GetRewardedVideoWatchCap(place);
+}
 
 bool AdLogicModel::IsRewardedVideoInCD(RewardedVideoPositionEnum place) const {
     const AdRewardConfig* row = Place(place);

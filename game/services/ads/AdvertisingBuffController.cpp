@@ -85,7 +85,8 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     if (card.buffType >= 1 && card.buffType <= 3 && !card.upgradeId.empty()) {
         auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
         int item = card.upgradeId.front(), level = std::max(0, NewUpgradeManager::Instance().GetLevel(item, mapId));
-        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr) picture = fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image);
+        if (const UpgradeConfig* row = tables ? tables->GetUpConfigs(item, level) : nullptr)
+            picture = fmt::format("Map{0}Atlas/Map{0}Atlas:{1}", mapId, row->Image);
     }
     cell.Image->SetSprite(card.buffLevel == 1 ? "UICommon:cell_gold" : "UICommon:cell");
     cell.IconImage->SetSprite(picture);

@@ -34,5 +34,6 @@ void RemoveAdsNoticeController::Buy() {
         NoticeController::Open(*this, {.DescString = Text("&key.UI_store_common_offlineerr_text"), .HasCloseButton = false});
         return;
     }
-    Orders::Instance().Buy({.ShopItemId = RemoveAdsModel::ShopItem, .Extra = {.placement = MonetizationIAPEventPlacement::PlacementRemoveAds, .data1 = level}});
+    Orders::Instance().Buy({.ShopItemId = RemoveAdsModel::ShopItem,
+                            .Extra = {.placement = MonetizationIAPEventPlacement::PlacementRemoveAds, .data1 = level}});
 }

@@ -15,7 +15,8 @@
 
 WINDOW(NoticeGetPropsController, NoticeGetPropsController::Path)
 
-NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level, std::function<void()> bought) {
+NoticeGetPropsController* NoticeGetPropsController::Open(const ::BoostConfig& boost, std::shared_ptr<::LevelCollection> level,
+                                                         std::function<void()> bought) {
     return UIManager::Instance().OpenWindow<NoticeGetPropsController>(
         Path, UIWindowType::PopupTip, [&](NoticeGetPropsController& window) { window.SetData(boost, std::move(level), std::move(bought)); });
 }

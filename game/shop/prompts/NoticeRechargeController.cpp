@@ -22,7 +22,9 @@ void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection
     eventLevelId = level.IsOrdinary() ? levelId : std::to_string(level.ActivityLevelId);
     OfferCellView* cells[] = {&view.StoreItem1View, &view.StoreItem2View};
     for (size_t i = 0; i < std::size(cells); ++i) {
-        const ShopConfig* pack = i < boost.DiamondPackRecommend.size() ? GameConfigManager::Instance().GetShopConfig(boost.DiamondPackRecommend[i]) : nullptr;
+        const ShopConfig* pack = i < boost.DiamondPackRecommend.size()
+                                     ? GameConfigManager::Instance().GetShopConfig(boost.DiamondPackRecommend[i])
+                                     : nullptr;
         cells[i]->transform->SetActive(pack);
         if (!pack) continue;
         cells[i]->AmountText->SetText(Format("{0:N0}", pack->Amount));
@@ -32,8 +34,10 @@ void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection
 }
 
 void NoticeRechargeController::OnBuyButtonClick(int shopId) {
-    Orders::Instance().Buy({.ShopItemId = shopId, .Extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelPause, .data1 = levelId, .data2 = eventLevelId}},
-                           [window = Ref<NoticeRechargeController>(this)](bool bought) {
-                               if (bought && window) window->Close();
-                           });
+    Orders::Instance().Buy(
+        {.ShopItemId = shopId,
+         .Extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelPause, .data1 = levelId, .data2 = eventLevelId}},
+        [window = Ref<NoticeRechargeController>(this)](bool bought) {
+            if (bought && window) window->Close();
+        });
 }

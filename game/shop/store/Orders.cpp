@@ -50,7 +50,8 @@ static RewardList ContentsOf(const ShopConfig& row) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     if (row.ProductType == ShopProductType::Diamonds) return {{DiamondReward, row.Amount}};
     if (row.ProductType == ShopProductType::UnlimitedEnergy) return {{EndlessEnergyReward, tables.GlobalConfig.InfinityEnergyDuration}};
-    const BundleConfig* bag = row.ProductType == ShopProductType::GiftBag ? FindRow(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId) : nullptr;
+    const BundleConfig* bag =
+        row.ProductType == ShopProductType::GiftBag ? FindRow(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId) : nullptr;
     return bag ? CommonUtils::SumOfRewards(bag->BundleItemList, bag->BundleItemCountList) : RewardList();
 }
 

@@ -282,7 +282,9 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
 }
 
 bool StoreSaleModel::TryOpenNewRovaDialog() {
-    auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale; });
+    auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) {
+        return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
+    });
     auto& shown = PlayerSave().NewRovaPopWindowTime;
     if (offer == SaleConfigs.end() || GameDay::IsWithin(OfferPause, shown)) return false;
     shown = GameDay::Now();

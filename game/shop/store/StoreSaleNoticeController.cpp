@@ -39,7 +39,8 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
 void StoreSaleNoticeController::OnCheckButtonClick() {
     sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice), .data1 = sale->StoreSaleInsId},
+                                       {.placement = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice),
+                                        .data1 = sale->StoreSaleInsId},
                                        StorePosition::lobby);
     Close();
 }

@@ -39,7 +39,12 @@ BIIAPExtra StoreUIController::Extra() {
 }
 
 void StoreUIController::PrivateAwake() {
-    struct { Toggle& tab; StoreType type; } tabs[] = {{*view.GemsTabToggle, StoreType::Purchase}, {*view.BoostsTabToggle, StoreType::Boost}, {*view.BagsTabToggle, StoreType::Giftbag}};
+    struct {
+        Toggle& tab;
+        StoreType type;
+    } tabs[] = {{*view.GemsTabToggle, StoreType::Purchase},
+                {*view.BoostsTabToggle, StoreType::Boost},
+                {*view.BagsTabToggle, StoreType::Giftbag}};
     for (auto& [tab, type] : tabs)
         Keep(tab.Changed.Add([this, type = type](bool on) {
             if (on) Show(type);

@@ -45,7 +45,8 @@ void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtr
     if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
     if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
     if (SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
-    UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type, [&](StoreUINewController& window) { window.Show(store, from); });
+    UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type,
+                                                           [&](StoreUINewController& window) { window.Show(store, from); });
 }
 
 BIIAPExtra StoreUINewController::Extra() {
@@ -228,7 +229,8 @@ Routine StoreUINewController::GuideToBoosts() {
 
 bool StoreUINewController::HasFreeBoost() {
     auto free = [](const BoostConfig& boost) { return boost.CanBuy == 1 && StoreUIModel::Instance().IsBoostFreeBuy(boost.BoostId); };
-    return !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore) && std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
+    return !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore) &&
+           std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
 }
 
 // ---- The way out

@@ -67,7 +67,8 @@ void FBModel::RequestGifts() {
                 bool waits = gift.gift_status() == SENT || gift.gift_status() == ASKED;
                 if (gift.sender_facebook_id() == me) {
                     if (gift.is_today()) std::erase(asked ? askingFor : sendingTo, gift.receiver_facebook_id());
-                } else if (gift.receiver_facebook_id() == me && waits && fbFriends.Find(gift.sender_facebook_id()) && !Presents::Received(gift.gift_id())) {
+                } else if (gift.receiver_facebook_id() == me && waits && fbFriends.Find(gift.sender_facebook_id()) &&
+                           !Presents::Received(gift.gift_id())) {
                     fbGifts[gift.gift_id()] = {gift.sender_facebook_id(), asked};
                 }
             }
@@ -127,7 +128,8 @@ bool FBModel::MayClaim() {
     int most = GameConfigManager::Instance().GlobalConfig.FBFriendEnergyDailyClaimLimitation;
     auto underWay = std::ranges::count_if(answering, [this](const std::string& id) { return !fbGifts.Get(id).asked; });
     if (save.LastAcceptEnergyCount + underWay < most) return true;
-    NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", Text("UI_gift_limit_tips_pre_text"), most, Text("UI_gift_limit_tips_after_text"))});
+    NoticeController::Open(*this, {.DescString = fmt::format("{} {} {}", Text("UI_gift_limit_tips_pre_text"), most,
+                                                             Text("UI_gift_limit_tips_after_text"))});
     return false;
 }
 

@@ -17,10 +17,11 @@ public:
         int asked = ++shown;
         Set(nullptr);
         if (!person.AvatarUrl.empty())
-            loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(person.AvatarUrl, [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
-                std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
-                if (pixels) Set(Sprite::Of(std::move(*pixels)));
-            });
+            loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(
+                person.AvatarUrl, [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
+                    std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+                    if (pixels) Set(Sprite::Of(std::move(*pixels)));
+                });
         else if (!person.Look.empty())
             RoleManager::Instance().GetTempIconAsync(person.Look, OwnedBy(*this, [this, asked](SpriteRef head) {
                 if (head && asked == shown) Set(std::move(head));

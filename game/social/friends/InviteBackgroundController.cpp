@@ -77,7 +77,9 @@ void InviteBackgroundController::SelectTab(InviteTab tab) {
 
 void InviteBackgroundController::Refresh() {
     bool invites = SelectTabType == InviteTab::Invite, signIn = !invites && !SignedIn();
-    friends = invites || signIn ? std::vector<std::string>() : SelectTabType == InviteTab::Send ? FBModel::Instance().FBFriendsSendingTo() : FBModel::Instance().FBFriendsAskingFor();
+    friends = invites || signIn                  ? std::vector<std::string>()
+              : SelectTabType == InviteTab::Send ? FBModel::Instance().FBFriendsSendingTo()
+                                                 : FBModel::Instance().FBFriendsAskingFor();
     view.InviteTransform->SetActive(invites);
     view.InviteByLinkTransform->SetActive(invites);
     view.InviteBySocialTransform->SetActive(invites && OtherApps::Instance().IsFacebookInstalled());

@@ -142,7 +142,9 @@ void GuildHelper::LookForFounded() {
 
 void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
     if (!PlayerSave().PaidOrders.Contains(founding)) return;
-    auto leads = [me = PlayerNumber()](const GuildMemberInfo& member) { return member.base_info().uid() == me && member.base_info().type() == LEADER; };
+    auto leads = [me = PlayerNumber()](const GuildMemberInfo& member) {
+        return member.base_info().uid() == me && member.base_info().type() == LEADER;
+    };
     bool founded = guild && std::ranges::any_of(guild->members(), leads);
     if (!founded && asked < foundingArrives) return;
     PlayerSave().PaidOrders.Remove(founding);
@@ -212,7 +214,9 @@ void GuildHelper::ShowErrorTip(ErrorCode code) {
     if (Text(key) != key) CommonUtils::ShowCommonTip(key);
     bool stale = code == ErrorCode::GuildNoGuildError || code == ErrorCode::GuildNotSameGuildError || code == ErrorCode::GuildAlreadyInGuildError;
     UIManager& windows = UIManager::Instance();
-    if (stale && !WaitingManager::Instance().IsOpening() && (windows.GetUIWindow("Guild/GuildMainUI") || windows.GetUIWindow("Guild/GuildJoinCreate"))) EnterGuild();
+    if (stale && !WaitingManager::Instance().IsOpening() &&
+        (windows.GetUIWindow("Guild/GuildMainUI") || windows.GetUIWindow("Guild/GuildJoinCreate")))
+        EnterGuild();
 }
 
 void GuildHelper::SendBi(GuildEventType type, uint64_t targetId) {
@@ -226,7 +230,9 @@ void GuildHelper::SendBi(GuildEventType type, uint64_t targetId) {
                                           .guildPlayerId2 = std::to_string(targetId)});
 }
 
-int64_t GuildHelper::GetAssistantEndTime(int64_t start) const { return start + GuildDefine::C_GuildAssistantCD - PlayerSave().Guild.AssistantSpeedTime; }
+int64_t GuildHelper::GetAssistantEndTime(int64_t start) const {
+    return start + GuildDefine::C_GuildAssistantCD - PlayerSave().Guild.AssistantSpeedTime;
+}
 
 // ---- Figures and heads
 

@@ -25,8 +25,13 @@ CHECK_STEP(TheFirstCheck) {
 CHECK_STEP(CheckGuildGuider) {
     if (GuildModel::Instance().MayBeMember()) return false;  // he has found it by himself
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (!lobby || !lobby->UnionObj || !lobby->UnionObj->ActiveInTree() || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildStart)) return false;
-    return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart, .target = lobby->UnionObj, .callback = [] { GuildHelper::Instance().EnterGuild(); }, .tutorialId = 6001});
+    if (!lobby || !lobby->UnionObj || !lobby->UnionObj->ActiveInTree() ||
+        WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildStart))
+        return false;
+    return CheckAnswer::Guide({.step = GuideStepEnum::E_GuildStart,
+                               .target = lobby->UnionObj,
+                               .callback = [] { GuildHelper::Instance().EnterGuild(); },
+                               .tutorialId = 6001});
 }
 
 // Who says yes sees his guild, which is another window.

@@ -242,7 +242,8 @@ void GuildLeagueModel::Report() {
         *this, request, [heard](const SCommitGuildTask&) { heard(); },
         [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask*) {
             Log::Info("The guild does not hear of the level: {}", ToString(code));
-            constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError, ErrorCode::GuildInvalidTaskValueError};
+            constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError,
+                                             ErrorCode::GuildInvalidTaskValueError};
             if (std::ranges::find(forGood, code) != std::end(forGood)) return heard();
             reporting = false;
             Tween::After(later, [this] { Report(); }).RealTime().On(*this);

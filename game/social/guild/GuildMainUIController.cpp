@@ -28,7 +28,9 @@ void GuildMainUIController::Refresh() {
     if (auto* window = UIManager::Instance().GetUIWindow<GuildMainUIController>("Guild/GuildMainUI")) window->ShowGuild();
 }
 
-std::vector<Toggle*> GuildMainUIController::Toggles() const { return {&*view.ChatToggleToggle, &*view.LeagueToggleToggle, &*view.MyGuildToggleToggle}; }
+std::vector<Toggle*> GuildMainUIController::Toggles() const {
+    return {&*view.ChatToggleToggle, &*view.LeagueToggleToggle, &*view.MyGuildToggleToggle};
+}
 
 int GuildMainUIController::GetToggleIndex() const {
     std::vector<Toggle*> toggles = Toggles();

@@ -82,7 +82,8 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         row.ButtonImage->SetSprite(rewards.Empty() ? "UICommon:button_blue" : "UICommon:button_green");
         row.DiamondBGTransform->SetActive(!rewards.Empty());
         if (!rewards.Empty())
-            CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText, rewards.begin()->first, rewards.begin()->second);
+            CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText,
+                                                   rewards.begin()->first, rewards.begin()->second);
         auto open = [id] { MailController::Open(id, UIWindowType::PopupTip); };
         row.ButtonButton->OnClick(open);
     }

@@ -70,14 +70,15 @@ void MailController::ShowPicture(const Mail& mail) {
     view.PictureTransform->SetActive(false);
     picture = {};
     if (mail.img_url().empty()) return;
-    picture = NetworkFileIOManager::Instance().GetFileBytesWithUrl(mail.img_url(), [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
+    auto show = [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
         std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
         if (!pixels) return;
         float width = std::min(static_cast<float>(pixels->width), view.PageScrollRectContent->Size().x);
         view.PictureTransform->SetSize({width, width * static_cast<float>(pixels->height) / static_cast<float>(pixels->width)});
         view.PictureImage->SetSprite(Sprite::Of(std::move(*pixels)));
         view.PictureTransform->SetActive(true);
-    });
+    };
+    picture = NetworkFileIOManager::Instance().GetFileBytesWithUrl(mail.img_url(), show);
 }
 
 void MailController::OkButtonClick() {

@@ -80,7 +80,8 @@ WINDOW(RateUsController, "Common/RateUs")
 
 bool ShouldPopUpRateUs() {
     const StorageCookRateUs& asked = PlayerSave().RateUsData;
-    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished && !GameDay::IsToday(asked.LastPopUpTime) &&
+    return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished &&
+           !GameDay::IsToday(asked.LastPopUpTime) &&
            CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
 }
 

@@ -34,8 +34,10 @@ bool SkeletonAnimationController::Play(const std::string& animation, bool loop, 
 void SkeletonAnimationController::WalkTo(Vec2 place, float speed, std::function<void()> done) {
     if (!theTweener.Alive()) siblingIndex = Owner().Index();
     Owner().SetIndex(0);
-    theTweener = Tween::Move(Owner(), place, Ratio((place - Owner().Local()).Length(), speed)).Ease(Ease::Linear).OnComplete([this, done = std::move(done)] {
-        Owner().SetIndex(siblingIndex);
-        if (done) done();
-    });
+    theTweener = Tween::Move(Owner(), place, Ratio((place - Owner().Local()).Length(), speed))
+                     .Ease(Ease::Linear)
+                     .OnComplete([this, done = std::move(done)] {
+                         Owner().SetIndex(siblingIndex);
+                         if (done) done();
+                     });
 }

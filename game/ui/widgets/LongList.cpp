@@ -103,7 +103,9 @@ void LongList::Place() {
     float side = form.down ? (form.from.x == 0 ? edges.left : edges.right) : (form.from.y == 1 ? edges.top : edges.bottom);
     float gap = Across(form.gap);
     // Where the pivot of a cell lies, seen from the corner that the list begins in.
-    auto place = [](float distance, float size, float pivot, float edge) { return edge == 0 ? distance + pivot * size : -(distance + (1 - pivot) * size); };
+    auto place = [](float distance, float size, float pivot, float edge) {
+        return edge == 0 ? distance + pivot * size : -(distance + (1 - pivot) * size);
+    };
     for (auto at = shown.begin(); at != shown.end();) {
         int line = at->first / form.abreast;
         auto end = shown.lower_bound((line + 1) * form.abreast);
@@ -223,7 +225,8 @@ bool LongList::FillView() {
 
 bool LongList::FillOnce() {
     float from = Scrolled() - Before();
-    int first = std::max(lines.At(from - around), 0) * form.abreast, end = std::min((lines.At(from + ViewLength() + around) + 1) * form.abreast, count);
+    int first = std::max(lines.At(from - around), 0) * form.abreast,
+        end = std::min((lines.At(from + ViewLength() + around) + 1) * form.abreast, count);
     int seen = -1;   // the first line that the player sees already; it must not move
     for (auto at = shown.begin(); at != shown.end();) {
         if (at->first < first || at->first >= end) {

@@ -173,7 +173,9 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     UIWindow* front = nullptr;
     int highest = 0;
     for (auto& [path, window] : mMemoryWindows) {
-        const Canvas* canvas = window && window->mIsOpen && std::ranges::find(except, path) == except.end() ? window->Owner().GetBelow<Canvas>() : nullptr;
+        const Canvas* canvas = window && window->mIsOpen && std::ranges::find(except, path) == except.end()
+                                   ? window->Owner().GetBelow<Canvas>()
+                                   : nullptr;
         if (!canvas || (front && canvas->Order() <= highest)) continue;
         front = window.Get();
         highest = canvas->Order();

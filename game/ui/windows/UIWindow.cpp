@@ -102,7 +102,9 @@ WindowRegistry::Make WindowRegistry::Find(const std::string& path) {
     if (found != Registered().end()) return found->second;
     for (auto& [pattern, make] : Registered()) {
         size_t star = pattern.find('*');
-        if (star != pattern.npos && path.size() >= pattern.size() && path.starts_with(pattern.substr(0, star)) && path.ends_with(pattern.substr(star + 1))) return make;
+        if (star != pattern.npos && path.size() >= pattern.size() && path.starts_with(pattern.substr(0, star)) &&
+            path.ends_with(pattern.substr(star + 1)))
+            return make;
     }
     return nullptr;
 }

@@ -115,7 +115,8 @@ TEST_F(RoutineTest, WhatItThrowsReachesTheAwaitingOneOrTheLog) {
     Log::SetListener(before);
     EXPECT_EQ(Done(), Lines{"broken"});
     EXPECT_EQ(logged, (Lines{"routine: broken",
-                             "(anonymous namespace)::Worker: Run got the routine of a lambda that is gone by its first wait; hand over the lambda itself",
+                             "(anonymous namespace)::Worker: Run got the routine of a lambda that is gone by its first wait; "
+                             "hand over the lambda itself",
                              "(anonymous namespace)::Worker: a routine cannot start on the inactive \"host\""}));
 }
 

@@ -135,7 +135,10 @@ TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
                  <toggle name="B" size="50 50" group="Tabs" mark="Mark"><node name="Mark"/></toggle>
                </toggles></canvas>)");
     for (const char* name : {"A", "B"})
-        At(std::string("Root/Tabs/") + name).Get<Toggle>()->Changed.Add([this, name](bool on) { heard.push_back(std::string(name) + (on ? " on" : " off")); }).Forever();
+        At(std::string("Root/Tabs/") + name)
+            .Get<Toggle>()
+            ->Changed.Add([this, name](bool on) { heard.push_back(std::string(name) + (on ? " on" : " off")); })
+            .Forever();
     EXPECT_FALSE(At("Root/Tabs/B/Mark").Active());
     Tap("Root/Tabs/B");
     EXPECT_EQ(Heard(), (Lines{"A off", "B on"}));

@@ -66,7 +66,10 @@ TEST_F(ScrollViewTest, ContentThatFitsRestsWhereItIsAnchored) {
         const char *anchor, *pivot;
         Vec2 rests;                             // its lower left corner, in a view of 200 x 300
     };
-    for (const Case& each : {Case{"top left", "top left", {0, 200}}, {"bottom", "bottom", {50, 0}}, {"right", "right", {100, 100}}, {"wide top", "top", {0, 200}}}) {
+    for (const Case& each : {Case{"top left", "top left", {0, 200}},
+                             {"bottom", "bottom", {50, 0}},
+                             {"right", "right", {100, 100}},
+                             {"wide top", "top", {0, 200}}}) {
         SCOPED_TRACE(each.anchor);
         At("Root/List/Content").Destroy();
         Node& content = FromXml(fmt::format(R"(<node name="Content" anchor="{}" pivot="{}"/>)", each.anchor, each.pivot), &At("Root/List"));

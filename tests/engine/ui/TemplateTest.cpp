@@ -65,7 +65,9 @@ TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
         {"Cell", R"(<button name="Cell" size="10 10" sprite="Easter:cell"><image name="Egg1" sprite="Easter:egg"/><node name="Egg2"><node name="In"/></node><node name="Old"/></button>)"},
         {"Window", R"(<node name="Window"><use piece="Cell" name="A" at="5 5"><set node="Egg2/In" turn="9"><node name="New"/></set><remove node="Old"/></use></node>)"},
         {"Other", R"(<use piece="Window" name="Other"><rename node="Egg" to="Card"/><atlas from="Easter" to="Xmas"/></use>)"},
-        {"Bad", "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/><use piece='Cell'><atlas from='Easter' to='May'/></use></node>"},
+        {"Bad",
+         "<node>\n<use piece='Cell'><set node='Gone'/></use><use piece='None'/><use piece='Cell'><atlas from='Easter' "
+         "to='May'/></use></node>"},
         {"Ring", "<use piece='Ring'/>"}};
     auto load = [&](const std::string& path) -> std::optional<TemplateSource::File> {
         if (!files.contains(path)) return {};

@@ -307,8 +307,10 @@ TEST_P(BattlePassSeasonTest, TakesNothingAway) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
-                         testing::Values(Way{"without ticket", Way::None, false}, Way{"without ticket, with coins", Way::None, true},
-                                         Way{"ticket on the first day", Way::FirstDay, true}, Way{"ticket when it has ended", Way::WhenItHasEnded, true},
+                         testing::Values(Way{"without ticket", Way::None, false},
+                                         Way{"without ticket, with coins", Way::None, true},
+                                         Way{"ticket on the first day", Way::FirstDay, true},
+                                         Way{"ticket when it has ended", Way::WhenItHasEnded, true},
                                          Way{"ticket when all is over", Way::WhenAllIsOver, false}),
                          [](const auto& way) { return std::to_string(way.index); });
 
@@ -515,7 +517,8 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
         for (int level = gold ? 0 : 1; level < 4; ++level, ++claimed) {
             EXPECT_FALSE(GuideHole());
             for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
-                if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level)) Tap(*number->Owner().Parent()->Parent()->Find(gold ? "Gold" : "Free"));
+                if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level))
+                    Tap(*number->Owner().Parent()->Parent()->Find(gold ? "Gold" : "Free"));
             EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size() + Pass().storage()->ClaimedRewards.Size(), claimed + 1u) << "booked at the tap";
             Play(1);
             Tap("CommonGetRewardNew/Button");

@@ -98,9 +98,11 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
-    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas", "bell", "openedWindow",
-                                                                 "claimedBellStage", "decorations", "levelEnterCount", "levelResult"}));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                     "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas",
+                                     "bell", "openedWindow", "claimedBellStage", "decorations", "levelEnterCount",
+                                     "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -206,7 +208,8 @@ TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
-    EXPECT_THAT(SaveChanges::Since(before), testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
 }
 
 TEST_F(BellsTest, TheFirstVisitIsExplained) {

@@ -45,7 +45,8 @@ struct ChallengeTablesTest : LevelFixture {
         const auto* steps = tables.GetUpgradeConfigByActivityLevelId(number);
         ASSERT_TRUE(guests && guests->LevelId == number && steps && *steps->Find("activityLevelId") == number);
         for (const TimelineCustomerInfo& guest : guests->Infos) {
-            EXPECT_TRUE(std::ranges::any_of(GameConfigManager::Instance().CustomerTypeConfigs, [&](auto& kind) { return static_cast<int>(kind.CustomerId) == guest.CustomerType; }));
+            EXPECT_TRUE(std::ranges::any_of(GameConfigManager::Instance().CustomerTypeConfigs,
+                                            [&](auto& kind) { return static_cast<int>(kind.CustomerId) == guest.CustomerType; }));
             EXPECT_TRUE(!guest.Foods.empty() && guest.Foods.size() <= 3);
             for (int id : guest.Foods) {
                 const FoodConfig* food = map->GetFoodConfigByFoodId(id);
@@ -87,7 +88,12 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
     const EndlessActivityConfig& shift = noodle.EndlessActivityConfigs.at(0);
     const EndlessLevelConfig& kitchen = noodle.EndlessLevelConfigs.at(0);
     ExpectLevel(noodle, 1, kitchen.UnlockStatusLevelId, kitchen.MapId);
-    EXPECT_EQ(MapConfigManager::Instance().GetMapConfigSet(std::stoi(kitchen.MapId))->GetCopyConfig(kitchen.UnlockStatusLevelId)->LoopFlag, 1) << "else its guests come to an end";
+    EXPECT_EQ(MapConfigManager::Instance()
+                  .GetMapConfigSet(std::stoi(kitchen.MapId))
+                  ->GetCopyConfig(kitchen.UnlockStatusLevelId)
+                  ->LoopFlag,
+              1)
+        << "else its guests come to an end";
     for (int box = 1; box <= 3; ++box) {
         ExpectRewards(shift.GetDailyReward(box));
         EXPECT_GT(shift.GetDailyRewardScore(box), shift.GetDailyRewardScore(box - 1));
@@ -143,7 +149,8 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEv
 
 TEST_P(ChallengeLevelsTest, ItCanBeWon) {
     ASSERT_TRUE(NoDieChallengeConfigManager::Instance().InitConfigs(Config("ladder").Root().Write()));
-    ASSERT_TRUE(XmasBellActivityModel::Instance().InitFromServerData({.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));
+    ASSERT_TRUE(XmasBellActivityModel::Instance().InitFromServerData(
+        {.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));
     auto [event, number] = GetParam();
     int tries = std::stoi(Setting("TRIES", "1")), won = 0;
     EnterRestaurant(ActivityUtils::LevelsOf(event)->GetLevelId(number));

@@ -107,7 +107,8 @@ TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
             if (std::erase(due, place) == 0) return CheckAnswer(false);
             return Open("Common/Set");
         });
-    for (const std::vector<CheckPlace>& left : std::vector<std::vector<CheckPlace>>{{CheckDailyTask, CheckStarterPack, CheckSaleBag}, {CheckSaleBag}, {}}) {
+    for (const std::vector<CheckPlace>& left :
+         std::vector<std::vector<CheckPlace>>{{CheckDailyTask, CheckStarterPack, CheckSaleBag}, {CheckSaleBag}, {}}) {
         Return();
         while (IsOpen("Common/Set")) {
             EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);

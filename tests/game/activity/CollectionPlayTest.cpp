@@ -143,7 +143,8 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     Await([] { return ActivityModel::Instance().HasList(); });
     CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
     Until([this] { return CanTap("Notice/__Panel/OkButton"); });
-    EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(), [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(),
+                                    [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");
     Play(1);
     EXPECT_FALSE(Harvest().TellEnd()) << "once";

@@ -67,7 +67,9 @@ protected:
         }
         return story;
     }
-    static std::string Held() { return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber()); }
+    static std::string Held() {
+        return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber());
+    }
 };
 
 TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
@@ -219,8 +221,9 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));
-    auto& harvest = Run<ThanksgivingActivityModel>(
-        "collection", {{"\"CardID\":2,", "\"CardID\":4711,"}, {"\"RewardType\":[200]", "\"RewardType\":[200,101]"}, {"\"RewardCard\":7", "\"RewardCard\":4712"}});
+    auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
+                                                                  {"\"RewardType\":[200]", "\"RewardType\":[200,101]"},
+                                                                  {"\"RewardCard\":7", "\"RewardCard\":4712"}});
     EXPECT_TRUE(harvest.IsActivityOpened());
     EXPECT_EQ(harvest.Cards().size(), 7u);
     Give(harvest, 30);
@@ -428,7 +431,9 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager& kept = GalleryActivityModelManager::Instance();
     kept.Init();
-    EXPECT_EQ(std::ranges::count_if(kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }), 7);
+    EXPECT_EQ(std::ranges::count_if(
+                  kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }),
+              7);
 }
 
 // He has won them, and never came to open them.

@@ -70,8 +70,10 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                                                 "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell", "levelEnterCount", "levelResult"}));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                                     "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell",
+                                     "levelEnterCount", "levelResult"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -102,7 +104,8 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
     GoOnUntil([this] { return CanTap(street); });
     ASSERT_TRUE(Easter().Buy(22001));
     WorldGuideManager::Instance().Reopen();
-    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020PlayButton, GuideStepEnum::E_Easter2020LevelPassInfo, GuideStepEnum::E_Easter2020GoldenItem}) {
+    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020PlayButton, GuideStepEnum::E_Easter2020LevelPassInfo,
+                                 GuideStepEnum::E_Easter2020GoldenItem}) {
         UIManager::Instance().CloseAllWindows();
         EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
         ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));

@@ -26,7 +26,10 @@ public:
         return NoticeController::Open(*this, {.DescString = "The brunch"});
     }
     bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& goBack, const std::function<void()>& leave, bool) override {
-        if (warns) NoticeController::Open(*this, {.DescString = "Leave the brunch?", .OKCallback = leave, .HasCancelButton = true, .CancelCallback = goBack});
+        if (warns)
+            NoticeController::Open(
+                *this,
+                {.DescString = "Leave the brunch?", .OKCallback = leave, .HasCancelButton = true, .CancelCallback = goBack});
         return warns;
     }
 

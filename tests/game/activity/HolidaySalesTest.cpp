@@ -31,7 +31,9 @@ protected:
         Tap("AwaySheet/Panel/List/Content/Choice1");
         Play(0.1f);
     }
-    static std::string Held() { return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber()); }
+    static std::string Held() {
+        return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber());
+    }
 };
 
 TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
@@ -53,8 +55,10 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
         int64_t now;
         const char *before, *after, *held;
     };
-    for (const Case& each : {Case{midnight - 1000, "oOOOOOO", "xOOOOOO", "100 gems, 0 bills"}, Case{midnight, "xoOOOOO", "xxOOOOO", "100 gems, 40 bills"},
-                             Case{midnight + 3 * day, "xx--oOO", "xx--xOO", "200 gems, 40 bills"}, Case{midnight + 5 * day, "xx--x-o", "xx--x-x", "330 gems, 40 bills"},
+    for (const Case& each : {Case{midnight - 1000, "oOOOOOO", "xOOOOOO", "100 gems, 0 bills"},
+                             Case{midnight, "xoOOOOO", "xxOOOOO", "100 gems, 40 bills"},
+                             Case{midnight + 3 * day, "xx--oOO", "xx--xOO", "200 gems, 40 bills"},
+                             Case{midnight + 5 * day, "xx--x-o", "xx--x-x", "330 gems, 40 bills"},
                              Case{midnight + 6 * day, "xx--x-x", "xx--x-x", "330 gems, 40 bills"}}) {
         SetTime(each.now);
         EXPECT_EQ(stages(), each.before);

@@ -37,7 +37,10 @@ protected:
         std::string windows, season, album;
     };
     void MakeMoon(const std::string& type, const Model& like, const std::string& file) const {
-        for (const char* path : {"UI/Common", "UI/Collection", "UI/ActivityEaster", "SpriteAtlas/Harvest", "SpriteAtlas/ActivityEaster", "SpriteAtlas/GalleryEaster", "Character", "Configs/GalleryActivityConfig"}) Copy(path);
+        for (const char* path :
+             {"UI/Common", "UI/Collection", "UI/ActivityEaster", "SpriteAtlas/Harvest", "SpriteAtlas/ActivityEaster",
+              "SpriteAtlas/GalleryEaster", "Character", "Configs/GalleryActivityConfig"})
+            Copy(path);
         for (const char* window : {"AchievementsGroup", "BattlePassEnd"})   // they are made of other folders' pieces
             Files::Delete(fmt::format("{}/source/Export/UI/Common/{}.xml", folder, window));
         Write("packet.json", R"({"version":"v2_0_0","versionCode":2,"groups":[
@@ -54,7 +57,9 @@ protected:
 
         const std::string table = "Export/Configs/GalleryActivityConfig/galleryactivity.table.json";
         std::string rows = *Files::Read(folder + "/source/" + table);
-        auto add = [&rows](const std::string& list, const std::string& row) { rows.insert(rows.find("[", rows.find("\"" + list + "\"")) + 1, row + ","); };
+        auto add = [&rows](const std::string& list, const std::string& row) {
+            rows.insert(rows.find("[", rows.find("\"" + list + "\"")) + 1, row + ",");
+        };
         add("activityconfig", fmt::format(R"({{"ActivityType":"{}","Title":"album_moon","Atlas":"GalleryMoon","PicActType":2001}})", type));
         for (int card : {901, 902})
             add("cardconfig", fmt::format(R"({{"CardId":{},"ActivityType":"{}","ImageName":"card_{}","CardName":"card_moon_1","PicActType":2001}})", card, type, card - 900));
@@ -64,7 +69,8 @@ protected:
 
         // The photos came with the game's last update; what the season brings lies on the server.
         for (const char* bundle : {"configs/galleryactivityconfig.ab", "spriteatlas/gallerymoon.ab"})
-            std::filesystem::copy_file(Packed() + bundle, FilePathTools::GetBundleLoadPath(bundle), std::filesystem::copy_options::overwrite_existing);
+            std::filesystem::copy_file(Packed() + bundle, FilePathTools::GetBundleLoadPath(bundle),
+                                       std::filesystem::copy_options::overwrite_existing);
         std::filesystem::remove(folder + "/served");
         std::filesystem::create_directories(folder + "/served/android");
         std::filesystem::create_directory_symlink(Packed(), folder + "/served/android/v2");

@@ -14,7 +14,8 @@
 #include "tests/game/ui/WindowFixture.h"
 
 // "activities/fund", with changes in its text. It begins at once.
-inline void AnnounceSeason(const std::string& folder, const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+inline void AnnounceSeason(const std::string& folder, const std::string& season,
+                           const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
     for (auto& [from, to] : changes) {
         size_t at = text.find(from);

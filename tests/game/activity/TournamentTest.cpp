@@ -117,7 +117,8 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     Cook();
     GiveUp();
     EXPECT_GT(Tournament().LastResult().Score, 600);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins + 100) << "the bowls are his before he sees them; what guests pay only counts for the ranking";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins + 100)
+        << "the bowls are his before he sees them; what guests pay only counts for the ranking";
     Tap(result);
     Wait([this] { return CanTap("EndlessDailyBox/Button"); });
     TapThrough("EndlessDailyBox", "Button");
@@ -254,8 +255,9 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
     std::ranges::sort(scores);
     auto part = [&scores](size_t percent) { return scores[scores.size() * percent / 100]; };
     auto reach = [&scores](int goal) { return std::ranges::count_if(scores, [goal](int score) { return score >= goal; }); };
-    if (tries > 1) fmt::print("{} games of {:.1f} minutes: 10 % {}, half {}, 90 % {}; to 150 {}, 350 {}, 600 {}\n", tries, minutes / static_cast<float>(tries), part(10), part(50),
-                              part(90), reach(150), reach(350), reach(600));
+    if (tries > 1)
+        fmt::print("{} games of {:.1f} minutes: 10 % {}, half {}, 90 % {}; to 150 {}, 350 {}, 600 {}\n", tries,
+                   minutes / static_cast<float>(tries), part(10), part(50), part(90), reach(150), reach(350), reach(600));
     EXPECT_GT(part(50), 150);
 }
 
@@ -319,7 +321,9 @@ TEST_F(FriendsRankingTest, ThePrizeComesOnceWhateverIsLostOnTheWay) {
     record.MaxScoreDetail.Set("3", 2000);            // that score never reached the server
     Move(4);
     tournament.UpdateState();
-    const Fault faults[] = {{.error = 16}, {.status = 500}, {.lost = true}, {.empty = true}, {.cut = 3}, {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n\x0a\xff\xff\xff"}};
+    const Fault faults[] = {{.error = 16},  {.status = 500},
+                            {.lost = true}, {.empty = true},
+                            {.cut = 3},     {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\n\x0a\xff\xff\xff"}};
     for (const Fault& fault : faults)
         for (const char* request : {"POST /api/leaderboard", "GET /api/leaderboard"}) {
             SCOPED_TRACE(fmt::format("{}, {}", &fault - faults, request));

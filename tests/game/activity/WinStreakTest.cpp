@@ -69,7 +69,11 @@ TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
     struct {
         int64_t time;
         bool open;
-    } cases[] = {{monday, false}, {monday + 4 * day - 60'000, false}, {monday + 4 * day, true}, {monday + 7 * day - 60'000, true}, {monday + 7 * day, false}};
+    } cases[] = {{monday, false},
+                 {monday + 4 * day - 60'000, false},
+                 {monday + 4 * day, true},
+                 {monday + 7 * day - 60'000, true},
+                 {monday + 7 * day, false}};
     for (auto [time, open] : cases) {
         SetTime(time);
         EXPECT_EQ(week.IsOpen(), open) << time - monday;
@@ -84,7 +88,13 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     struct {
         std::vector<Event> events;
         int wins, boxes;
-    } cases[] = {{{Won, Won}, 2, 0}, {{LeftAtOnce}, 2, 0}, {{Won}, 3, 1}, {{Left}, 0, 1}, {std::vector<Event>(6, Won), 6, 2}, {{Lost}, 0, 2}, {std::vector<Event>(10, Won), 0, 3},
+    } cases[] = {{{Won, Won}, 2, 0},
+                 {{LeftAtOnce}, 2, 0},
+                 {{Won}, 3, 1},
+                 {{Left}, 0, 1},
+                 {std::vector<Event>(6, Won), 6, 2},
+                 {{Lost}, 0, 2},
+                 {std::vector<Event>(10, Won), 0, 3},
                  {std::vector<Event>(14, Won), 14, 5}};
     for (auto& [events, wins, boxes] : cases) {
         for (Event event : events) Play(event);

@@ -40,7 +40,8 @@ struct BoughtGoodsTest : PlayerFixture {
     static void HasPlayed() {
         KnowTheGame();
         Save().RoleData.Gender = 2;
-        for (int level = 1001; level <= 1005; ++level) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
+        for (int level = 1001; level <= 1005; ++level)
+            ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
         Save().MaxLevel = Save().LastLevel = 1005;
     }
     void Pay(int shopItem) {

@@ -143,8 +143,11 @@ struct MonthOfVisitsTest : PlayerFixture {
         WinAtOnce();                                 // if he has not
         GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
         Play(0.2f);                                  // the number has grown to its end
-        Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()}, {keys, row->UnlockFragment},
-                {row->Reward1_ID, row->Reward1_Num}, {row->Reward2_ID, row->Reward2_Num}, {row->Reward3_ID, row->Reward3_Num}});
+        Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()},
+                {keys, row->UnlockFragment},
+                {row->Reward1_ID, row->Reward1_Num},
+                {row->Reward2_ID, row->Reward2_Num},
+                {row->Reward3_ID, row->Reward3_Num}});
         for (const StageRewardConfig& box : MapConfigManager::Instance().GetMapConfigSet(1)->StageRewardConfigs)
             if (box.LevelId == ClientMgr::Instance().GetCurrLevelIdInCurMap())
                 Expect({{box.Reward1_ID, box.Reward1_Number}, {box.Reward2_ID, box.Reward2_Number}, {box.Reward3_ID, box.Reward3_Number}});

@@ -39,7 +39,8 @@ protected:
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
-            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI", "GameTargetShowUI"};   // what he has got, or was led to
+            static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI",
+                                                      "GameTargetShowUI"};   // what he has got, or was led to
             if (kept && !before && !own.contains(what)) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
@@ -78,7 +79,9 @@ protected:
     }
 
     static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
-    bool Affords(const std::string& button) { return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber(); }
+    bool Affords(const std::string& button) {
+        return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber();
+    }
 
     // Windows lie side by side, so nobody has to look for each in the whole restaurant.
     static Node* InWindow(const std::string& path) {

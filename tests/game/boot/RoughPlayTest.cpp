@@ -36,7 +36,8 @@ Goods Owned() {
     for (auto& [type, parts] : save.RoleData.OwnedParts) goods[fmt::format("clothes of type {}", type)] = size(parts->Parts);
     for (auto& [map, furniture] : save.MapFurniture) goods[fmt::format("furniture of {}", map)] = size(furniture->Buys);
     for (auto& [map, restaurant] : save.UpgradeData.MapUpgradeData) {
-        goods["levels won in " + map] = static_cast<int>(std::ranges::count_if(restaurant->LevelResults, [](auto& level) { return level.second->Success.Get(); }));
+        goods["levels won in " + map] = static_cast<int>(
+            std::ranges::count_if(restaurant->LevelResults, [](auto& level) { return level.second->Success.Get(); }));
         for (auto& [thing, level] : restaurant->UpgradeLevels) goods[fmt::format("{} of {}", thing, map)] = level;
     }
     return goods;
@@ -132,8 +133,15 @@ protected:
         Pass(1);
     }
     void LoseTheConnection() {
-        const Fault faults[] = {{.lost = true}, {.lost = true}, {.lost = true}, {.held = true}, {.empty = true}, {.status = 500}, {.error = 1 + Chance(60)},
-                                {.cut = static_cast<size_t>(Chance(300))}, {.instead = "HTTP/1.1 200 OK\r\n\r\n<html>Welcome to our hotel!</html>"}};
+        const Fault faults[] = {{.lost = true},
+                                {.lost = true},
+                                {.lost = true},
+                                {.held = true},
+                                {.empty = true},
+                                {.status = 500},
+                                {.error = 1 + Chance(60)},
+                                {.cut = static_cast<size_t>(Chance(300))},
+                                {.instead = "HTTP/1.1 200 OK\r\n\r\n<html>Welcome to our hotel!</html>"}};
         Fault fault = faults[Chance(std::size(faults))];
         fault.times = 1 + Chance(4);
         server.Fail("", fault);

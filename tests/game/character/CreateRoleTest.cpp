@@ -84,8 +84,11 @@ TEST_F(CreateRoleTest, ANameIsText) {
     Record().Gender = 2;
     Record().CreatedTime = 1;
     const std::string panel = "CreateNameUI/__Panel/__SelectName/";
-    struct { const char* typed; const char* kept; } cases[] = {
-        {"<b>Zoë</b> 🍜", "<b>Zoë</b> 🍜"}, {"שֶׁף דָּנָה", "שֶׁף דָּנָה"}, {"Sixteen letters!", "Sixteen letters!"}, {"Seventeen letters", "Seventeen letter"}};
+    struct { const char* typed; const char* kept;
+    } cases[] = {{"<b>Zoë</b> 🍜", "<b>Zoë</b> 🍜"},
+                 {"שֶׁף דָּנָה", "שֶׁף דָּנָה"},
+                 {"Sixteen letters!", "Sixteen letters!"},
+                 {"Seventeen letters", "Seventeen letter"}};
     for (auto& [typed, kept] : cases) {
         Record().RoleName = "";
         CreateNameUIController::Open();

@@ -107,7 +107,10 @@ TEST_F(GameConfigManagerTest, AMisspeltColumnIsNamed) {
 }
 
 TEST(GuildConfigsTest, AGuildGetsTheRewardsOfItsPlace) {
-    GuildLeagueConfigs league{.BundleItemList1 = {101, 102, 101, 103}, .BundleItemCountList1 = {50, 3, 5}, .BundleItemList3 = {7}, .BundleItemCountList3 = {1}};
+    GuildLeagueConfigs league{.BundleItemList1 = {101, 102, 101, 103},
+                              .BundleItemCountList1 = {50, 3, 5},
+                              .BundleItemList3 = {7},
+                              .BundleItemCountList3 = {1}};
     OrderedMap<int, int> rewards = league.GetRewards(1);
     EXPECT_EQ(rewards.Size(), 2u);
     EXPECT_EQ(*rewards.Find(101), 55);

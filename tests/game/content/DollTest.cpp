@@ -10,7 +10,8 @@ TEST_F(DollTest, EverybodyHasOneFaceInWhateverHeDoes) {
     std::shared_ptr<const Skeleton> doll = Skeleton::Load("Character/doll");
     ASSERT_TRUE(doll);
     for (const Skeleton::Animation& action : doll->animations) {
-        static constexpr std::string_view parts[] = {"calm", "cross", "sad", "glad", "stride", "walk_B", "hold1", "hold2", "cookdish-f"};   // no whole figure, or its back
+        static constexpr std::string_view parts[] = {"calm",   "cross", "sad",   "glad",      "stride",
+                                                     "walk_B", "hold1", "hold2", "cookdish-f"};   // no whole figure, or its back
         if (std::ranges::find(parts, action.name) != std::end(parts)) continue;
         for (const Skeleton::Skin& skin : doll->skins)
             for (std::string_view feature : {"eyes", "mouth"}) {

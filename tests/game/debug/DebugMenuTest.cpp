@@ -1,12 +1,19 @@
 #include "game/debug/DebugMenu.h"
 
 #include "engine/ui/InputField.h"
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
+#include "game/config/Text.h"
+#include "game/config/activity/GalleryConfigManager.h"
 #include "game/debug/DebugTools.h"
 #include "game/economy/DiamondModel.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/net/GameDay.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
+#include "tests/game/level/LevelFixture.h"
 
 namespace {
 
@@ -53,6 +60,10 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     Run("Clock", "Days later", "3");
     EXPECT_NEAR(static_cast<double>(GameDay::Now() - now), 3 * 86'400'000.0, 3'600'000);   // his time flies, and the server sets it right
     Tap("Notice/__Panel/OkButton");
+    DebugMenu::Search("The storage is full").front()->run("", "");
+    Play(0.5f);
+    EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text("UI_storagefull_notice_text"));
+    Tap("Notice/__Panel/OkButton");
     Run("Levels", "Play a level", "1012");
     GoOnUntil([] { return Level(); });
     EXPECT_EQ(Level()->LevelId, 1012);
@@ -75,6 +86,65 @@ TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
     Frames(3);
     EXPECT_NE(fund.ActivityId(), first);
     EXPECT_TRUE(fund.IsActivityOpened());
+}
+
+TEST_F(DebugSeasonTest, APassGoesBackAsFarAsItIsAsked) {
+    Announce("activities/battlepass");
+    Save().MaxLevel = 1010;
+    Load();
+    Frames(2);
+    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
+    pass.BuyCoins(100);
+    int level = pass.currentLevel(), coins = pass.currentCoins();
+    pass.BuyCoins(900);
+    pass.OnBuyGoldenTicket();
+    DebugMenu::Search("Pass coins").front()->run("-900", "");
+    EXPECT_THAT(std::tuple(pass.totalCoins(), pass.currentLevel(), pass.currentCoins()), std::tuple(100, level, coins));
+    DebugMenu::Search("without its ticket").front()->run("", "");
+    EXPECT_FALSE(pass.goldenTicketState());
+}
+
+TEST_F(DebugSeasonTest, TokensCountDoubleFromWhenItIsAskedFor) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    GalleryActivityModelManager::Instance().Init();
+    Announce("activities/easter");
+    Save().MaxLevel = 1040;
+    Load();
+    Frames(2);
+    EXPECT_EQ(Easter2020ActivityModel::Instance().GetMultiplier(), 1);
+    DebugMenu::Search("count double").front()->run("easter", "-1");
+    EXPECT_EQ(Easter2020ActivityModel::Instance().GetMultiplier(), 2);
+}
+
+struct DebugRobotTest : LevelFixture {
+    int TapsIn(float seconds) {
+        RobotController player(*level);
+        player.Running = true;
+        int taps = 0;
+        for (int frame = 0; frame < static_cast<int>(seconds * 60); ++frame) {
+            bool idle = MasterComponent::Instance()->IsIdle();
+            player.Tick(1 / 60.0f);
+            taps += idle && !MasterComponent::Instance()->IsIdle();
+            Frames();
+        }
+        return taps;
+    }
+};
+TEST_F(DebugRobotTest, TheAutomaticPlayerTakesTheTimeThatIsAskedFor) {
+    EnterRestaurant(1005);
+    StartLevel();
+    auto ask = [](const char* action, const char* think) {
+        DebugMenu::Search("automatic player").front()->run(action, think);
+        UIManager::Instance().CloseWindow("Common/Notice");
+    };
+    auto slowly = testing::AllOf(testing::Ge(1), testing::Le(3));
+    EXPECT_GT(TapsIn(18), 4);
+    ask("5", "");
+    EXPECT_THAT(TapsIn(18), slowly);
+    ask("0", "5");
+    EXPECT_THAT(TapsIn(18), slowly);
+    ask("", "soon");
+    EXPECT_THAT(TapsIn(18), slowly) << "it asks for a number";
 }
 
 }  // namespace

@@ -126,14 +126,17 @@ TEST_F(CommonGetRewardControllerTest, WhateverHappensEachOneIsAnsweredInItsTurn)
         switch (random.Below(0, 8)) {
             case 0:
                 asked.push_back(step);
-                CommonGetRewardController::Open(step % 5 ? List({{101, 20}, {3, step}}) : RewardList(), [&answered, step] { answered.push_back(step); });
+                CommonGetRewardController::Open(step % 5 ? List({{101, 20}, {3, step}}) : RewardList(),
+                                                [&answered, step] { answered.push_back(step); });
                 break;
             case 1: windows.CloseWindow("Common/CommonGetRewardNew"); break;
             case 2: windows.ClearAllWindows(); break;
             case 3: windows.ShowLoading(); break;
             case 4: windows.HideLoading(); break;
             case 5:
-                if (Node* button = Window() ? Window()->Find("Button") : nullptr; button && button->Active() && !windows.IsChangingScene()) Tap(*button);
+                if (Node* button = Window() ? Window()->Find("Button") : nullptr;
+                    button && button->Active() && !windows.IsChangingScene())
+                    Tap(*button);
                 break;
             default: Frames(random.Below(1, 10), 0.1f);
         }

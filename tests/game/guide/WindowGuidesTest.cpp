@@ -64,7 +64,8 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     EXPECT_FALSE(advice) << "the shop would open again at once";
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the house pays what is missing, and no more";
-    for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
+    for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0})
+        EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }
 
 // The lobby has opened the shop by itself, and his finger was on its way.

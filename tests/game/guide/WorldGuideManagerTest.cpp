@@ -113,7 +113,8 @@ TEST_F(WorldGuideManagerTest, TheHoleIsWhereTheTargetIs) {
 TEST_F(WorldGuideManagerTest, WhoHasPlayedBeforeIsNotTaughtTheBeginning) {
     EXPECT_FALSE(guides.IsFinished(GuideStepEnum::E_BeginLv));
     ClientMgr::Instance().DebugFinishLevel(1014);
-    for (GuideStepEnum step : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_Target2, GuideStepEnum::E_DoubleProfit}) EXPECT_TRUE(guides.IsFinished(step));
+    for (GuideStepEnum step : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_Target2, GuideStepEnum::E_DoubleProfit})
+        EXPECT_TRUE(guides.IsFinished(step));
     EXPECT_FALSE(guides.IsFinished(GuideStepEnum::E_UnlockFirstMap)) << "that is still to come";
     EXPECT_TRUE(PlayerSave().GameGuideData.Get("2"));
 }

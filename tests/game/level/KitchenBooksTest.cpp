@@ -53,7 +53,9 @@ struct KitchenBooksTest : LevelFixture {
         coins -= paid;
         if (thrown > 0) charged += paid;
         bool sound = thrown == 0 ? change.empty() || (source && change == Made(source))
-                                 : thrown == 1 && std::ranges::any_of(before, [&](const Foods& each) { return !each.empty() && Sum(change, each).empty(); });
+                                 : thrown == 1 && std::ranges::any_of(before, [&](const Foods& each) {
+                                       return !each.empty() && Sum(change, each).empty();
+                                   });
         EXPECT_TRUE(sound) << "after " << after << ": " << testing::PrintToString(change);
     }
 

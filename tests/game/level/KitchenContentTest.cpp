@@ -61,8 +61,9 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
     }
     EXPECT_GE(seats, 3);
     CheckArea(kitchen, "Dustbin");
-    for (const char* name : {"NPC/Entrance1", "NPC/Entrance2", "Master/Model", "Helper1/Model", "Helper2/Model", "HelperHand/Model", "HelperStart", "HelperEnd",
-                             "PayRoot", "FlyFoodRoot", "FlyCoinRoot", "Finger", "Handtray1", "Handtray2", "MoveZone/1", "HelperMoveZone/1"})
+    for (const char* name : {"NPC/Entrance1", "NPC/Entrance2", "Master/Model", "Helper1/Model", "Helper2/Model",
+                             "HelperHand/Model", "HelperStart", "HelperEnd", "PayRoot", "FlyFoodRoot", "FlyCoinRoot", "Finger",
+                             "Handtray1", "Handtray2", "MoveZone/1", "HelperMoveZone/1"})
         Need(&kitchen, name, "every kitchen");
 }
 

@@ -52,7 +52,8 @@ protected:
         size_t slash = std::min(name.rfind('/'), name.size());
         static PerRun<std::map<std::string, BundleRef>> bundles;
         auto [bundle, unknown] = bundles->try_emplace(name.substr(0, slash));
-        std::string file = fmt::format("{}/server/android/{}/{}.ab", Files::ContentFolder(), AssetConfigController::Instance().RootVersion, bundle->first);
+        std::string file = fmt::format("{}/server/android/{}/{}.ab", Files::ContentFolder(),
+                                       AssetConfigController::Instance().RootVersion, bundle->first);
         if (unknown && Files::Exists(file)) bundle->second = Bundle::Open(file);
         return bundle->second ? bundle->second->Find(name.substr(slash + 1), kind) : nullptr;
     }

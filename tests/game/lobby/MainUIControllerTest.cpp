@@ -113,7 +113,8 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     auto seen = [&] {
         std::string names;
         for (Node* tile : tiles.Children())
-            if (tile->Active() && tile->Size().y > 0 && list.Rect().Contains(tile->Map(tile->Rect().low, list)) && list.Rect().Contains(tile->Map(tile->Rect().high, list)))
+            if (tile->Active() && tile->Size().y > 0 && list.Rect().Contains(tile->Map(tile->Rect().low, list)) &&
+                list.Rect().Contains(tile->Map(tile->Rect().high, list)))
                 names += tile->Name()[0];
         return names;
     };

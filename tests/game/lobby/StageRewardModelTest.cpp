@@ -27,7 +27,8 @@ TEST_F(StageRewardModelTest, AStretchEndsWithItsLastBox) {
         int level, from;
         std::vector<int> stages;
         int next, opens;
-    } cases[] = {{1001, 1, {1, 2}, 1, 0}, {1004, 1, {1, 2}, 1, 1}, {1005, 1, {1, 2}, 2, 0}, {1010, 1010, {3}, 3, 0}, {1019, 1010, {3}, 3, 3}, {1020, 0, {}, -1, 0}};
+    } cases[] = {{1001, 1, {1, 2}, 1, 0}, {1004, 1, {1, 2}, 1, 1}, {1005, 1, {1, 2}, 2, 0},
+                 {1010, 1010, {3}, 3, 0}, {1019, 1010, {3}, 3, 3}, {1020, 0, {}, -1, 0}};
     for (auto& each : cases) {
         boxes.Init1(1, each.level);
         std::vector<int> stages;

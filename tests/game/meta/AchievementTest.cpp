@@ -14,7 +14,9 @@ namespace {
 
 struct AchievementTest : MetaFixture {
     AchievementTest() { goals.Init(); }
-    const AchievementConfig& Row(int id) const { return *std::ranges::find(GameConfigManager::Instance().AchievementConfigs, id, &AchievementConfig::Id); }
+    const AchievementConfig& Row(int id) const {
+        return *std::ranges::find(GameConfigManager::Instance().AchievementConfigs, id, &AchievementConfig::Id);
+    }
     int Progress(int id) const { return goals.GetProgress(Row(id)).progress; }
     AchievementModel& goals = AchievementModel::Instance();
 };

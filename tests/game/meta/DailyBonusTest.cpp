@@ -18,10 +18,12 @@ TEST_F(DailyBonusTest, EachDayBringsTheNextOneAndAMissedOneTheFirst) {
         int pass;                                    // days
         bool claim;
         int today;
-    } cases[] = {{0, true, 1}, {1, true, 2}, {1, false, 3}, {1, true, 4}, {1, true, 5}, {1, true, 6}, {1, true, 7}, {1, true, 1}, {2, true, 1}, {1, true, 2}};
+    } cases[] = {{0, true, 1}, {1, true, 2}, {1, false, 3}, {1, true, 4}, {1, true, 5},
+                 {1, true, 6}, {1, true, 7}, {1, true, 1},  {2, true, 1}, {1, true, 2}};
     for (auto [pass, claim, today] : cases) {
         Pass(pass * day);
-        for (int each = 1; each <= 7; ++each) EXPECT_EQ(model.GetDailyBonusState(each), each == today ? CanClaim : NotCanClaim) << today << " " << each;
+        for (int each = 1; each <= 7; ++each)
+            EXPECT_EQ(model.GetDailyBonusState(each), each == today ? CanClaim : NotCanClaim) << today << " " << each;
         if (!claim) continue;
         EXPECT_EQ(model.ClaimBonus(1), today);
         EXPECT_EQ(model.ClaimBonus(1), 0);

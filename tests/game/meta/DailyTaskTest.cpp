@@ -97,7 +97,8 @@ TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
     struct {
         const char* type;
         int counted;
-    } kinds[] = {{"like", 9}, {"serve", 8}, {"3star", 1}, {"pass", 1}, {"dish", 5}, {"combocoin", 4}, {"tipcoin", 3}, {"smile", 2}, {"coin", 50}, {"", 0}};
+    } kinds[] = {{"like", 9},      {"serve", 8},   {"3star", 1}, {"pass", 1},  {"dish", 5},
+                 {"combocoin", 4}, {"tipcoin", 3}, {"smile", 2}, {"coin", 50}, {"", 0}};
     for (auto& kind : kinds) {
         int counted = 0;
         Subscription counting = CountForTask(kind.type, [&counted](int more) { counted += more; });

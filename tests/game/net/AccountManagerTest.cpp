@@ -282,7 +282,8 @@ TEST_F(AccountManagerTest, WhoseFirstLoginWasKilledNeverChoosesBetweenHisSaveAnd
 
     bool asked = false;
     auto play = [&](int level) {
-        auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) { asked = event.Taken = true; });
+        auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>(
+            [&](const ProfileConflictEvent& event) { asked = event.Taken = true; });
         PlayerSave().MaxLevel = level;
         Account();
         StorageManager::Instance().SyncForceRemote = true;

@@ -59,8 +59,10 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
              {"ranges are ignored", get, {.whole = true}, half, DownloadResult::Success, "bytes=150000-300000"},
              {"each time the beginning",
               get,
-              {.instead = "HTTP/1.1 206 Partial Content\r\nContent-Length: 300000\r\nContent-Range: bytes 0-299999/300000\r\n\r\n" + bytes.substr(0, 1000),
-               .times = Fault::Always},
+              {.instead =
+                   "HTTP/1.1 206 Partial Content\r\nContent-Length: 300000\r\nContent-Range: bytes 0-299999/300000\r\n\r\n" +
+                   bytes.substr(0, 1000),
+              .times = Fault::Always},
               "",
               DownloadResult::ServerUnreachable,
               "any"},
@@ -70,10 +72,18 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
              {"refused three times", head, {.status = 500, .times = 3}, ""},
              {"silent", "", {.lost = true, .times = Fault::Always}, "", DownloadResult::ServerUnreachable, ""},
              {"no size", head, {.instead = "HTTP/1.1 200 OK\r\n\r\n", .times = Fault::Always}, "", DownloadResult::Failed, ""},
-             {"an impossible size", head, {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n", .times = Fault::Always},
-              "", DownloadResult::Failed, ""},
-             {"more than it said", get, {.instead = "HTTP/1.1 200 OK\r\n\r\n" + std::string(400'000, 'x'), .times = Fault::Always},
-              "", DownloadResult::ServerUnreachable, "any"},
+             {"an impossible size",
+              head,
+              {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 5000000000\r\n\r\n", .times = Fault::Always},
+              "",
+              DownloadResult::Failed,
+              ""},
+             {"more than it said",
+              get,
+              {.instead = "HTTP/1.1 200 OK\r\n\r\n" + std::string(400'000, 'x'), .times = Fault::Always},
+              "",
+              DownloadResult::ServerUnreachable,
+              "any"},
          }) {
         SCOPED_TRACE(each.what);
         Serve("v1/ui/map2.ab", bytes);
@@ -162,7 +172,10 @@ TEST_F(DownloadManagerTest, NamesFromOutside) {
         ExpectLog(HasSubstr("A download was refused"));
         Downloads().DownloadInSeconds("v1", name, md5, add, {});
     }
-    for (auto [directory, name] : {std::pair("17", "x_" + md5 + ".ab"), {"17", ".._.._x_7_" + md5 + ".ab"}, {"../17", "a_b_7_" + md5 + ".ab"}, {"17", "a"}}) {
+    for (auto [directory, name] : {std::pair("17", "x_" + md5 + ".ab"),
+                                   {"17", ".._.._x_7_" + md5 + ".ab"},
+                                   {"../17", "a_b_7_" + md5 + ".ab"},
+                                   {"17", "a"}}) {
         ExpectLog(HasSubstr("A download was refused"));
         Downloads().DownloadInSeconds(directory, name, ActivityResType::Bundle, add);
     }

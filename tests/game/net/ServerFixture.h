@@ -27,7 +27,10 @@ protected:
     }
 
     // All bundles can be downloaded from it, as from a real one.
-    void ServeContent() const { std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server"), folder + "/served"); }
+    void ServeContent() const {
+        std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server"),
+                                                  folder + "/served");
+    }
 
     // Frames that take no time of the game, until it is true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }

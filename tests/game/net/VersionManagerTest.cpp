@@ -171,7 +171,9 @@ TEST_F(VersionManagerTest, Installations) {
 // Copies of what came with the game spare no player's save its room.
 TEST_F(VersionManagerTest, NoRoomForAllCopies) {
     AllowLog(HasSubstr("No space left"));
-    auto fits = [](std::string_view change, const std::string& path) { return change == "write" && path.find("ui/map1.ab") != path.npos ? ENOSPC : 0; };
+    auto fits = [](std::string_view change, const std::string& path) {
+        return change == "write" && path.find("ui/map1.ab") != path.npos ? ENOSPC : 0;
+    };
     Files::SetWatcher(fits);
     Play(Versions().PatchVersionAfterOverLayInstall());
     Files::SetWatcher({});
@@ -195,7 +197,8 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
         wanted = 0;
         Versions().EndProtect();
         for (int tries = 0; tries < 3 && !Load(); ++tries) {}
-        for (const char* name : {"spriteatlas/uigamepictureatlas.ab", "ui/map2.ab", "audios/bgm/bgm_map2.ab", "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"}) {
+        for (const char* name : {"spriteatlas/uigamepictureatlas.ab", "ui/map2.ab", "audios/bgm/bgm_map2.ab",
+                                 "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"}) {
             for (auto& [bundle, md5] : Versions().GetUpdateFilesDict("MapRes", name)) {
                 ++wanted;
                 DownloadManager::Instance().DownloadInSeconds(bundle, md5, [&](const DownloadInfo& info) {

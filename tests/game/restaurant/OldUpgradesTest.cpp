@@ -19,7 +19,8 @@ TEST_F(OldUpgradesTest, AStepIsPaidAndThereAtOnce) {
     ASSERT_TRUE(item && !item->IsComplete());
     EXPECT_TRUE(UpgradeShopModel::HasNewItem(1));
 
-    UIManager::Instance().OpenWindow<UpgradeCookerController>("Common/UpgradeCooker", UIWindowType::Fixed, [](auto& window) { window.Init(1, 1011); });
+    UIManager::Instance().OpenWindow<UpgradeCookerController>("Common/UpgradeCooker", UIWindowType::Fixed,
+                                                              [](auto& window) { window.Init(1, 1011); });
     Play(2);
     Pictures("old-upgrades");
     EXPECT_FALSE(UpgradeShopModel::HasNewItem(1)) << "he has seen them";

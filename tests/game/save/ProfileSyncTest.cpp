@@ -293,7 +293,8 @@ TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
     server.SetProfile(1, {9, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":3}})"});
     conflicts = {};   // nobody listens yet
     std::string answers;
-    for (const char* who : {"window ", "binding "}) Sync().GetOrCreateProfile(Sync(), [&answers, who](bool inStep) { answers += who + std::to_string(inStep) + " "; });
+    for (const char* who : {"window ", "binding "})
+        Sync().GetOrCreateProfile(Sync(), [&answers, who](bool inStep) { answers += who + std::to_string(inStep) + " "; });
     Wait([] { return Sync().InConflict(); });
     Frames(120);
     int raised = 0;

@@ -112,7 +112,8 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
         std::string stored = Kept().GetText("StorageData");
         if (log) ExpectLog(testing::HasSubstr(log));
         Restart();
-        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion, ProfileSync::Instance().RemoteVersionACK());
+        std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion,
+                                        ProfileSync::Instance().RemoteVersionACK());
         if (Save().RunOnce([] {})) found += " goods";
         EXPECT_EQ(found, expected) << what;
         EXPECT_EQ(Kept().GetText("StorageDataDamaged"), log ? stored : "") << what;

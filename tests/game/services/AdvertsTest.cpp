@@ -48,7 +48,10 @@ TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
         AdvertEnd end;
         bool ready;
         int heard, counted;
-    } cases[] = {{AdvertEnd::NeverShown, true, 0, 0}, {AdvertEnd::Watched, false, -1, 0}, {AdvertEnd::ClosedEarly, true, 0, 1}, {AdvertEnd::Watched, true, 1, 2}};
+    } cases[] = {{AdvertEnd::NeverShown, true, 0, 0},
+                 {AdvertEnd::Watched, false, -1, 0},
+                 {AdvertEnd::ClosedEarly, true, 0, 1},
+                 {AdvertEnd::Watched, true, 1, 2}};
     for (auto& each : cases) {
         adverts.end = each.end;
         adverts.ready = each.ready;

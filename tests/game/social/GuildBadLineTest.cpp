@@ -221,7 +221,10 @@ TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
         server.Fail("POST /api/guild/create", fault);
         GuildHelper::Instance().Found(about);
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-        Await([] { return !Waits() && (Open("Guild/GuildJoinCreate") || Open("Guild/GuildMainUI") || DiamondModel::Instance().DiamondNumber() == 100); });
+        Await([] {
+            return !Waits() && (Open("Guild/GuildJoinCreate") || Open("Guild/GuildMainUI") ||
+                                DiamondModel::Instance().DiamondNumber() == 100);
+        });
         PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), left);
     }

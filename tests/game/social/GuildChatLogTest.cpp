@@ -20,7 +20,9 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
             }
             GuildChatLog::Answer answer{.askedMin = log.MinChatId};
             if (below(2)) {
-                for (auto line = said.rbegin(); line != said.rend() && answer.added.size() < 20 && line->id > log.MaxChatId; ++line) answer.added.push_back(*line);
+                for (auto line = said.rbegin(); line != said.rend() && answer.added.size() < 20 && line->id > log.MaxChatId;
+                     ++line)
+                    answer.added.push_back(*line);
             } else {
                 for (auto line = said.rbegin(); line != said.rend() && answer.added.size() < 20; ++line)
                     if (line->id < log.MinChatId) answer.added.push_back(*line);

@@ -166,7 +166,9 @@ TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Play(0.5f);
-    At("ContactUs/__Panel/Button/InputField").Get<InputField>()->SetText("My toaster is broken.\nIt says that it is a kettle,\nand the kettle agrees with it.");
+    At("ContactUs/__Panel/Button/InputField")
+        .Get<InputField>()
+        ->SetText("My toaster is broken.\nIt says that it is a kettle,\nand the kettle agrees with it.");
     Play(0.5f);
     Pictures("support-writing");
     At("ContactUs/__Panel/Button/InputField").Get<InputField>()->SetText("My toaster is broken 🔥 Is that meant to happen?");

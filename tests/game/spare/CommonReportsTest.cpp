@@ -22,7 +22,11 @@ TEST_F(CommonReportsTest, TheServerReadsWhatWasMeant) {
         Play(8.1f);
         return told().find("common_monetization_i_a_p_event") != std::string::npos;
     });
-    EXPECT_THAT(told(), testing::AllOf(testing::HasSubstr("common_ops_event event_id=s1 event_type=Sale Purchase \"lobby\""),
-                                       testing::ContainsRegex("common_monetization_ad_event .*InterstitialAdNotDisplay .*AdMysteryPower placement=lobby"),
-                                       testing::ContainsRegex("common_monetization_i_a_p_event .*PurchaseNotSuccess .*IapCancel placement=store product_id=gems_50")));
+    EXPECT_THAT(told(),
+                testing::AllOf(
+                    testing::HasSubstr("common_ops_event event_id=s1 event_type=Sale Purchase \"lobby\""),
+                    testing::ContainsRegex(
+                        "common_monetization_ad_event .*InterstitialAdNotDisplay .*AdMysteryPower placement=lobby"),
+                    testing::ContainsRegex(
+                        "common_monetization_i_a_p_event .*PurchaseNotSuccess .*IapCancel placement=store product_id=gems_50")));
 }

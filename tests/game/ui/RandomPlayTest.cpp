@@ -59,10 +59,12 @@ protected:
         else if (window) windows.CloseWindow(path, Chance(4) != 0);
     }
     void TapSomewhere() {
-        Vec2 size = Screen::Instance().Size(), at{static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
+        Vec2 size = Screen::Instance().Size(),
+             at{static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
         // Half of all taps are meant for a button.
         std::vector<Button*> buttons = UIRoot::Instance().Owner().GetAllBelow<Button>(false);
-        if (!buttons.empty() && Chance(2) == 0) at = Screen::Instance().FromNode(buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner(), {});
+        if (!buttons.empty() && Chance(2) == 0)
+            at = Screen::Instance().FromNode(buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner(), {});
         Input::Instance().Add({Input::Action::Down, 0, at, {}});
         Frames();
         Input::Instance().Add({Input::Action::Up, 0, at, {}});

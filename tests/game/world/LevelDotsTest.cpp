@@ -18,7 +18,8 @@
 struct LevelDotsTest : BootFixture {
     // He has won the first levels, and opened their round.
     void ShowMap(int won) {
-        for (int level = 1001; level <= 1000 + won; ++level) ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
+        for (int level = 1001; level <= 1000 + won; ++level)
+            ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
         Save().MaxLevel = 1000 + won;
         Save().MaxUnlockRoundId = won > 0;
         QuietLobby();

@@ -29,7 +29,8 @@ protected:
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
     }
     static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
-    const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/", download = side + "DownloadButton";
+    const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/",
+                      download = side + "DownloadButton";
 
     // The map looks first whether it has something to say.
     void TapWhenFree(const std::string& path) {
@@ -167,7 +168,8 @@ TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
     for (auto& [group, item] : spoilt.ResGroups)
         for (auto& [name, bundle] : item.AssetBundles) bundle.Md5 = bundle.HashString = "no digest";
     std::string text = spoilt.Write();
-    server.Fail("GET /android/" + VersionManager::RemoteVersionFileName(), {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
+    server.Fail("GET /android/" + VersionManager::RemoteVersionFileName(),
+                {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
     TapWhenFree(house);
     ServerFixture::Await([this] { return CanTap("Notice/__Panel/CancelButton"); });
     Tap("Notice/__Panel/CancelButton");

@@ -29,7 +29,8 @@ private:
         view.NoticeButtonButton->OnClick([] { CollectChallengeWindows::Explain(); });
         view.PromptButtonButton->OnClick([this] {
             TipRewardController::ShowTipMsg(activity().GetTaskReward(activity().GetCurrentTaskId()), *view.PromptButtonTransform);
-            activity().Report(OpsEventAction::ViewReward, std::to_string(activity().GetCurrentTaskId()), std::to_string(activity().GetCurrentTaskProgress()));
+            activity().Report(OpsEventAction::ViewReward, std::to_string(activity().GetCurrentTaskId()),
+                              std::to_string(activity().GetCurrentTaskProgress()));
         });
         ShowJar();
         ShowRanks();
@@ -53,7 +54,8 @@ Routine CollectChallengeLeaderboardController::End() {
 }
 
 void CollectChallengeLeaderboardController::ShowJar() {
-    int task = activity().GetCurrentTaskId(), all = activity().GetTaskNumber(), now = activity().GetCurrentTaskProgress(), needed = activity().GetTaskCollectionNumber(task);
+    int task = activity().GetCurrentTaskId(), all = activity().GetTaskNumber(), now = activity().GetCurrentTaskProgress(),
+        needed = activity().GetTaskCollectionNumber(task);
     view.JarImage->SetSprite(fmt::format("CollectionRankAtlas:jar_{}", task == 0 ? 3 : std::clamp(1 + 2 * task / std::max(all, 1), 1, 3)));
     view.AllDoneTransform->SetActive(task == 0);
     for (Node* node : {&*view.SmilesTransform, &*view.NoteTransform, &*view.PromptButtonTransform}) node->SetActive(task > 0);
@@ -65,7 +67,8 @@ void CollectChallengeLeaderboardController::ShowJar() {
 void CollectChallengeLeaderboardController::ShowRanks() {
     ranks = activity().GetRankList();
     int own = static_cast<int>(std::ranges::find(ranks, 0, &RankData::UserId) - ranks.begin());
-    LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(), [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
+    LongList& list = LongList::Show<RankRowView>(*view.LeaderboardGroupScrollRect, ranks.size(),
+                                                 [this](RankRowView& row, int index) { ShowRow(row, index + 1); });
     list.ScrollTo(static_cast<float>(own) + 0.5f, 0.5f);
     ShowRow(view.OwnView, own + 1);
     Keep(view.LeaderboardGroupScrollRect->Changed.Add([this, &list, own](Vec2) { PinOwnRow(*view.OwnTransform, list, own); }));

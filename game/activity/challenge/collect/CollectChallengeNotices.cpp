@@ -98,7 +98,8 @@ WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
 void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
     auto paint = [place = std::min(prize.rank, 4)](Node& window) {
         CollectChallengeFinalRewardView view;
-        if (view.FindChildren(window, false)) view.BoxPictureImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_Button_TableBox_{}", place));
+        if (view.FindChildren(window, false))
+            view.BoxPictureImage->SetSprite(fmt::format("CollectionRankAtlas:CollectChallenge_Button_TableBox_{}", place));
     };
     RovaSprintOpenBoxUIController::OpenAs("CollectChallenge/CollectChallengeFinalReward", prize.rewards, {}, paint);
 }
@@ -127,7 +128,8 @@ bool CollectChallengeWindows::TellPrize() {
     if (!prize) return false;
     const char* path = "CollectChallenge/CollectChallengeLead";
     Race().Report(OpsEventAction::PopFinalReward, std::to_string(prize->rank), std::to_string(Race().GetScore()), true);
-    bool opened = UIManager::Instance().OpenWindow<CollectChallengeLeadController>(path, UIWindowType::Normal, [&prize](CollectChallengeLeadController& window) { window.Show(*prize); });
+    bool opened = UIManager::Instance().OpenWindow<CollectChallengeLeadController>(
+        path, UIWindowType::Normal, [&prize](CollectChallengeLeadController& window) { window.Show(*prize); });
     UIManager::Instance().WhenClosed(path, UIManager::Instance(), [prize = *prize] { OpenPrize(prize); });
     return opened;
 }
@@ -139,7 +141,8 @@ bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<v
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
-        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip, [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, failed, answer); });
+        "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip,
+        [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, failed, answer); });
     if (asks) Race().Report(OpsEventAction::QuitPopup, id, smiles);
     return asks;
 }
@@ -154,6 +157,7 @@ ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollectio
     return nullptr;
 }
 
-bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                                    const std::function<void()>& leave, bool failed) {
     return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave, failed);
 }

@@ -22,8 +22,8 @@ const CollectionRankActivityConfig* CollectionRankActivityModel::Rules() const {
 // There is no race without others.
 bool CollectionRankActivityModel::CheckCondition() const {
     const auto& tables = CollectionRankActivityConfigManager::Instance();
-    return Rules() && Rules()->CollectionType == smiles && !tables.CollectionRankRobotConfigs.empty() && !tables.CollectionRankRobotBehaviorConfigs.empty() &&
-           Admits(Rules()->OpenType, Rules()->OpenTypeParam);
+    return Rules() && Rules()->CollectionType == smiles && !tables.CollectionRankRobotConfigs.empty() &&
+           !tables.CollectionRankRobotBehaviorConfigs.empty() && Admits(Rules()->OpenType, Rules()->OpenTypeParam);
 }
 
 const StorageCookCollectionRankActivity* CollectionRankActivityModel::Find() const {
@@ -66,7 +66,9 @@ RewardList CollectionRankActivityModel::GetTaskReward(int task) const {
     return Rules() ? CommonUtils::RewardStringToData(PartOf(Rules()->QuestReward, ';', task)) : RewardList();
 }
 
-int CollectionRankActivityModel::GetTaskBox(int task) const { return Rules() ? ParseNumber<int>(PartOf(Rules()->QuestBox, '#', task)).value_or(1) : 1; }
+int CollectionRankActivityModel::GetTaskBox(int task) const {
+    return Rules() ? ParseNumber<int>(PartOf(Rules()->QuestBox, '#', task)).value_or(1) : 1;
+}
 
 std::string CollectionRankActivityModel::GetTaskBoxImage(int task) const {
     return fmt::format("CollectionRankAtlas:CollectChallenge_PromptImage_{}", GetTaskBox(task));
@@ -88,7 +90,8 @@ void CollectionRankActivityModel::OpenBoxes() {
         record.TaskCollectionNumber -= GetTaskCollectionNumber(task);
         record.ClaimedStage = task;
         RewardList rewards = GetTaskReward(task);
-        for (auto& [reward, number] : rewards) CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+        for (auto& [reward, number] : rewards)
+            CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
         opened.push_back({task, std::move(rewards)});
         Report(OpsEventAction::ClaimReward, std::to_string(task));
     }
@@ -101,7 +104,8 @@ float CollectionRankActivityModel::SmileRatio() const { return IsActivityOpened(
 void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
     int count = level.LevelResult->CurrentSmileCount;
     if (count < 1) return;
-    ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(), {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
+    ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(),
+                                         {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
     AddScore(count);
     added = count;
 }

@@ -96,6 +96,7 @@ std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::S
     prize.rewards = GetRankReward(prize.rank);
     Record().ShowedEndTip = true;
     Record().ClaimRankReward = !prize.rewards.Empty();
-    for (auto& [reward, count] : prize.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+    for (auto& [reward, count] : prize.rewards)
+        CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
     return prize;
 }

@@ -249,7 +249,9 @@ std::shared_ptr<const CopyConfig> EndlessActivityModel::GetLevelConfig(int, int,
     return level;
 }
 
-std::shared_ptr<const TimelineConfig> EndlessActivityModel::GetTimelineConfig(int activityLevelId) const { return GuestsOf(Config(), activityLevelId); }
+std::shared_ptr<const TimelineConfig> EndlessActivityModel::GetTimelineConfig(int activityLevelId) const {
+    return GuestsOf(Config(), activityLevelId);
+}
 int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const { return Config().GetUpgradeLevel(upgradeId, activityLevelId); }
 
 std::string EndlessActivityModel::LevelName(int) const { return Text("UI_endless_title"); }
@@ -280,7 +282,8 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
 bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
 
 // Who takes no further chance has just been asked.
-bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                            const std::function<void()>& leave, bool failed) {
     return !failed && EndlessWindows::AskToStay(level, goBack, leave);
 }
 
@@ -291,5 +294,6 @@ void EndlessActivityModel::Preload() { Atlases::Instance().Load("EndlessAtlas");
 bool EndlessActivityModel::OpenHome(bool recommendLevel) { return EndlessMainUIController::Open(recommendLevel); }
 
 void EndlessActivityModel::Report(OpsEventAction action, const std::string& data1, bool isAuto) const {
-    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::Endless, .eventAction = action, .isAuto = isAuto, .data1 = data1});
+    ZIRA::Instance().SendEvent(OpsEvent{
+        .eventId = ActivityId(), .eventType = OpsEventType::Endless, .eventAction = action, .isAuto = isAuto, .data1 = data1});
 }

@@ -53,9 +53,12 @@ void EndlessGameUIController::SetProgressValue(int value) {
         to = rules->GetDailyRewardScore(box);
         int from = rules->GetDailyRewardScore(box - 1);
         if (value < to) part = std::lerp(places[box - 1], places[box], std::max(Ratio(value - from, to - from), 0.0f));
-        if (before < to && value >= to && !Tournament().IsDailyBoxOpen(box)) CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(box - 1)]);
+        if (before < to && value >= to && !Tournament().IsDailyBoxOpen(box))
+            CommonUtils::DoScale(*view.BowlTransforms()[static_cast<size_t>(box - 1)]);
     }
-    Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f, [bar = &*view.FillImage](float now) { bar->SetFill(now); }).On(*view.FillImage);
+    Tween::Value([bar = &*view.FillImage] { return bar->Fill(); }, part, 0.5f,
+                 [bar = &*view.FillImage](float now) { bar->SetFill(now); })
+        .On(*view.FillImage);
 }
 
 // ---- The waves

@@ -48,7 +48,10 @@ private:
         ShowButton();
         activity().Report(OpsEventAction::PopLevelEntry, EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "cooldown" : "ready");
     }
-    void ShowButton() { view.PlayWordTextMesh->SetTerm(EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "UI_button_play" : "UI_endless_free_play"); }
+    void ShowButton() {
+        view.PlayWordTextMesh->SetTerm(EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "UI_button_play"
+                                                                                              : "UI_endless_free_play");
+    }
     void Play() {
         if (!IsOpen() || IsClosing()) return;
         activity().Report(OpsEventAction::PopLevelPlay);
@@ -80,7 +83,8 @@ private:
     }
     void Pay(int price) {
         if (!IsOpen() || IsClosing()) return;
-        if (DiamondModel::Instance().DiamondNumber() < price) StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {}, StorePosition::lobby);
+        if (DiamondModel::Instance().DiamondNumber() < price)
+            StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {}, StorePosition::lobby);
         else if (activity().Play(boosts, true)) Close();
     }
 };
@@ -91,7 +95,9 @@ WINDOW(EndlessSpendDiamondsController, payPath)
 // The next bowl that is still closed, and what it takes; 0 when he has them all.
 std::pair<int, int> NextBox(int score) {
     for (int box = 1; box <= EndlessActivityModel::boxes; ++box)
-        if (int missing = Tournament().GetActivityConfig()->GetDailyRewardScore(box) - score; missing > 0 && !Tournament().IsDailyBoxOpen(box)) return {box, missing};
+        if (int missing = Tournament().GetActivityConfig()->GetDailyRewardScore(box) - score;
+            missing > 0 && !Tournament().IsDailyBoxOpen(box))
+            return {box, missing};
     return {0, 0};
 }
 
@@ -143,14 +149,15 @@ WINDOW(EndlessLevelCompletedUIController, resultPath)
 void EndlessWindows::ChooseBoosts() { UIManager::Instance().OpenWindow(startPath, UIWindowType::PopupTip); }
 
 void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
-    UIManager::Instance().OpenWindow<EndlessSpendDiamondsController>(payPath, UIWindowType::PopupTip, [&](EndlessSpendDiamondsController& window) { window.boosts = std::move(boosts); });
+    UIManager::Instance().OpenWindow<EndlessSpendDiamondsController>(
+        payPath, UIWindowType::PopupTip, [&](EndlessSpendDiamondsController& window) { window.boosts = std::move(boosts); });
 }
 
 // Closing it in any other way means to stay.
 bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
     auto leaves = std::make_shared<bool>(false);
-    auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(quitPath, UIWindowType::PopupTip,
-                                                                           [&](EndlessQuitController& opened) { opened.Show(level, [leaves] { *leaves = true; }); });
+    auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(
+        quitPath, UIWindowType::PopupTip, [&](EndlessQuitController& opened) { opened.Show(level, [leaves] { *leaves = true; }); });
     if (!window) return false;
     std::string id = std::to_string(level.ActivityLevelId);
     Tournament().Report(OpsEventAction::QuitPopup, id);

@@ -25,8 +25,8 @@
 WINDOW(EndlessMainUIController, EndlessMainUIController::Path)
 
 EndlessMainUIController* EndlessMainUIController::Open(bool popRankingList) {
-    return UIManager::Instance().OpenWindow<EndlessMainUIController>(Path, UIWindowType::Fixed,
-                                                                     [popRankingList](EndlessMainUIController& window) { window.Run(window.Arrive(popRankingList)); });
+    return UIManager::Instance().OpenWindow<EndlessMainUIController>(
+        Path, UIWindowType::Fixed, [popRankingList](EndlessMainUIController& window) { window.Run(window.Arrive(popRankingList)); });
 }
 
 void EndlessMainUIController::PrivateAwake() {
@@ -119,7 +119,8 @@ void EndlessMainUIController::OnClickBowl(int box) {
         NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { ShowBowls(); }});
         return;
     }
-    TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData(rules->GetDailyReward(box)), *view.GiftPackageGroup_Transforms()[static_cast<size_t>(box - 1)]);
+    TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData(rules->GetDailyReward(box)),
+                                    *view.GiftPackageGroup_Transforms()[static_cast<size_t>(box - 1)]);
     Tournament().Report(OpsEventAction::ViewReward, std::to_string(box));
 }
 
@@ -131,5 +132,6 @@ bool EndlessMainUIController::IsOver() {
 }
 
 void EndlessMainUIController::Close() {
-    if (IsOpen() && !UIManager::Instance().IsChangingScene()) ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
+    if (IsOpen() && !UIManager::Instance().IsChangingScene())
+        ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
 }

@@ -45,7 +45,8 @@ private:
 WINDOW(EndlessLeadController, leadPath)
 
 bool Say(std::vector<std::string> sentences, const std::string& picture = {}) {
-    return UIManager::Instance().OpenWindow<EndlessLeadController>(leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences), picture); });
+    return UIManager::Instance().OpenWindow<EndlessLeadController>(
+        leadPath, UIWindowType::PopupTip, [&](EndlessLeadController& window) { window.Say(std::move(sentences), picture); });
 }
 
 // The first three places have boxes of their own.
@@ -72,7 +73,8 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
     if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;
     windows.WhenClosed(awardPath, windows, [&windows, rank = prize.Rank] {
         if (!windows.IsChangingScene())
-            windows.OpenWindow<EndlessShareController>(sharePath, UIWindowType::PopupTip, [rank](EndlessShareController& window) { window.ReloadFromData(rank); });
+            windows.OpenWindow<EndlessShareController>(sharePath, UIWindowType::PopupTip,
+                                                       [rank](EndlessShareController& window) { window.ReloadFromData(rank); });
     });
 }
 

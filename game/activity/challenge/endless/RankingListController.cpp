@@ -71,7 +71,8 @@ private:
     }
     void Show(RankingModel::Entries entries) {
         shown = std::move(entries);
-        list = LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(), [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
+        list = LongList::Show<RankRowView>(*view.RankContentScrollRect, shown.size(),
+                                           [this](RankRowView& row, int place) { Fill(row, shown[static_cast<size_t>(place)]); });
         PinOwn();
     }
     void PinOwn() {
@@ -82,7 +83,8 @@ private:
 
     static uint64_t OwnId() { return PlayerNumber(); }
     static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
-        ShowRank(row, entry.Rank, entry.Name(), entry.Score, CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
+        ShowRank(row, entry.Rank, entry.Name(), entry.Score,
+                 CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
                  entry.PlayerId == OwnId());
         row.PlaceText->SetText(PlaceText(entry.Rank));
         row.ScoreIconImage->SetSprite("UICommon:icon_coin");
@@ -114,7 +116,9 @@ void EndlessWindows::ShowRanking(bool isAuto) {
         WaitingManager::Instance().CloseWindow();
         if (!success) return SayOffline();
         if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity || UIManager::Instance().IsChangingScene()) return;
-        if (UIManager::Instance().OpenWindow(RankingListController::Path, UIWindowType::PopupTip)) Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
+        if (UIManager::Instance().OpenWindow(RankingListController::Path, UIWindowType::PopupTip))
+            Tournament().Report(OpsEventAction::PopRank, PlaceText(Tournament().GetMyRankNum()), isAuto);
     };
-    Tournament().CommitLocalBestScore([answered](bool) { RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), answered); });
+    Tournament().CommitLocalBestScore(
+        [answered](bool) { RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), answered); });
 }

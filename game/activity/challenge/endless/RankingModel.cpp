@@ -102,10 +102,11 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
 
 // The server tells that of the newest ranking to which he has sent a score: this one.
 void RankingModel::RequestOwnPlace(const std::string& activityId) {
-    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId, asked = player](const Protocol::SGetLeaderboardMeInfo& reply) {
-        auto ranking = rankList.find(activityId);
-        if (asked != player || ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
-        ranking->second.Me = Read(reply.leaderboard_entry());
-        EventDispatcher::Raise(RankingChangedEvent{});
-    });
+    APIManager::Instance().Send(
+        *this, Protocol::CGetLeaderboardMeInfo(), [this, activityId, asked = player](const Protocol::SGetLeaderboardMeInfo& reply) {
+            auto ranking = rankList.find(activityId);
+            if (asked != player || ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
+            ranking->second.Me = Read(reply.leaderboard_entry());
+            EventDispatcher::Raise(RankingChangedEvent{});
+        });
 }

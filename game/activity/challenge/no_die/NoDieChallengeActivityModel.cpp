@@ -131,8 +131,12 @@ std::shared_ptr<const CopyConfig> NoDieChallengeActivityModel::GetLevelConfig(in
     return row ? BorrowLevel(*row, kitchen) : nullptr;
 }
 
-std::shared_ptr<const TimelineConfig> NoDieChallengeActivityModel::GetTimelineConfig(int activityLevelId) const { return GuestsOf(Sent(), activityLevelId); }
-int NoDieChallengeActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const { return Sent().GetUpgradeLevel(upgradeId, activityLevelId); }
+std::shared_ptr<const TimelineConfig> NoDieChallengeActivityModel::GetTimelineConfig(int activityLevelId) const {
+    return GuestsOf(Sent(), activityLevelId);
+}
+int NoDieChallengeActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) const {
+    return Sent().GetUpgradeLevel(upgradeId, activityLevelId);
+}
 
 bool NoDieChallengeActivityModel::CanPay() {
     if (!NoDieChallengeEnergyModel::Instance().IsEnergyEmpty()) return true;
@@ -163,7 +167,8 @@ void NoDieChallengeActivityModel::OnGameLost(LevelCollection& level, bool left) 
 bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
-bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                                   const std::function<void()>& leave, bool failed) {
     if (failed || level.LevelResult->HasBegun()) return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
     leave();                                         // it costs nothing, so there is nothing to ask
     return true;
@@ -182,5 +187,6 @@ void NoDieChallengeActivityModel::Preload() {
 bool NoDieChallengeActivityModel::OpenHome(bool recommendLevel) { return NoDieChallengeWindows::OpenMap(recommendLevel); }
 
 void NoDieChallengeActivityModel::Report(OpsEventAction action, const std::string& data1, bool isAuto) const {
-    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::Challenge, .eventAction = action, .isAuto = isAuto, .data1 = data1});
+    ZIRA::Instance().SendEvent(OpsEvent{
+        .eventId = ActivityId(), .eventType = OpsEventType::Challenge, .eventAction = action, .isAuto = isAuto, .data1 = data1});
 }

@@ -13,13 +13,15 @@ Course::Course(Node& parent, int activityLevelId) {
     while (parent.ChildCount() > 0) parent.Child(0)->Destroy();
     if (!view.Make(&parent)) return;
     way = view.transform;
-    int block = ladder.BlockOf(activityLevelId), first = ladder.FirstOf(block), last = std::min(ladder.FirstOf(block + 1) - 1, ladder.GetLevelCount());
+    int block = ladder.BlockOf(activityLevelId), first = ladder.FirstOf(block),
+        last = std::min(ladder.FirstOf(block + 1) - 1, ladder.GetLevelCount());
     place = activityLevelId - first + 1;
     for (int id = first; Node* dot : view.DotTransforms()) {
         size_t index = static_cast<size_t>(id - first);
         dot->Parent()->SetActive(id <= last);
         view.NumberTexts()[index]->SetText(std::to_string(id));
-        view.DotImages()[index]->SetSprite(fmt::format("UINoDieChallengeAtlas:easter_dot_{}", id < activityLevelId ? 2 : id == activityLevelId ? 1 : 3));
+        int look = id < activityLevelId ? 2 : id == activityLevelId ? 1 : 3;
+        view.DotImages()[index]->SetSprite(fmt::format("UINoDieChallengeAtlas:easter_dot_{}", look));
         ++id;
     }
     const NoDieChallengeMilestoneConfig* cup = ladder.EggOf(block);

@@ -61,7 +61,9 @@ bool NoDieChallengeEnergyModel::BuyEnergyWithDiamond() {
 
 int64_t NoDieChallengeEnergyModel::EnergyUnlimitedLeftTime() const {
     const StorageCookNoDieChallengeActivity* save = Ladder().FindStorageActivityData();
-    return save ? std::max<int64_t>(std::clamp<int64_t>(save->UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000 - GameDay::Now(), 0) : 0;
+    if (!save) return 0;
+    int64_t end = std::clamp<int64_t>(save->UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000;
+    return std::max<int64_t>(end - GameDay::Now(), 0);
 }
 
 void NoDieChallengeEnergyModel::SetEnergyUnlimitedTime(int64_t time) {

@@ -80,7 +80,8 @@ private:
     void Show() {
         bool full = Cherries().IsEnergyFull();
         int number = Cherries().EnergyNumber();
-        if (std::exchange(cherries, number) != number) view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
+        if (std::exchange(cherries, number) != number)
+            view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
         int64_t left = Cherries().LeftAutoAddEnergyTime();
         view.EnergyText->SetText(fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
         view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));
@@ -89,17 +90,20 @@ private:
     }
     void Buy() {
         if (Cherries().BuyEnergyWithDiamond()) return Close();
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                           {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy},
+                                           StorePosition::lobby);
     }
     // The cherry is his also when the window has closed meanwhile.
     void Watch() {
         AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<NoDieChallengeBuyEnergyController>(this)](bool watched) {
             if (watched) {
                 Cherries().AddEnergy(1, {ItemChangeReason::AdsEnergy});
-                ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
-                                                               .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
-                                                               .rewardItemType = Item::EventEnergy,
-                                                               .rewardAmount = 1});
+                ZIRA::Instance().SendEvent(
+                    MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
+                                        .placement = RewardedVideoPositionToMonetizationAdEventPlacement(position),
+                                        .rewardItemType = Item::EventEnergy,
+                                        .rewardAmount = 1});
             }
             if (window) window->Show();
         });
@@ -146,7 +150,9 @@ void NoDieChallengeWindows::OfferEnergy() { Open("NoDieChallenge/NoDieChallengeB
 
 bool NoDieChallengeWindows::TellEnd(const char* text, std::function<void()> next) {
     const char* path = "NoDieChallenge/NoDieChallengeOver";
-    if (!UIManager::Instance().OpenWindow<NoDieChallengeOverController>(path, UIWindowType::PopupTip, [text](NoDieChallengeOverController& window) { window.Say(text); })) return false;
+    if (!UIManager::Instance().OpenWindow<NoDieChallengeOverController>(
+            path, UIWindowType::PopupTip, [text](NoDieChallengeOverController& window) { window.Say(text); }))
+        return false;
     if (next) UIManager::Instance().WhenClosed(path, UIManager::Instance(), std::move(next));
     return true;
 }

@@ -116,7 +116,8 @@ bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
-        "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip, [&](NoDieChallengeQuitController& window) { window.Show(level, failed, answer); });
+        "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip,
+        [&](NoDieChallengeQuitController& window) { window.Show(level, failed, answer); });
     if (asks) Ladder().Report(OpsEventAction::QuitPopup, std::to_string(level.ActivityLevelId));
     if (asks && !failed) Ladder().Report(OpsEventAction::UseEnergyPopup, std::to_string(level.ActivityLevelId));   // it names the cherry, too
     return asks;

@@ -48,9 +48,11 @@ WINDOW(NoDieChallengeStartUIController, "NoDieChallenge/NoDieChallengeStartUI")
 
 void NoDieChallengeWindows::OpenStart(int activityLevelId) {
     const NoDieChallengeActivityModel& ladder = NoDieChallengeActivityModel::Instance();
-    auto kitchen = ladder.IsActivityOpened() ? MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetMapIdByLevelId(ladder.GetLevelId(activityLevelId))) : nullptr;
+    if (!ladder.IsActivityOpened()) return;
+    auto kitchen = MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetMapIdByLevelId(ladder.GetLevelId(activityLevelId)));
     auto rules = kitchen ? ladder.GetLevelConfig(0, activityLevelId, *kitchen) : nullptr;
     if (!rules) return;
     UIManager::Instance().OpenWindow<NoDieChallengeStartUIController>(
-        "NoDieChallenge/NoDieChallengeStartUI", UIWindowType::PopupTip, [&](NoDieChallengeStartUIController& window) { window.Show(activityLevelId, rules); });
+        "NoDieChallenge/NoDieChallengeStartUI", UIWindowType::PopupTip,
+        [&](NoDieChallengeStartUIController& window) { window.Show(activityLevelId, rules); });
 }

@@ -40,7 +40,8 @@ std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
     if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || ClientMgr::Instance().MaxLevel() < Rules().WinningStreakStartLevel) return {};
     int64_t now = ServerTime();
     for (const auto& [id, record] : Records())
-        if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration) return Period{begin, record->Duration, true};
+        if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration)
+            return Period{begin, record->Duration, true};
     int64_t today = now / GameDay::day, monday = (today - (today + 3) % 7) * GameDay::day;      // 1970 began on a Thursday
     for (size_t i = 0; i < std::min(Rules().WinningStreakStartTime.size(), Rules().WinningStreakLastTime.size()); ++i) {
         Period period{monday + Rules().WinningStreakStartTime[i] * int64_t{1000}, Rules().WinningStreakLastTime[i] * int64_t{1000}};
@@ -90,7 +91,8 @@ int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.
 
 // Who gets here for the first time needs not wait for Friday.
 bool WinStreakNewModel::BeginsWithHim() const {
-    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() && ClientMgr::Instance().MaxLevel() == Rules().WinningStreakStartLevel;
+    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() &&
+           ClientMgr::Instance().MaxLevel() == Rules().WinningStreakStartLevel;
 }
 
 void WinStreakNewModel::CheckState() {
@@ -128,7 +130,8 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
             SendBI(*record);
         }
         win.rewards = CommonUtils::SumOfRewards(box.RewardID, box.RewardCount);
-        for (auto& [reward, count] : win.rewards) CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel, std::to_string(level.LevelId)}, false, false);
+        for (auto& [reward, count] : win.rewards)
+            CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel, std::to_string(level.LevelId)}, false, false);
     }
     last = std::move(win);
 }
@@ -140,12 +143,15 @@ void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
     record->WinCount = record->ContinuWin1 = 0;
 }
 
-bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                          const std::function<void()>& leave, bool failed) {
     if (WinCount() < 1 || (!failed && !level.LevelResult->HasBegun())) return false;
     return WinStreakNewUIController::OpenWarning(failed, goBack, leave);
 }
 
-bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) { return last && WinStreakNewUIController::OpenWin(*TakeWin(), next); }
+bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
+    return last && WinStreakNewUIController::OpenWin(*TakeWin(), next);
+}
 
 // ---- In the lobby
 

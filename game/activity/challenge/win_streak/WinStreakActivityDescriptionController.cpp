@@ -75,7 +75,9 @@ void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack
 
 void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
     const std::vector<int>& rewards = activity().Rewards();
-    const BoostConfig* boost = rewards.empty() ? nullptr : FindRow(GameConfigManager::Instance().BoostConfigs, static_cast<BoostTypeEnum>(rewards.front()), &BoostConfig::BoostId);
+    if (rewards.empty()) return;
+    auto type = static_cast<BoostTypeEnum>(rewards.front());
+    const BoostConfig* boost = FindRow(GameConfigManager::Instance().BoostConfigs, type, &BoostConfig::BoostId);
     if (boost) icon.SetSprite(boost->AtlasName + ":" + boost->Image);
 }
 

@@ -80,12 +80,16 @@ bool WinStreakActivityModel::IsHaveBuff(BoostTypeEnum boost) const {
 bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     if (!WinStreakStartUiScheduleController::Create(place, level.LevelId)) return false;
     int won = GetActivatedPercent() >= 1 ? GetLevelCountLimitWithReward() : GetWinLevelContinuousAmount();
-    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .data1 = std::to_string(level.LevelId), .data2 = std::to_string(won)});
+    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(),
+                                        .eventType = OpsEventType::WinStreak,
+                                        .data1 = std::to_string(level.LevelId),
+                                        .data2 = std::to_string(won)});
     return true;
 }
 
 // Who only leaves a level loses nothing.
-bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
+                                               const std::function<void()>& leave, bool failed) {
     return failed && WinStreakWarningController::Open(level, goBack, leave);
 }
 

@@ -42,5 +42,6 @@ void WinStreakStartUiScheduleController::CountWin() {
     if (from >= 1) return;
     Show(std::max(from, 0.0f));
     Sound::Instance().PlayEffect("sfx_winstreak_pancake");
-    Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); }).OnComplete([this, to] { Show(to); }).On(*this);
+    Tween::Value(std::max(from, 0.0f), to, 1.4f, [this](float part) { view.FillImage->SetFill(part); })
+        .OnComplete([this, to] { Show(to); }).On(*this);
 }

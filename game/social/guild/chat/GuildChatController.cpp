@@ -210,7 +210,12 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
 }
 
 static ChatLine Read(const RecvContent& sent) {
-    ChatLine line{.id = sent.chat_id(), .user = sent.user_id(), .number = sent.number(), .name = sent.user_name(), .content = sent.content(), .time = sent.timestamp()};
+    ChatLine line{.id = sent.chat_id(),
+                  .user = sent.user_id(),
+                  .number = sent.number(),
+                  .name = sent.user_name(),
+                  .content = sent.content(),
+                  .time = sent.timestamp()};
     line.likes.assign(sent.ilike_user_ids().begin(), sent.ilike_user_ids().end());
     if (sent.chat_type() == SYSTEM_MESSAGE) {
         line.kind = ChatLineKind::Notice;
@@ -234,7 +239,8 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
-    if (unsure.number && std::ranges::any_of(answer.added, [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; })) {
+    auto arrived = [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; };
+    if (unsure.number && std::ranges::any_of(answer.added, arrived)) {
         if (this->view.ChatInputFieldInputField->Text() == unsure.text) this->view.ChatInputFieldInputField->SetText("");
         unsure = {};
     }

@@ -52,7 +52,7 @@ void GuildMainUIChatRequestSpeedUIController::Refresh() {
 
 void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     constexpr int gain = 600;   // seconds
-    bool plays = AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
+    auto ended = [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
         if (!watched) {
             if (window) window->Refresh();                   // there may be another one
             return;
@@ -60,8 +60,8 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
         StorageGuild& save = PlayerSave().Guild;
         save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
         if (window) window->Close();
-    });
-    if (plays) view.VideoButtonButton->SetInteractable(false);
+    };
+    if (AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, ended)) view.VideoButtonButton->SetInteractable(false);
 }
 
 // What is paid for is the end of the wait: should the call itself fail, it can be made again.

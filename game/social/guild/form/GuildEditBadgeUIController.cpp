@@ -19,10 +19,11 @@ WINDOW(GuildEditBadgeUIController, "Guild/GuildEditBadgeUI")
 static const GuildConfigs& GuildTables() { return GuildModel::Instance().GuildConfigs(); }
 
 void GuildEditBadgeUIController::Open(const Badge& badge, std::function<void(const Badge&)> taken) {
-    UIManager::Instance().OpenWindow<GuildEditBadgeUIController>("Guild/GuildEditBadgeUI", UIWindowType::PopupTip, [&](GuildEditBadgeUIController& window) {
-        window.Callback = taken;
-        window.Init(badge);
-    });
+    UIManager::Instance().OpenWindow<GuildEditBadgeUIController>(
+        "Guild/GuildEditBadgeUI", UIWindowType::PopupTip, [&](GuildEditBadgeUIController& window) {
+            window.Callback = taken;
+            window.Init(badge);
+        });
 }
 
 void GuildEditBadgeUIController::PrivateAwake() {
@@ -58,7 +59,8 @@ void GuildEditBadgeUIController::Refresh() {
     view.OutScrollViewTransform->SetActive(outer);
     view.InnerScrollViewTransform->SetActive(!outer);
     ShowShapes(outer);
-    const BadgeConfig* shape = FindRow(outer ? GuildTables().BadgeOut : GuildTables().BadgeIn, static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
+    const BadgeConfig* shape = FindRow(outer ? GuildTables().BadgeOut : GuildTables().BadgeIn,
+                                       static_cast<int>(outer ? BadgeInfo->bg_icon() : BadgeInfo->fr_icon()), &BadgeConfig::Id);
     view.ColorsTransform->SetActive(shape && shape->Type);
     int color = static_cast<int>(outer ? BadgeInfo->bg_color() : BadgeInfo->fr_color());
     for (auto& [id, mark] : colors) mark->SetActive(id == color);
@@ -89,7 +91,11 @@ void GuildEditBadgeUIController::SelectColor(int id) {
 }
 
 void GuildEditBadgeUIController::OnClickRandom() {
-    auto any = [](const auto& rows) { return rows.empty() ? 0 : static_cast<uint32_t>(rows[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(rows.size())))].Id); };
+    auto any = [](const auto& rows) {
+        if (rows.empty()) return uint32_t{0};
+        int chosen = Random::Instance().Below(0, static_cast<int>(rows.size()));
+        return static_cast<uint32_t>(rows[static_cast<size_t>(chosen)].Id);
+    };
     BadgeInfo->set_bg_color(any(GuildTables().BadgeColor));
     BadgeInfo->set_fr_color(any(GuildTables().BadgeColor));
     BadgeInfo->set_bg_icon(any(GuildTables().BadgeOut));

@@ -30,12 +30,13 @@ static constexpr const char* everywhere = "ALL";
 
 GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBaseInfo> guilds) {
     GuildModel::Instance().Leave();
-    return UIManager::Instance().OpenWindow<GuildJoinCreateController>("Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
-        window.SetGuildList(std::move(guilds));
-        GuildPromoteUIController::Offer(window);
-        if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect))
-            Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
-    });
+    return UIManager::Instance().OpenWindow<GuildJoinCreateController>(
+        "Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
+            window.SetGuildList(std::move(guilds));
+            GuildPromoteUIController::Offer(window);
+            if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect))
+                Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
+        });
 }
 
 void GuildJoinCreateController::PrivateAwake() {
@@ -139,7 +140,8 @@ void GuildJoinCreateController::OnClickCreate() {
     const GuildBaseInfo* about = form->Read();
     if (!about) return;
     if (DiamondModel::Instance().DiamondNumber() >= GuildDefine::C_CreateGuildConsume) return GuildHelper::Instance().Found(*about);
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
 }
 
 void GuildJoinCreateController::ShowGuide(int part) {

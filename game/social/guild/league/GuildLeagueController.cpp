@@ -184,7 +184,9 @@ void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
     ScrollView& list = *view.RanksScrollRect;
     list.Stop();
     float to = 1 - CommonUtils::CalculateVNormalizedPosition(list, row, 1);
-    Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), seconds, [this](float part) { view.RanksScrollRect->SetVertical(part); }).On(*this);
+    Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), seconds,
+                 [this](float part) { view.RanksScrollRect->SetVertical(part); })
+        .On(*this);
 }
 
 // His guild's row flies from where it stood when he looked last to where it stands now, unless the ranking comes anew meanwhile.

@@ -21,7 +21,9 @@ void GuildPromoteUIController::Offer(Component& owner) {
     const GuildLeagueModel::Reward* next = GuildLeagueModel::Instance().NextReward();
     if (!next || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
     int change = next->change;
-    GuildHelper::Instance().SendBi(change > 0 ? GuildEventType::GuildPromotion : change < 0 ? GuildEventType::GuildDrop : GuildEventType::GuildMaintenance);
+    GuildHelper::Instance().SendBi(change > 0   ? GuildEventType::GuildPromotion
+                                   : change < 0 ? GuildEventType::GuildDrop
+                                                : GuildEventType::GuildMaintenance);
     Open(owner, next->tier + change, change, [reward = *next] {
         GuildLeagueModel::Instance().GetReward(reward, [reward] {
             if (!UIManager::Instance().IsChangingScene()) CommonGetRewardController::Open(reward.Goods());
@@ -39,7 +41,9 @@ void GuildPromoteUIController::Open(Component& owner, int64_t tier, int change, 
 void GuildPromoteUIController::Show(int64_t tier, int change) {
     static constexpr struct {
         const char *number, *state, *sound;
-    } ways[] = {{"3", "GuildPromoteUI_Down", "sfx_ui_GuildDan_Down"}, {"2", "GuildPromoteUI_keep", "sfx_ui_GuildDan_Keep"}, {"1", "GuildPromoteUI_Up", "sfx_ui_GuildDan_Up"}};
+    } ways[] = {{"3", "GuildPromoteUI_Down", "sfx_ui_GuildDan_Down"},
+                {"2", "GuildPromoteUI_keep", "sfx_ui_GuildDan_Keep"},
+                {"1", "GuildPromoteUI_Up", "sfx_ui_GuildDan_Up"}};
     const auto& way = ways[std::clamp(change, -1, 1) + 1];
     CurLevel = tier;
     const GuildModel& guilds = GuildModel::Instance();

@@ -28,11 +28,12 @@ using namespace Tessaly::Network::API::Protocol;
 WINDOW(GuildInformationUIController, "Guild/GuildInformationUI")
 
 void GuildInformationUIController::Open(std::shared_ptr<GuildInfo> guild) {
-    UIManager::Instance().OpenWindow<GuildInformationUIController>("Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
-        window.mGuildInfo = guild;
-        window.Refresh();
-        window.BeginGuide();
-    });
+    UIManager::Instance().OpenWindow<GuildInformationUIController>(
+        "Guild/GuildInformationUI", UIWindowType::PopupTip, [&](GuildInformationUIController& window) {
+            window.mGuildInfo = guild;
+            window.Refresh();
+            window.BeginGuide();
+        });
 }
 
 void GuildInformationUIController::PrivateAwake() { view.ExitButtonButton->OnClick([this] { OnClickLeave(); }); }
@@ -59,7 +60,9 @@ void GuildInformationUIController::Refresh() {
     MemberInfos.clear();
     for (const GuildMemberInfo& member : mGuildInfo->members()) MemberInfos.push_back(&member);
     std::ranges::stable_sort(MemberInfos, std::greater(), [](const GuildMemberInfo* member) { return member->base_info().help(); });
-    LongList::Show<MemberListCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberListCellView& cell, int place) { ShowMember(cell, static_cast<size_t>(place)); });
+    LongList::Show<MemberListCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberListCellView& cell, int place) {
+        ShowMember(cell, static_cast<size_t>(place));
+    });
 }
 
 GuildInformationUIController::Powers GuildInformationUIController::Of(int own, int other) {
@@ -158,7 +161,9 @@ void GuildInformationUIController::OnClickLeave() {
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });
     };
-    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"), .OKCallback = leave, .HasCancelButton = true});
+    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"),
+                                   .OKCallback = leave,
+                                   .HasCancelButton = true});
 }
 
 // ---- What they have to know

@@ -78,7 +78,8 @@ void GuildInviteUIController::Request(bool ofFriends) {
 }
 
 void GuildInviteUIController::Refresh(bool fromTop) {
-    LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); });
+    auto show = [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); };
+    LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), show);
     if (fromTop) list.ScrollTo(0);
     view.NoFriendsTransform->SetActive(friends && Shown().complete && Shown().players.empty());
 }
@@ -110,11 +111,13 @@ void GuildInviteUIController::ClickOnInvite() {
 
 // The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.
 void GuildInviteUIController::StartGuide(int part) {
-    static constexpr GuideStepEnum steps[] = {GuideStepEnum::E_GuildInviteNormal, GuideStepEnum::E_GuildFriendInvite, GuideStepEnum::E_GuildChooseInvite, GuideStepEnum::E_GuildSendInvite};
+    static constexpr GuideStepEnum steps[] = {GuideStepEnum::E_GuildInviteNormal, GuideStepEnum::E_GuildFriendInvite,
+                                              GuideStepEnum::E_GuildChooseInvite, GuideStepEnum::E_GuildSendInvite};
     if (part >= static_cast<int>(std::size(steps))) return;
     auto* list = view.PlayerListTransform->Get<LongList>();
     Node* row = list ? list->CellOf(0) : nullptr;
-    Node* targets[] = {&*view.PlayerListTransform, &*view.FriendToggleTransform, row ? row->FindBelow("SelectToggle") : nullptr, &*view.InviteButtonTransform};
+    Node* targets[] = {&*view.PlayerListTransform, &*view.FriendToggleTransform, row ? row->FindBelow("SelectToggle") : nullptr,
+                       &*view.InviteButtonTransform};
     WorldGuideData guide{.step = steps[part], .tutorialId = 6012 + part, .fullClick = part < 2, .showArrow = false};
     if (targets[part]) guide.target = *targets[part];
     guide.callback = [this, part, tick = Ref<Node>(targets[2])] {

@@ -45,7 +45,8 @@ void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     MemberInfos.clear();
     for (const Protocol::GuildMemberInfo& member : Info->members()) MemberInfos.push_back(&member);
     std::ranges::stable_sort(MemberInfos, std::greater(), [](const Protocol::GuildMemberInfo* member) { return member->base_info().contribution(); });
-    LongList::Show<MemberShowCellView>(*view.MembersScrollRect, MemberInfos.size(), [this](MemberShowCellView& cell, int place) { Show(cell, static_cast<size_t>(place)); });
+    LongList::Show<MemberShowCellView>(*view.MembersScrollRect, MemberInfos.size(),
+                                       [this](MemberShowCellView& cell, int place) { Show(cell, static_cast<size_t>(place)); });
 }
 
 void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {

@@ -30,10 +30,11 @@ void PlayerInformationUIController::Open(uint64_t uid, Object& asker) {
 }
 
 PlayerInformationUIController* PlayerInformationUIController::Open(PlayerInfoModel::Info info) {
-    return UIManager::Instance().OpenWindow<PlayerInformationUIController>("Common/PlayerInformationUI", UIWindowType::PopupTip, [&](PlayerInformationUIController& window) {
-        window.mInfo = info;
-        window.Show();
-    });
+    return UIManager::Instance().OpenWindow<PlayerInformationUIController>(
+        "Common/PlayerInformationUI", UIWindowType::PopupTip, [&](PlayerInformationUIController& window) {
+            window.mInfo = info;
+            window.Show();
+        });
 }
 
 void PlayerInformationUIController::PrivateAwake() {
@@ -71,13 +72,15 @@ void PlayerInformationUIController::Show() {
         if (map) cell.IconImage->SetSprite("UICommon:" + map->MapICON);
         cell.LevelText->SetText(std::to_string(CommonUtils::GetLevelIndex(static_cast<int>(restaurant.passed_level()))));
         cell.SmilesText->SetText(Utils::FormatNumber(restaurant.smile()));
-        for (int grade = 0; Node* step : cell.ReputationTransform->Children()) step->Find("FGImage")->SetActive(grade++ < static_cast<int>(std::min(restaurant.reputation(), 5u)));
+        for (int grade = 0; Node* step : cell.ReputationTransform->Children())
+            step->Find("FGImage")->SetActive(grade++ < static_cast<int>(std::min(restaurant.reputation(), 5u)));
     });
 
     goals.clear();
     for (const Protocol::AchievementProgress& each : mInfo->achievementprogress())
         if (const AchievementConfig* row = FindRow(GameConfigManager::Instance().AchievementConfigs, each.id(), &AchievementConfig::Id))
-            if (int all = std::min<int>(row->DescType, static_cast<int>(row->DisplayNum.size())); all > 0) goals.push_back({row, std::clamp(each.star(), 0, all), all});
+            if (int all = std::min<int>(row->DescType, static_cast<int>(row->DisplayNum.size())); all > 0)
+                goals.push_back({row, std::clamp(each.star(), 0, all), all});
     LongList::Show<AchievementCellView>(*view.AchievementsScrollRect, goals.size(), [this](AchievementCellView& cell, int place) {
         const Goal& goal = goals[static_cast<size_t>(place)];
         cell.IconImage->SetSprite("UICommon:" + goal.row->AchievementIcon);

@@ -67,7 +67,8 @@ TEST_F(CustomerManagerTest, EveryGuestHasHisFigureAndComesBeforeAnyComesAgain) {
         guest->SetLocal({-575 + 165.0f * static_cast<float>(i % 8), i < 8 ? 60 : -330.0f});
         Figure& figure = *guest->GetBelow<Figure>();
         const auto& actions = *NPCConfigManager::Instance().NPCActionConfigsMap.Find(avatars.Names[i]);
-        for (const ActionConfig& action : actions) EXPECT_NE(figure.Play(action.AnimationId, 1, true, 0), 0) << avatars.Names[i] << " cannot " << action.AnimationId;
+        for (const ActionConfig& action : actions)
+            EXPECT_NE(figure.Play(action.AnimationId, 1, true, 0), 0) << avatars.Names[i] << " cannot " << action.AnimationId;
         figure.Play(actions[i % actions.size()].AnimationId, 1, true, 0);
     }
     Play(0.3f);

@@ -26,8 +26,10 @@ struct CustomerTest : LevelFixture {
 
 TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     std::vector<std::string> told;
-    auto fed = GameEventDispatcher::Listen<OrderFinishEvent>([&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
-    auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>([&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
+    auto fed = GameEventDispatcher::Listen<OrderFinishEvent>(
+        [&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
+    auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>(
+        [&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
     Come({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Play(4);
     Picture("guest_reads.png");
@@ -66,7 +68,11 @@ TEST_F(CustomerTest, ShuffledGuestsComeAtTheSameTimes) {
 }
 
 TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
-    Come({{.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}, {.Time = 0, .CustomerType = 5, .Foods = {1}}},
+    Come({{.Time = 0, .Foods = {1}},
+          {.Time = 0, .Foods = {1}},
+          {.Time = 0, .Foods = {1}},
+          {.Time = 0, .Foods = {1}},
+          {.Time = 0, .CustomerType = 5, .Foods = {1}}},
          {.LevelFailType = 3, .SimSlotCount = 5, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40});
     EXPECT_FALSE(Guests().TryUseSmallFood());
     EXPECT_FALSE(Guests().UseBigFood());

@@ -80,7 +80,8 @@ TEST_F(OrderFrameControllerTest, AServedDishIsTickedOffAndTheLastOneClosesTheBub
 TEST_F(OrderFrameControllerTest, OrdersAndPatienceCanBeReadAtAGlance) {
     const float patience[] = {1, 0.7f, 0.45f, 0.15f};
     for (int i = 0; i < 4; ++i) {
-        OrderFrameController& bubble = Order(static_cast<CustomerTypeEnum>(1 + i), std::vector<int>(1 + i % 3, 1), {-450 + 300.0f * static_cast<float>(i), 0});
+        OrderFrameController& bubble = Order(static_cast<CustomerTypeEnum>(1 + i), std::vector<int>(1 + i % 3, 1),
+                                             {-450 + 300.0f * static_cast<float>(i), 0});
         if (i == 2) Serve(bubble, 1);
         bubble.SetProgress(patience[i], true);
         EXPECT_FLOAT_EQ(bubble.ProgressCount, patience[i] * 5);

@@ -41,8 +41,10 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
     RobotControllerTest() {
         StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(GetParam() / 1000);
         for (auto [level, upgrade] : purchases)
-            if (Setting("UPGRADES", "0") == "1" && level / 1000 == GetParam() / 1000 && level < GetParam()) map.UpgradeLevels.Set(std::to_string(upgrade), 1);
-        end = GameEventDispatcher::Listen<GameEndEvent>([this](const GameEndEvent&) { left = Left(); });   // before the chef empties his hands to cheer
+            if (Setting("UPGRADES", "0") == "1" && level / 1000 == GetParam() / 1000 && level < GetParam())
+                map.UpgradeLevels.Set(std::to_string(upgrade), 1);
+        end = GameEventDispatcher::Listen<GameEndEvent>(
+            [this](const GameEndEvent&) { left = Left(); });   // before the chef empties his hands to cheer
         EnterRestaurant(GetParam());
     }
 
@@ -57,7 +59,8 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
         auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && !IsRaw(plate->CurrentFoodId); };
         auto waits = [](const CookComponent* cook) { return cook->IsUnlock && !cook->IsIdle() && !cook->IsWork(); };
         return static_cast<int>(std::ranges::count_if(MasterComponent::Instance()->GetPlateComponents("Default"), lies) +
-                                std::ranges::count_if(level->DeskCtr->PlateComponents, lies) + std::ranges::count_if(level->DeskCtr->CookComponents, waits));
+                                std::ranges::count_if(level->DeskCtr->PlateComponents, lies) +
+                                std::ranges::count_if(level->DeskCtr->CookComponents, waits));
     }
 
     Subscription end;
@@ -103,7 +106,8 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     }
     if (count > 1) {
         auto average = [count](float sum) { return sum / static_cast<float>(count); };
-        fmt::print("{}: won {:3.0f} %, {:3.0f} s, {:3.0f} coins, {:3.0f} hearts", GetParam(), 100 * average(static_cast<float>(won)), average(seconds), average(coins), average(hearts));
+        fmt::print("{}: won {:3.0f} %, {:3.0f} s, {:3.0f} coins, {:3.0f} hearts", GetParam(),
+                   100 * average(static_cast<float>(won)), average(seconds), average(coins), average(hearts));
         std::ranges::sort(scores);
         auto reach = [&scores](size_t percent) { return scores.empty() ? 0 : scores[scores.size() * (100 - percent) / 100]; };
         fmt::print(", goal {:3}: 95 % reach {:3}, 70 % {:3}, half {:3}", goal, reach(95), reach(70), reach(50));

@@ -79,7 +79,12 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     StartLevel();
     for (DiningNPC* guest : Guests()) before[guest->id] = guest->Owner().Local();
     EXPECT_FALSE(Hall().diningRoot()->Active());
-    Until([this] { return std::ranges::count_if(level->CustomerMgr->CustomerBornList, [](auto& guest) { return guest->Avatar != nullptr; }) >= 2; }, 30);
+    Until(
+        [this] {
+            return std::ranges::count_if(level->CustomerMgr->CustomerBornList,
+                                         [](auto& guest) { return guest->Avatar != nullptr; }) >= 2;
+        },
+        30);
     Play(2);
     for (DiningNPC* guest : Guests()) EXPECT_EQ(guest->Owner().Local(), before.at(guest->id));
 

@@ -23,7 +23,8 @@ struct DeskControllerTest : LevelFixture {
         return *level->DeskCtr->Owner().Find(name)->Get<Place>();
     }
     bool InHand(int foodId) const {
-        return std::ranges::any_of(MasterComponent::Instance()->GetPlateComponents("Default"), [=](PlateComponent* hand) { return hand->CurrentFoodId == foodId; });
+        return std::ranges::any_of(MasterComponent::Instance()->GetPlateComponents("Default"),
+                                   [=](PlateComponent* hand) { return hand->CurrentFoodId == foodId; });
     }
 };
 
@@ -61,7 +62,9 @@ TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
         StartLevel();
         Until([&] { return level->CustomerMgr->NewestCustomer && level->CustomerMgr->NewestCustomer->CanProvideFood(); }, 30);
         constexpr Vec2 dishes{0, 80};
-        level->DeskCtr->CheckClickEvent(level->CustomerMgr->NewestCustomer->OrderController->Owner().Map(dishes, *level->DeskCtr->Owner().Find("ResponseArea")), false);
+        level->DeskCtr->CheckClickEvent(level->CustomerMgr->NewestCustomer->OrderController->Owner().Map(
+                                            dishes, *level->DeskCtr->Owner().Find("ResponseArea")),
+                                        false);
         EXPECT_TRUE(MasterComponent::Instance()->IsWork()) << levelId;
     }
 }
@@ -116,7 +119,8 @@ TEST_F(DeskControllerTest, TapsAheadKeepTheirOrder) {
     CookComponent& grill = At<CookComponent>("Grill1");
     PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
     grill.StartProcessRawFoodWork(rawPatty);
-    for (BaseComponent* tapped : std::initializer_list<BaseComponent*>{&grill, &At<FoodComponent>("Bread"), &plate, &At<FoodComponent>("RawSteak"), &grill})
+    for (BaseComponent* tapped : std::initializer_list<BaseComponent*>{&grill, &At<FoodComponent>("Bread"), &plate,
+                                                                       &At<FoodComponent>("RawSteak"), &grill})
         tapped->OnBtnClick(true);
     Until([&] { return plate.CurrentFoodId != 0; });
     EXPECT_EQ(plate.CurrentFoodId, burger);
@@ -228,7 +232,9 @@ TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {
         for (int frame = 0; frame < 60 * 7; ++frame) {
             Frames();
             for (const char* grill : {"Grill1", "Grill2"})
-                if ((At<CookComponent>(grill).GetAnimNodePos() - bottle.World()).Length() < 0.001f && (visits.empty() || visits.back() != grill)) visits.push_back(grill);
+                if ((At<CookComponent>(grill).GetAnimNodePos() - bottle.World()).Length() < 0.001f &&
+                    (visits.empty() || visits.back() != grill))
+                    visits.push_back(grill);
         }
         EXPECT_THAT(visits, testing::ElementsAre("Grill1", "Grill2"));
         EXPECT_LT((bottle.World() - home).Length(), 0.001f);

@@ -60,7 +60,10 @@ TEST_F(ScoreFlightsTest, DishesAndLikesFlyWhereTheyAreTheGoal) {
     struct {
         GamePassTypeEnum goal;
         size_t dishes, likes;
-    } cases[] = {{GamePassTypeEnum::E_Coin, 0, 0}, {GamePassTypeEnum::E_Customer, 0, 0}, {GamePassTypeEnum::E_Dish, 1, 0}, {GamePassTypeEnum::E_Happy, 0, 1}};
+    } cases[] = {{GamePassTypeEnum::E_Coin, 0, 0},
+                 {GamePassTypeEnum::E_Customer, 0, 0},
+                 {GamePassTypeEnum::E_Dish, 1, 0},
+                 {GamePassTypeEnum::E_Happy, 0, 1}};
     for (auto& each : cases) {
         Begin({.LevelPassType = static_cast<int>(each.goal), .LevelPassValue = 100});
         hud->OnProvideFood(*guest);

@@ -40,7 +40,9 @@ WINDOW(RankingController, "Kit/KitRanking")
 class LongListTest : public Fixture {
 protected:
     ScrollView& Scroll(const char* content = "<node name='Content'/>", const char* size = "200 300") {
-        Node& root = FromXml(fmt::format("<canvas name='Root'><node name='Item' size='100 40' active='0'/><scroll name='List' size='{}'>{}</scroll></canvas>", size, content));
+        Node& root = FromXml(fmt::format(
+            "<canvas name='Root'><node name='Item' size='100 40' active='0'/><scroll name='List' size='{}'>{}</scroll></canvas>",
+            size, content));
         return *root.Find("List")->Get<ScrollView>();
     }
     ScrollRectTable& Table(ScrollView& scroll) {
@@ -213,10 +215,12 @@ TEST_F(LongListTest, AGridGrowsAndShrinksWhereItStands) {
 }
 
 TEST_F(LongListTest, CellsLieAsTheContentsGroupWouldPlaceThem) {
-    for (const char* group : {"<column name='Content' anchor='wide top' pivot='top' spacing='10' padding='3 7' stretch='width' fit='height'>{}</column>",
-                              "<column name='Content' anchor='wide top' pivot='top' spacing='10' padding='3 7' fit='height'>{}</column>",
-                              "<row name='Content' anchor='tall left' pivot='left' spacing='14' padding='6 0' fit='width'>{}</row>",
-                              "<grid name='Content' anchor='wide top' pivot='top' cell='50 60' spacing='5 8' fit='height'>{}</grid>"}) {
+    for (const char* group :
+         {"<column name='Content' anchor='wide top' pivot='top' spacing='10' padding='3 7' stretch='width' "
+          "fit='height'>{}</column>",
+          "<column name='Content' anchor='wide top' pivot='top' spacing='10' padding='3 7' fit='height'>{}</column>",
+          "<row name='Content' anchor='tall left' pivot='left' spacing='14' padding='6 0' fit='width'>{}</row>",
+          "<grid name='Content' anchor='wide top' pivot='top' cell='50 60' spacing='5 8' fit='height'>{}</grid>"}) {
         SCOPED_TRACE(group);
         std::string cells;
         for (int i = 0; i < 5; ++i) cells += fmt::format("<node name='{}' size='100 40'/>", i);

@@ -7,7 +7,6 @@
 #include <string>
 
 enum class NetworkKind { None, Mobile, Local };
-enum class Orientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 
 class Device : public Service<Device> {
 public:
@@ -16,12 +15,11 @@ public:
     // -- Facts, read once. Tests set them.
     std::string language;                       // "en", "pt-BR"
     std::string timeZone;                       // the name of its standard time, "CET"
-    std::string system, model, processor;
+    std::string system, model;
     std::string version;                        // of the game
     int versionCode = 1;                        // the same as a number that rises with each release
     int memory = 0;                             // megabytes; 0 = unknown, so nobody takes this for a weak phone
     int frequency = 0;                          // megahertz, the same
-    Orientation orientation = Orientation::LandscapeLeft;
     // Never asked of the system, which counts a cable without a server behind it. Whoever knows a server's address sets Local.
     NetworkKind network = NetworkKind::None;
 

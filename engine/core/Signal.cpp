@@ -16,11 +16,6 @@ void LogHandlerError(const char* where) {
 
 static constexpr auto hasEnded = [](const auto& entry) { return !entry->listed; };
 
-void AnySignal::Clear() {
-    for (auto& entry : entries) entry->listed = false;
-    entries.clear();
-}
-
 bool AnySignal::Empty() const {
     return std::ranges::all_of(entries, hasEnded);
 }

@@ -284,8 +284,6 @@ static std::string WantedBy(const std::string& what) {
     return "";
 }
 
-void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
-
 static void AskForAll(const Atlas& atlas) {
     for (const SpriteRef& sprite : atlas.Sprites())
         if (sprite->page) sprite->page->Ask();

@@ -24,7 +24,6 @@ struct Mover : Component {
     }
 };
 
-
 // 2,000 sprites of 48 x 48 that all move, and 200 labels that change in each frame.
 struct Crowd {
     Engine engine;

@@ -4,7 +4,6 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 
-
 namespace {
 
 // As somebody leaves it who has played every level of 40 restaurants and bought most of what there is.

@@ -14,23 +14,22 @@ void LogHandlerError(const char* where) {
     }
 }
 
-void AnySignal::Clear() {
-    for (auto& entry : entries) entry->listed = false;
-    entries.clear();
-}
+static constexpr auto hasEnded = [](const auto& entry) { return !entry->listed; };
 
 bool AnySignal::Empty() const {
-    return std::ranges::none_of(entries, [](auto& entry) { return entry->listed; });
+    return std::ranges::all_of(entries, hasEnded);
 }
 
 Subscription AnySignal::Add(std::shared_ptr<Entry> entry, bool once) {
     entry->once = once;
+    // Before the list grows: a signal that is never raised would keep what all its listeners ever held.
+    if (entries.size() == entries.capacity()) std::erase_if(entries, hasEnded);
     entries.push_back(entry);
     return Subscription(std::move(entry));
 }
 
 void AnySignal::Deliver(void (*call)(Entry& entry, void* args), void* args) {
-    std::erase_if(entries, [](auto& entry) { return !entry->listed; });
+    std::erase_if(entries, hasEnded);
     auto copy = entries;
     for (auto& entry : copy) {
         if (!entry->alive) continue;

@@ -55,7 +55,6 @@ private:
 // What all signals share, whatever their handlers take.
 class AnySignal {
 public:
-    void Clear();
     bool Empty() const;
 
 protected:

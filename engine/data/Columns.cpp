@@ -13,15 +13,19 @@ bool ReadContext::Fail(std::string_view what) {
     return false;
 }
 
+// Most members are floats. One without end would keep whoever counts up to it, or halves it, at that for ever.
+static bool FitsFloat(double number) { return std::isfinite(static_cast<float>(number)); }
+
 static bool FromText(double& number, std::string_view text) {
     text = Trimmed(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     auto end = text.data() + text.size();
-    return !text.empty() && std::from_chars(text.data(), end, number).ptr == end && std::isfinite(number);
+    return !text.empty() && std::from_chars(text.data(), end, number).ptr == end && FitsFloat(number);
 }
 
 bool ReadNumber(double& out, Json value, ReadContext& context) {
     if (value.IsNumber()) {
+        if (!FitsFloat(value.Number())) return context.Fail("is too large");
         out = value.Number();
         return true;
     }

@@ -11,6 +11,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/OrderedMap.h"
 
+#include <charconv>
 #include <functional>
 #include <span>
 #include <vector>
@@ -186,14 +187,9 @@ bool ReadKey(std::string& key, std::string_view name);
 template <class K>
     requires std::is_integral_v<K>
 bool ReadKey(K& key, std::string_view name) {
-    int64_t number = 0;
-    bool whole = !name.empty();
-    for (char c : name.substr(name.starts_with('-') ? 1 : 0)) {
-        whole = whole && c >= '0' && c <= '9' && number < INT64_MAX / 10 - 1;
-        if (whole) number = number * 10 + (c - '0');
-    }
-    key = static_cast<K>(name.starts_with('-') ? -number : number);
-    return whole;
+    const char* end = name.data() + name.size();
+    auto [read, error] = std::from_chars(name.data(), end, key);
+    return error == std::errc() && read == end;
 }
 
 template <class K, class V>

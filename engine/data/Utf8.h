@@ -9,6 +9,6 @@
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
 // The text with U+FFFD in place of each broken byte: of a message with such a one nobody could read anything.
-std::string SoundUtf8(std::string text);
+std::string MendedUtf8(std::string text);
 // What limits that players meet count: characters beyond U+FFFF are two.
 size_t Utf16Length(std::string_view text);

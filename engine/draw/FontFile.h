@@ -15,6 +15,7 @@ public:
     // is its four letters for texts whose characters join ("Arab").
     static std::unique_ptr<FontFile> Open(const std::string& name, const char* script = nullptr, bool rightToLeft = false);
     FontFile() = default;                // has no letters and draws nothing
+    FontFile(const FontFile&) = delete;
     ~FontFile();
 
     bool Has(char32_t character) const;

@@ -130,8 +130,7 @@ void Page::SetSmooth(bool value) {
 }
 
 SDL_Texture* Page::Make(const void* rows, int pitch) {
-    // Those that were halved have fewer bytes in a row.
-    int shrink = pitch < width * 4 ? 2 : 1;
+    int shrink = late ? late->shrink : 1;
     SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                           Shrunk(width, shrink), Shrunk(height, shrink));
     if (!made) {
@@ -147,12 +146,12 @@ SDL_Texture* Page::Make(const void* rows, int pitch) {
 SDL_Texture* Page::Texture() {
     Ask();
     if (late && late->done) {
-        auto read = std::exchange(late, nullptr);
         changed = ++*changes;
-        const SDL_Surface* surface = read->surface;
-        bool fits = surface && surface->w == Shrunk(width, read->shrink) && surface->h == Shrunk(height, read->shrink);
+        const SDL_Surface* surface = late->surface;
+        bool fits = surface && surface->w == Shrunk(width, late->shrink) && surface->h == Shrunk(height, late->shrink);
         if (fits) texture = Make(surface->pixels, surface->pitch);
-        else Log::Error("A page of atlas {} cannot be read", read->asset->name);
+        else Log::Error("A page of atlas {} cannot be read", late->asset->name);
+        late = nullptr;
     } else if (!texture && !pixels.Empty()) {
         Pixels given = std::exchange(pixels, {});
         texture = Make(given.rgba.data(), width * 4);
@@ -285,8 +284,6 @@ static std::string WantedBy(const std::string& what) {
                 return " for " + image->Owner().Path();
     return "";
 }
-
-void Atlases::Forget(const std::string& name) { known.erase(ShortName(name)); }
 
 static void AskForAll(const Atlas& atlas) {
     for (const SpriteRef& sprite : atlas.Sprites())

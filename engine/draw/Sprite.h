@@ -95,7 +95,6 @@ public:
     Atlases();                                        // its source is the packed content
     void SetSource(Source source) { this->source = std::move(source); }
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
-    void Forget(const std::string& name);
     void Load(const std::string& name);                // ahead of its first use, with all its pages; nothing happens when there is none
     bool Ready() const;                                // all pages that were asked for have been read
     void Wait();                                       // until then

@@ -26,7 +26,6 @@ public:
     float LengthOf(const std::string& state) const;  // 1 when there is none
 
     void SetStates(const std::string& textOrPath);
-    const std::string& States() const { return states; }
     void SetSpeed(float value) { speed = value; }
 
 protected:

@@ -57,7 +57,8 @@ void Particles::Animate() {
         due -= std::floor(due);
         streams = time <= 0 || age < time;
     }
-    std::erase_if(all, [delta](Particle& each) { return (each.age += delta) >= each.life; });
+    for (Particle& each : all) each.age += delta;
+    std::erase_if(all, [](const Particle& each) { return each.age >= each.life; });
     float slower = std::max(0.0f, 1 - drag * delta), half = picture ? picture->size.Length() / 2 : 0;
     extent = all.empty() ? Rect{} : Rect{all[0].at, all[0].at};
     for (Particle& each : all) {

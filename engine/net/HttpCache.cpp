@@ -17,7 +17,8 @@ HttpCache::HttpCache() : folder(Files::CacheFolder() + "/http") {
 
 Ref<HttpCall> HttpCache::Get(Object& owner, const std::string& url, Http::Handler handler) {
     std::string path = folder + "/" + Md5Of(url);
-    if (Files::Exists(path)) return Http::Instance().Read(owner, path, std::move(handler));
+    bool kept = Files::Size(path).value_or(0) > 0;   // a loss of power can leave it empty
+    if (kept) return Http::Instance().Read(owner, path, std::move(handler));
     auto keep = [path, handler = std::move(handler)](HttpReply reply) {
         if (reply.Ok()) Files::Replace(path, reply.body);
         if (handler) handler(std::move(reply));

@@ -37,9 +37,9 @@ struct SoundStream::Decoder {
     // One more piece of the file; false when there is none.
     bool Decode() {
         std::array<char, 8192> piece;
-        long size = ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr);
-        if (size == 0 && loop && ov_pcm_seek(&vorbis, 0) == 0)
-            size = ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr);
+        auto read = [&] { return ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr); };
+        long size = read();
+        if (size == 0 && loop && ov_pcm_seek(&vorbis, 0) == 0) size = read();
         if (size == OV_HOLE) return true;       // a damaged piece is left out
         return size > 0 && SDL_AudioStreamPut(converted, piece.data(), static_cast<int>(size)) == 0;
     }

@@ -26,7 +26,6 @@ static std::optional<Key> KeyOf(const SDL_Keysym& key) {
     case SDLK_DOWN: return Key::Down;
     case SDLK_HOME: return Key::Home;
     case SDLK_END: return Key::End;
-    case SDLK_TAB: return Key::Tab;
     case SDLK_v: return control ? std::optional(Key::Paste) : std::nullopt;
     case SDLK_c: return control ? std::optional(Key::Copy) : std::nullopt;
     case SDLK_x: return control ? std::optional(Key::Cut) : std::nullopt;

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-enum class Key { Escape, Submit, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, Paste, Copy, Cut, SelectAll };
+enum class Key { Escape, Submit, Backspace, Delete, Left, Right, Up, Down, Home, End, Paste, Copy, Cut, SelectAll };
 
 class Input : public Service<Input> {
 public:

@@ -8,7 +8,7 @@
 
 #include <numbers>
 
-COMPONENT(InputField);
+COMPONENT(InputField)
 COLUMNS(InputField, typed, hint, color, font, fontSize, align, valign, lineSpacing, limit, several, password, padding, selection)
 
 static int Count(std::string_view text) {

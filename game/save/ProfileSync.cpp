@@ -131,7 +131,7 @@ ProfileSync::Known ProfileSync::Remember(std::string_view json, uint64_t version
 }
 
 ProfileSync::Known ProfileSync::AddSave(Protocol::Profile& message) {
-    message.set_json(SoundUtf8(StorageManager::Instance().ToJson()));
+    message.set_json(MendedUtf8(StorageManager::Instance().ToJson()));
     message.set_version(StorageManager::Instance().LocalVersion);
     return Remember(message.json(), message.version());
 }

@@ -27,8 +27,9 @@ static bool WriteSounds(const std::string& source, const std::string& notations,
 // Kept for all checkouts of this user, as long as one of them goes on using it.
 static std::string KeptFolder() {
     const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
-    if (!cache && !home) return {};
-    std::string folder = (cache ? std::string(cache) : std::string(home) + "/.cache") + "/orlenta-made";
+    bool given = cache && *cache == '/';   // else it counts as not set
+    if (!given && !home) return {};
+    std::string folder = (given ? std::string(cache) : std::string(home) + "/.cache") + "/orlenta-made";
     int64_t fortnight = 14LL * 24 * 60 * 60 * 1000, now = std::time(nullptr) * int64_t{1000};
     for (const FileEntry& file : Files::List(folder))
         if (now - file.time > fortnight) Files::Delete(folder + "/" + file.name);

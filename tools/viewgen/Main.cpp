@@ -181,8 +181,10 @@ private:
         for (const std::string& include : file.includes)
             if (include != "views/" + name + ".h") result += "#include \"" + include + "\"\n";
         result += file.text;
-        std::ifstream old(out / (name + ".h"), std::ios::binary);
-        if (std::string(std::istreambuf_iterator<char>(old), {}) != result) std::ofstream(out / (name + ".h"), std::ios::binary) << result;
+        fs::path path = out / (name + ".h");
+        std::ifstream old(path, std::ios::binary);
+        if (std::string(std::istreambuf_iterator<char>(old), {}) == result) return;
+        if (!(std::ofstream(path, std::ios::binary) << result).flush()) problems.push_back("cannot write " + path.generic_string());
     }
 
     static bool IsNode(const xml_node& node) { return node.type() == pugi::node_element && std::islower(static_cast<unsigned char>(node.name()[0])); }

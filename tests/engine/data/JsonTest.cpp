@@ -74,6 +74,9 @@ TEST(ColumnsTest, FaultsNameTheirPlace) {
     for (auto [text, problem] : std::vector<std::pair<std::string, std::string>>{
              {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is no number"},
              {R"({"id":1e30})", "Id is too large"},
+             {R"({"speed":1e39})", "Speed is too large"},
+             {R"({"names":{"4294967297":"b"}})", "Names has a bad key"},
+             {R"({"place":"1 1e39"})", "Place is no pair of numbers"},
              {R"({"tint":"green"})", "Tint is no colour"},
              {R"([])", "is no record"}}) {
         Outer outer;

@@ -1,8 +1,10 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/data/Assets.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/SmallPages.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Spotlight.h"
 #include "tests/Fixture.h"
@@ -105,6 +107,23 @@ TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
     EXPECT_EQ(Seen({300, 0}), "#000");
     Screen::Instance().SetSize(800, 600);
     EXPECT_EQ(Seen({300, 0}), "#000");
+}
+
+// Also one that is a single pixel wide.
+TEST_F(ScreenTest, AHalvedPageLooksTheSame) {
+    Pixels strip(1, 8);
+    for (int y = 0; y < 8; ++y) strip.At(0, y)[y < 4 ? 0 : 1] = strip.At(0, y)[3] = 255;   // red above green
+    auto file = std::make_shared<Asset>(Asset{"strip", AssetKind::Image, {{"png", strip.Png()}}});
+    FromXml(R"(<canvas name="Root"><image name="Strip" size="100 160"/></canvas>)");
+    for (bool halved : {false, true}) {
+        HalvePages(halved);
+        auto sprite = std::make_shared<Sprite>();
+        sprite->page = std::make_shared<Page>(file, file->First());
+        sprite->area = {{0, 0}, {1, 1}};
+        sprite->size = {1, 8};
+        At("Root/Strip").Get<Image>()->SetSprite(sprite);
+        EXPECT_EQ(Seen({0, 30}) + Seen({0, -30}), "#f00#0f0") << halved;
+    }
 }
 
 TEST_F(ScreenTest, AWindowThatIsTooHighGetsBars) {

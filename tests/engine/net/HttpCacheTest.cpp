@@ -1,5 +1,6 @@
 #include "engine/net/HttpCache.h"
 
+#include "engine/data/Files.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 
@@ -38,6 +39,9 @@ TEST_F(HttpCacheTest, KeepsGoodRepliesForAWeek) {
     Restart(8);
     EXPECT_EQ(Get("/picture"), "200 picture 2");
     EXPECT_EQ(Get("/late"), "200 ");
+    std::string kept = Files::CacheFolder() + "/http/";
+    for (const FileEntry& file : Files::List(kept)) Files::Replace(kept + file.name, "");   // as a loss of power leaves them
+    EXPECT_EQ(Get("/picture"), "200 picture 3");
 }
 
 }  // namespace

@@ -1,0 +1,13 @@
+#include "engine/core/Signal.h"
+
+#include <gtest/gtest.h>
+
+// Windows come and go, and some signals are never raised.
+TEST(SignalTest, WhatHasEndedIsLetGoWithoutADelivery) {
+    Signal<> signal;
+    auto held = std::make_shared<int>();
+    Subscription stays = signal.Add([held] {});
+    for (int i = 0; i < 100; ++i) Subscription ended = signal.Add([held] {});
+    EXPECT_LT(held.use_count(), 10);
+    EXPECT_FALSE(signal.Empty());
+}

@@ -28,7 +28,7 @@ using Tessaly::Network::API::Protocol::ErrorCode;
 
 namespace {
 
-constexpr size_t LargestMessage = 64 << 20;
+constexpr size_t LargestMessage = 64 << 20, LargestShort = 256 << 10;   // of saves, reports and pictures; of all others
 constexpr size_t WorthPacking = 1024;
 
 // Collects the reply, so that it can be spoilt as a whole before it leaves.
@@ -308,7 +308,7 @@ private:
         GameReply reply;
         if (fault.error) reply.error = *fault.error;
         else if (!route) reply.error = ErrorCode::API_NOT_EXISTS_ERROR;
-        else if (!message) reply.error = ErrorCode::PARAMETER_ERROR;
+        else if (!message || (!route->gzip && message->size() > LargestShort)) reply.error = ErrorCode::PARAMETER_ERROR;
         else reply = rules.Answer(*route, *message, token, Now());
         if (fault.empty) reply.message.clear();
         bool packed = mayPack && reply.message.size() > WorthPacking;

@@ -1,5 +1,8 @@
 #include "server/PlayerCard.h"
 
+#include "engine/data/Ascii.h"
+#include "engine/data/Utf8.h"
+
 #include <charconv>
 
 using namespace Tessaly::Network::API::Protocol;
@@ -23,14 +26,27 @@ static int NumberOf(std::string_view text) {
     return number;
 }
 
+// Others read it, and each line that he says keeps it. The game lets nobody write a longer one, but a save can say anything.
+static std::string RoleNameOf(Json role) {
+    constexpr size_t longest = 32;
+    std::string name(Trimmed(OneLine(std::string(role["roleName"].Text()))));
+    return name.empty() || Utf16Length(name) > longest ? "Chef" : name;
+}
+
+static std::string ClothesOf(Json role, const char* kind) {
+    constexpr size_t longest = 4000;
+    std::string clothes = role[kind].IsObject() ? role[kind].Write() : "{}";
+    return clothes.size() > longest ? "{}" : clothes;
+}
+
 static SQueryUserInfo CardOf(const Player& player) {
     SQueryUserInfo card;
     JsonDocument save = SaveOf(player);
     Json cook = save["StorageCook"], role = cook["roleData"], upgrades = cook["upgradeData"];
-    card.set_name(role["roleName"].Text().empty() ? "Chef" : std::string(role["roleName"].Text()));
+    card.set_name(RoleNameOf(role));
     int64_t gender = role["gender"].Int() == 1 ? 1 : 2;   // as the game shows a player without a character
-    auto clothes = [&](const char* kind) { return role[kind].IsObject() ? role[kind].Write() : "{}"; };
-    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", gender, clothes("parts"), clothes("colors")));
+    std::string parts = ClothesOf(role, "parts"), colors = ClothesOf(role, "colors");
+    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", gender, parts, colors));
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
         Restaurant& restaurant = *card.add_restaurants();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Engine.h"
+#include "tests/Seen.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -39,7 +40,7 @@ public:
         auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
         while (!reached()) {
             if (std::chrono::steady_clock::now() > end) {
-                ADD_FAILURE() << "nothing came over the network";
+                ADD_FAILURE() << "nothing came over the network; open are" << Seen();
                 return;
             }
             Engine::Current().Frame(0);

@@ -21,13 +21,13 @@ int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.G
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
-// Never more than there was when it was last given: the clock may have been ahead then.
+// Never more than there was when it was last given, less what he has played since: the clock may have been ahead then, or went back.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
     int64_t end = std::clamp<int64_t>(save.UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
-    int64_t given = save.UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};
-    if (given > 0 && end - now > given) {
-        end = now + given;
+    int64_t given = save.UnlimitedEnergyTimeLeftInSeconds * int64_t{1000}, most = given - static_cast<int64_t>(played * 1000);
+    if (given > 0 && end - now > most) {
+        end = now + most;
         if (ServerClock::Instance().IsTold()) save.UnlimitedEnergyEndUTCTimeInSeconds = end / 1000;
     }
     return std::max<int64_t>(0, end - now);
@@ -87,6 +87,7 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     if (time < 0) return;
     PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = (GameDay::Now() + time) / 1000;
     PlayerSave().UnlimitedEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
+    played = 0;
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
@@ -98,6 +99,7 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 
 void EnergyModel::Step() {
     if (ServerClock::Instance().IsTold()) CountUnheard();
+    CountPlayed();
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
     IsEnergyUnlimitedState = !IsEnergyUnlimitedState;
@@ -111,6 +113,18 @@ void EnergyModel::CountUnheard() {
     int64_t given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};   // there was no more when the last of it came
     PlayerSave().UnheardEnergyEnd = 0;
     SetEnergyUnlimitedTimeDirectly(std::max(std::min(left, given), EnergyUnlimitedLeftTime()));
+}
+
+// Until the server has told the time, whoever sets his clock back again and again would have it for ever. Its end stays where it was:
+// the clock may be right again soon.
+void EnergyModel::CountPlayed() {
+    constexpr int minute = 60;                       // the save is not written more often for it
+    auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;
+    played = ServerClock::Instance().IsTold() || given <= 0 ? 0 : played + Clock::Instance().RealDelta();
+    if (played < minute) return;
+    played -= minute;
+    if (given > minute) given -= minute;
+    else SetEnergyUnlimitedTimeDirectly(0);
 }
 
 void EnergyModel::AutoAddEnergy() {

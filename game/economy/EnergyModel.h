@@ -32,8 +32,10 @@ private:
     void Step() override;
     void AutoAddEnergy();
     void CountUnheard();
+    void CountPlayed();
     void Announce(int change);
 
     int extraMaxEnergy = 0;
+    float played = 0;                                // seconds, since that was noted last
     bool IsEnergyUnlimitedState = false;             // as it was announced last
 };

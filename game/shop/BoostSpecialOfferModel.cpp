@@ -25,10 +25,11 @@ static const BoostSpecialOfferConfig* PackageOf(int shopItemId) {
 
 GOODS(BoostOffer) {
     Order whole = order;
-    const BoostSpecialOfferConfig* package = PackageOf(order.ShopItemId);
-    if (package && order.Rewards.Empty())
-        whole.Rewards = CommonUtils::SumOfRewards(package->RewardItemList, package->RewardItemCountList);   // its note was lost
-    if (whole.Rewards.Empty()) return false;
+    const auto& packages = GameConfigManager::Instance().BoostSpecialOfferConfigs;
+    auto orderOf = [](const BoostSpecialOfferConfig& package) {
+        return Order{.Rewards = CommonUtils::SumOfRewards(package.RewardItemList, package.RewardItemCountList)};
+    };
+    if (!Orders::Restore(whole, packages, &BoostSpecialOfferConfig::ShopItemId, orderOf)) return false;
     BoostSpecialOfferModel::Instance().Bought(order.ShopItemId);
     Orders::Instance().Give(whole);
     return true;

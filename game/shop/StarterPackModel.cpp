@@ -24,15 +24,18 @@
 
 CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
 
+static Order OrderOf(const SpecialOfferConfig& pack) {
+    return {.ShopItemId = pack.ShopItemId, .Rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList)};
+}
+
 // However late it is paid, and also when the present was taken meanwhile, he gets what he was promised.
 GOODS(CountedPack) {
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventStarterpackBuysuc, order.Extra.productId);
     StarterPackModel& present = StarterPackModel::Instance();
-    if (present.GetReward()) return true;
+    const SpecialOfferConfig* pack = present.GetFitConfig();
     Order whole = order;
-    if (const SpecialOfferConfig* pack = present.GetFitConfig(); pack && order.Rewards.Empty())   // its note was lost
-        whole.Rewards = CommonUtils::SumOfRewards(pack->RewardItemList, pack->RewardItemCountList);
-    Orders::Instance().Give(whole);
+    if (!Orders::Restore(whole, std::span(pack, pack ? 1 : 0), &SpecialOfferConfig::ShopItemId, OrderOf)) return false;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventStarterpackBuysuc, order.Extra.productId);
+    if (!present.GetReward()) Orders::Instance().Give(whole);
     return true;
 }
 
@@ -94,11 +97,11 @@ void StarterPackModel::Purchase() {
     const SpecialOfferConfig& pack = *GetFitConfig();
     const ShopConfig* goods = GameConfigManager::Instance().GetShopConfig(pack.ShopItemId);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventStarterpackClickbuy, goods ? goods->Product_Id : "");
-    Orders::Instance().Buy({.ShopItemId = pack.ShopItemId,
-                            .Rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList),
-                            .Extra = {.placement = MonetizationIAPEventPlacement::PlacementStarterPack,
-                                      .data1 = std::to_string(ClientMgr::Instance().GetCurrLevelIdInCurMap()),
-                                      .data2 = std::to_string(left / 1000)}});
+    Order order = OrderOf(pack);
+    order.Extra = {.placement = MonetizationIAPEventPlacement::PlacementStarterPack,
+                   .data1 = std::to_string(ClientMgr::Instance().GetCurrLevelIdInCurMap()),
+                   .data2 = std::to_string(left / 1000)};
+    Orders::Instance().Buy(order);
 }
 
 bool StarterPackModel::GetReward() {

@@ -126,6 +126,15 @@ TEST_F(GameServerTest, LinkedAccounts) {
     EXPECT_EQ(session.facebook_id(), "");
 }
 
+// What somebody sends is kept, and much of it is shown to others.
+TEST_F(GameServerTest, OnlySavesReportsAndPicturesMayBeLong) {
+    const std::string large(300'000, 'x');
+    ASSERT_EQ(LogIn("phone"), 0);
+    ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
+    EXPECT_EQ(Upload(1, 0, "{\"text\":\"" + large + "\"}"), 0);
+    EXPECT_EQ(LogIn(large), 2);
+}
+
 TEST_F(GameServerTest, OtherRequests) {
     CGetConfig get;
     EXPECT_EQ(Ask("GET /client_config", get), 0);

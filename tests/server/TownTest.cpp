@@ -238,6 +238,10 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     EXPECT_EQ(ben.like(), 2u) << "one for the look that he showed, one on his page";
     EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
     EXPECT_EQ(ben.restaurants(0).reputation(), 3u);
+    const std::string endless(10'000, 'x');
+    As(endless);
+    query.set_uid(ids[endless]);
+    EXPECT_EQ(Get<SQueryUserInfo>(query).name(), "Chef") << "no game writes such a save";
 }
 
 TEST_F(TownTest, RightsGoByThePost) {

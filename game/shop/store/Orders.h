@@ -53,7 +53,7 @@ public:
         Order sold = orderOf(*offer);
         order.OfferId = sold.OfferId;
         order.Rewards = sold.Rewards;
-        return true;
+        return !order.Rewards.Empty();
     }
     // Hands over what was not paid for, as if it had been.
     void Present(Order order);

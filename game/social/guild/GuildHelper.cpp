@@ -13,6 +13,7 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -95,10 +96,11 @@ void GuildHelper::RefreshGuild() {
 }
 
 static constexpr const char* founding = "guild";             // among the paid orders: he does not have it yet
+static constexpr int arrival = 10;                           // seconds that the server may hear of it later
 
 // He pays first, and gets it back when nothing comes of it. The price and the note of it are on the disk before the server hears of the
 // guild. Should its answer be lost, a look at the guilds settles it; but as long as the request may still arrive, it says nothing that he
-// is in none.
+// is in none. Later than that the server founds none.
 void GuildHelper::Found(const GuildBaseInfo& about) {
     if (PlayerSave().PaidOrders.Contains(founding)) return EnterGuild();
     if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
@@ -106,9 +108,11 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
     StorageManager::Instance().SaveToLocal();
     Preferences::Instance().Flush();
     foundingArrives = std::numeric_limits<double>::infinity();
+    auto request = GuildFormController::Fill<CCreateGuild>(about);
+    if (ServerClock::Instance().IsTold()) request.set_until(static_cast<uint64_t>(GameDay::Now() + arrival * 1000));
     WaitingManager::Instance().OpenWindow(30, 1);
     APIManager::Instance().Send(
-        *this, GuildFormController::Fill<CCreateGuild>(about),
+        *this, request,
         [this](const SCreateGuild& reply) {
             WaitingManager::Instance().CloseWindow();
             SettleFounding(&reply.guild_info(), Now());
@@ -118,14 +122,14 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
         [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
             WaitingManager::Instance().CloseWindow();
             bool refused = reply && code != ErrorCode::UnknownError;   // that may also be a yes which was spoilt on its way
-            foundingArrives = Now() + (refused ? 0 : 10);
+            foundingArrives = Now() + (refused ? 0 : arrival);
             if (refused) SettleFounding(nullptr, Now());
             ShowErrorTip(code);
             if (refused) return;
             EnterGuild();
             Run([this]() -> Routine {
                 while (PlayerSave().PaidOrders.Contains(founding)) {   // the server may be silent again
-                    co_await RealSeconds(11);
+                    co_await RealSeconds(arrival + 1);
                     LookForFounded();
                 }
             });

@@ -50,6 +50,7 @@ struct TournamentTest : PlayerFixture {
         std::ranges::move(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
         auto files = MapDownloadMgr::Fetch(noodles);
         Await([&] { return std::ranges::all_of(files, &DownloadInfo::isFinished); });
+        for (auto& file : files) ASSERT_EQ(file->result, DownloadResult::Success) << file->fileName;
     }
     void Start() {
         WorldGuideManager::Instance().StopAllGuide();

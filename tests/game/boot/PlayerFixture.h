@@ -26,6 +26,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "tests/Seen.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
@@ -198,12 +199,6 @@ protected:
         std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
         if (greetings) greetings->Destroy();
         return seen;
-    }
-    static std::string Seen() {
-        std::string names;
-        for (Node* root : Scene::Instance().Roots())
-            for (Canvas* canvas : root->GetAllBelow<Canvas>(false)) names += " " + canvas->Owner().Path();
-        return names;
     }
     // The running level; null while there is none.
     static LevelCollection* Level() {

@@ -73,6 +73,22 @@ TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
     EXPECT_EQ(energy.EnergyNumber(), 5);
 }
 
+// No server was ever heard. An hour is an hour of play then, and no second less.
+TEST_F(EnergyModelTest, AClockThatGoesBackNeitherProlongsNorEndsWhatIsUnlimited) {
+    int64_t now = Clock::Instance().UtcNow();
+    energy.SetEnergyUnlimitedTime(60 * minute, {});
+    auto play = [&](int64_t from, int minutes) {
+        Clock::Instance().SetUtc(from);
+        Frames(minutes * 60 * 4, 0.25f);
+        return energy.EnergyUnlimitedLeftTime();
+    };
+    EXPECT_NEAR(play(now - 24 * 60 * minute, 20), 40 * minute, 1000);
+    EXPECT_NEAR(play(now + 20 * minute, 10), 30 * minute, 1000) << "it is right again";
+    EXPECT_NEAR(play(now, 10), 20 * minute, 1000);
+    EXPECT_NEAR(play(now, 10), 10 * minute, 1000);
+    EXPECT_EQ(play(now, 11), 0);
+}
+
 // Whoever sets his device's clock ahead waits as long as all others; whoever flies over the sea need not wait for the server.
 TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
     int64_t now = Clock::Instance().UtcNow();

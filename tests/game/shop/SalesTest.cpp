@@ -162,6 +162,8 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 3);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
+    Orders::Instance().Present({.ShopItemId = 482});
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 11) << "an order without its note";
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
 }
 

@@ -254,6 +254,24 @@ TEST_F(GuildBadLineTest, AFoundedGuildThatComesLateIsPaidForToo) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
 }
 
+// The line broke, he has his gems again, and only then the server gets the request.
+TEST_F(GuildBadLineTest, NoGuildIsFoundedWhenItsPriceHasGoneBack) {
+    DiamondModel::Instance().SetDiamondNumber(100);
+    Pass(0);                                                 // the server has told the time
+    server.TakeRequests();
+    server.Fail("POST /api/guild/create", {.status = 504});
+    Protocol::GuildBaseInfo about;
+    about.set_name("Pancakes");
+    GuildHelper::Instance().Found(about);
+    PlayUntil([] { return DiamondModel::Instance().DiamondNumber() == 100; });
+    std::vector<ServerRequest> sent = server.TakeRequests();
+    auto late = std::ranges::find(sent, "POST /api/guild/create", &ServerRequest::route);
+    ASSERT_NE(late, sent.end());
+    Pass(0);
+    std::string answer = Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late->As<Protocol::CCreateGuild>());
+    EXPECT_TRUE(answer.starts_with("HttpTimeoutError")) << answer;
+}
+
 TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {
     Join();
     constexpr int unknown = 1, sessionOver = 16, maintained = 18;

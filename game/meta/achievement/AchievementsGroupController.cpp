@@ -11,6 +11,7 @@
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -54,9 +55,9 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     AchievementModel::Progress now = AchievementModel::Instance().GetProgress(row);
     cell.Image->SetSprite(now.claimable ? "UICommon:card_green" : now.completed ? "UICommon/Frame:card_done" : "UICommon:card");
     cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
-    cell.NameText->SetText(Text(row.Desc, now.displayNum));
+    cell.NameText->SetText(Text(row.Desc, Utils::FormatNumber(now.displayNum)));
     cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
-    cell.CountText->SetText(fmt::format("{}/{}", std::min(now.progress, now.needNum), now.needNum));
+    cell.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(std::min(now.progress, now.needNum)), Utils::FormatNumber(now.needNum)));
     for (int star = 0; Image* image : cell.StarImages()) {
         image->Owner().SetActive(star < now.stars);
         image->SetSprite(star++ < now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");

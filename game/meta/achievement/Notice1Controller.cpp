@@ -7,6 +7,7 @@
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
+#include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/achievement/AchievementModel.h"
@@ -29,9 +30,9 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     goals.Entry(reached.Id)->AnimationPlayed = true;
     AchievementModel::Progress now = goals.GetProgress(reached);
     view.IconImage->SetSprite("UICommon:" + reached.AchievementIcon);
-    view.DescText->SetText(Text(reached.Desc, now.displayNum));
+    view.DescText->SetText(Text(reached.Desc, Utils::FormatNumber(now.displayNum)));
     view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
-    view.ProgressText->SetText(fmt::format("{}/{}", std::min(now.progress, now.needNum), now.needNum));
+    view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(std::min(now.progress, now.needNum)), Utils::FormatNumber(now.needNum)));
     // The one that was just reached is not claimed yet, and shines already.
     for (int star = 0; Image* image : view.StarImages()) {
         image->Owner().SetActive(now.stars == 3);

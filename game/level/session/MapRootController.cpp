@@ -273,7 +273,7 @@ void MapRootController::Exit() {
     scene.IsStory = true;
     std::vector<DiningGuest> guests;
     for (auto& guest : level->CustomerMgr->CustomerDiningList)
-        if (guest->Avatar) guests.push_back({ActivityUtils::GetOriginalAvatarName(guest->Avatar->AvatarName), &guest->Avatar->Figure()});   // without a season's hat
+        if (guest->Avatar) guests.push_back({guest->Avatar->Person, &guest->Avatar->Figure()});
     Dining::Instance().EnterDining(guests);
     HelperManager::Instance().Exit();
     Run(Return());

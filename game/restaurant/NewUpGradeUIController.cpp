@@ -73,8 +73,10 @@ static int PageOf(const UpgradeConfig& row) { return row.Type == 0 ? 1 : row.Typ
 void NewUpGradeUIController::PrivateAwake() {
     view.GrayMaskButtonButton->OnClick([this] { Close(); });
     view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
-    view.ImmediatelyFinishButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
-    view.ImmediatelyFinish_NoVideo_ButtonView.Button->OnClick([this] { OnBtnImmediatelyFinish(); });
+    for (Button* finish : {&*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
+        finish->OnClick([this] {
+            if (Clock::Instance().Time() >= restsUntil) OnBtnImmediatelyFinish();   // it comes where he has just bought
+        });
     view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
     view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
     int page = 0;

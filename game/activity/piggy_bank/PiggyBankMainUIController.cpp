@@ -112,6 +112,7 @@ void PiggyBankMainUIController::Close() {
     const PiggyBankActivityConfig* bank = activity().GetConfig();
     if (!IsOpen() || IsClosing() || !bank || activity().GetOneDataEndTime() > 0) return UIActivityWindow::Close();
     if (activity().GetRewardDiamondNumber() > 0) {
+        if (std::exchange(asked, true)) return UIActivityWindow::Close();   // who has left the question open decides another time
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankWarning", UIWindowType::PopupTip);
         return;
     }

@@ -17,4 +17,6 @@ private:
     void Grow(int from);                             // by the gift of a new one
     void UpdateTime();
     void AskForLevels();
+
+    bool asked = false;                              // whether he breaks it open at the last moment
 };

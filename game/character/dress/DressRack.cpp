@@ -167,6 +167,11 @@ void DressRack::TakeOffOthers() {
     Refresh();
 }
 
+void DressRack::WearAnew(const RoleData& role) {
+    worn = role;
+    TakeOffOthers();
+}
+
 // What somebody else's dress has pushed aside in the mirror stays off also when his own things are back there.
 void DressRack::Refresh() {
     if (ShowsOwn()) worn.parts = shown.parts;

@@ -18,6 +18,7 @@ public:
     const RoleData& Worn() const { return worn; }
     bool ShowsOwn() const;                                  // all that the mirror shows is his
     void TakeOffOthers();                                   // what is not his, in the mirror
+    void WearAnew(const RoleData& role);                    // he was dressed by somebody else
     Signal<> Changed;                                       // something was tried on or bought
     const std::string& LastName() const { return lastName; }   // a term: of what was tried on last
 

@@ -49,6 +49,10 @@ void DressUIController::PrivateAwake() {
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
     Keep(rack->Changed.Add([this] { ShowChanges(); }));
+    // Clothes that come as a present, paid for earlier perhaps, are put on at once; here they would be sold to him again.
+    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) {
+        if (HasChosen()) rack->WearAnew(RoleManager::Instance().mainRole()->Data());
+    }));
     view.SaveDressButtonButton->OnClick([this] { Save(); });
 
     struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToggleToggle, DressShopType::LimitShop},

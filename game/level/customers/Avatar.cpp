@@ -1,5 +1,6 @@
 #include "game/level/customers/Avatar.h"
 
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ActionConfig.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/kitchen/GameItemPool.h"
@@ -34,6 +35,7 @@ std::shared_ptr<Avatar> Avatar::Make(const std::string& name, Node& seat, Node& 
 
     auto avatar = std::make_shared<Avatar>();
     avatar->AvatarName = name;
+    avatar->Person = ActivityUtils::GetOriginalAvatarName(name);
     avatar->figure = figure;
     avatar->controller = figure->GetOrAdd<SkeletonAnimationController>();
     avatar->StandPos = seat.Local();

@@ -31,6 +31,7 @@ public:
     Node& Figure() const { return *figure; }
 
     std::string AvatarName;
+    std::string Person;                              // the same without a season's hat, also when that has ended meanwhile
     bool IsWalking = false;
 
 private:

@@ -272,9 +272,8 @@ void MapRootController::Exit() {
     scene.IsStart = scene.IsPause = false;
     scene.IsStory = true;
     std::vector<DiningGuest> guests;
-    for (auto& guest : level->CustomerMgr->CustomerDiningList)   // without a season's hat
-        if (guest->Avatar)
-            guests.push_back({ActivityUtils::GetOriginalAvatarName(guest->Avatar->AvatarName), &guest->Avatar->Figure()});
+    for (auto& guest : level->CustomerMgr->CustomerDiningList)
+        if (guest->Avatar) guests.push_back({guest->Avatar->Person, &guest->Avatar->Figure()});
     Dining::Instance().EnterDining(guests);
     HelperManager::Instance().Exit();
     Run(Return());

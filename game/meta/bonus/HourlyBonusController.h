@@ -11,7 +11,10 @@ public:
 
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override { ReloadUi(); }
+    void OnReloadWindow() override;
     void ReloadUi();
     void OnClickUpLevelButton();
+    void Rest();                                     // the rest of a double click buys nothing
+
+    double restsUntil = 0;                           // in real time
 };

@@ -20,4 +20,5 @@ private:
 
     StoreBoostItemNewView view;
     const BoostConfig* boost = nullptr;
+    double sellsFrom = 0;                            // in real time
 };

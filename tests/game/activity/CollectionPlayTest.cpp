@@ -6,6 +6,9 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/customers/AvatarConfig.h"
+#include "game/level/customers/Customer.h"
+#include "game/level/customers/CustomerManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
 #include "tests/game/QuietLobby.h"
@@ -216,6 +219,18 @@ TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
 }
 
 // He is asked before he throws it away, and can go back.
+TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) {
+    Begin();
+    GoOnUntil([] { return Level(); });
+    auto& hats = Level()->ShapeShiftingCustomers[ToString(Harvest().ActivityType())];
+    for (int guest = 0; guest < 3; ++guest) hats[guest] = 0;
+    auto wearsIt = [](auto& guest) { return AvatarConfig::Instance().IsCollectionAvatarName(ToString(Harvest().ActivityType()), guest->AvatarName); };
+    Until([&] { return std::ranges::any_of(Level()->CustomerMgr->CustomerBornList, wearsIt); }, 60);
+    SetTime(Harvest().RewardEndTime() + 1000);
+    WinAtOnce();
+    GoToLobby();                                     // nobody was unknown there
+}
+
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Begin();
     GoOnUntil([] { return Level(); });

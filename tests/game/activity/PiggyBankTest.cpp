@@ -178,6 +178,28 @@ TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
     }
 }
 
+// Else "back" would lead from one window to the other for ever.
+TEST_F(PiggyBankTest, WhoCannotDecideMayDoSoAnotherTime) {
+    PiggyBankMainUIController::Open();
+    while (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
+    while (Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
+    SetTime(noon + 15 * day);
+    Play(0.5f);
+    int diamonds = Bank().GetRewardDiamondNumber();
+    for (int back = 0; back < 3; ++back) {
+        ASSERT_TRUE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
+        UIManager::Instance().LeaveFront({});
+        Play(0.5f);
+    }
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
+    EXPECT_EQ(Bank().GetRewardDiamondNumber(), diamonds);
+    PiggyBankMainUIController::Open();
+    Play(0.5f);
+    Tap("PiggyBankMainUI/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("PiggyBankWarning/__Panel/ButtonObject/BuyButton"));
+}
+
 TEST_F(PiggyBankTest, WhoGetsWhichBanks) {
     std::string json = R"({"activityconfig":[BANK("1"),BANK("2"),BANK("3")],
         "piggylist":[{"Id":1,"PiggyConfigId":2,"NextPiggyId":2},{"Id":2,"PiggyConfigId":1,"NextPiggyId":1},{"Id":3,"PiggyConfigId":3,"NextPiggyId":0}],

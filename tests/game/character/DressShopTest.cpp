@@ -227,3 +227,19 @@ TEST_F(DressShopTest, WhatIsWonIsPutOnWhenItFits) {
     DressUIModel::Instance().AddSuit(77);
     EXPECT_TRUE(Player().Data().WearsSuit(2902));
 }
+
+// An order that was paid late, say.
+TEST_F(DressShopTest, WhatIsWonMeanwhileIsNotSoldAgain) {
+    Open();
+    const int suit = 2902;
+    TapPage(0);
+    const std::string price = rack + "SuitCellScrollView/Content/" + std::to_string(suit) + "/PurchaseButton";
+    ASSERT_TRUE(At(price).Active());
+    DressUIModel::Instance().AddSuit(suit);
+    Frames(2);
+    EXPECT_FALSE(At(price).Active());
+    EXPECT_FALSE(CanSave());
+    Picture("shop-present.png");
+    Leave();                                         // nobody asks what he wants to keep
+    EXPECT_TRUE(Player().Data().WearsSuit(suit));
+}

@@ -102,11 +102,13 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     Play(1);
     Pictures("cake-level");
     const std::string grade = "HourlyBonus/__Panel/GradeButton";
-    for (int level : {2, 3}) {
-        Tap(grade);
-        Frames(2);
-        EXPECT_EQ(model.GetHourlyBonusLevel(), level);
-    }
+    Tap(grade);
+    Tap(grade);                                      // a double click: nobody has seen the next price
+    EXPECT_EQ(model.GetHourlyBonusLevel(), 2);
+    Play(0.7f);
+    Tap(grade);
+    Frames(2);
+    EXPECT_EQ(model.GetHourlyBonusLevel(), 3);
     EXPECT_FALSE(At(grade).Active());
     Play(1);
     Pictures("cake-best");

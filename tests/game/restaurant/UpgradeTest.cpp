@@ -113,6 +113,24 @@ TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     EXPECT_TRUE(Item().Sending);
 }
 
+// Gems for haste are asked for where the price in coins stood.
+TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Item().Buy();
+    Play(1.2f);
+    DiamondModel::Instance().SetDiamondNumber(100);
+    const std::string foot = panel + "RightDetailGroup/BottomGroup/", speed = foot + "DeliverSpeedGroup/";
+    Tap(foot + "PurchaseButton");
+    const std::string now = speed + (CanTap(speed + "VideoButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVideo_Button");
+    Tap(now);
+    EXPECT_TRUE(Item().Sending);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
+    Play(0.6f);
+    Tap(now);
+    EXPECT_FALSE(Item().Sending);
+}
+
 TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     ASSERT_TRUE(Item().Buy());
     ASSERT_TRUE(Item().Buy());

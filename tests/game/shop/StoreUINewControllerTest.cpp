@@ -47,6 +47,7 @@ TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
     Pictures("store-boosts");
     const std::string cell = "StoreUINew/Boosts/Viewport/Content/StoreBoostItemNew";
     Tap(cell + "/FreeButton");
+    Tap(cell + "/BuyButton");                        // it was a double click
     Play(0.5f);
     EXPECT_EQ(Boosts(), 3) << "the first ones are a present";
     Tap(cell + "/BuyButton");

@@ -218,7 +218,6 @@ TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
-// He is asked before he throws it away, and can go back.
 TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) {
     Begin();
     GoOnUntil([] { return Level(); });
@@ -231,6 +230,7 @@ TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) 
     GoToLobby();                                     // nobody was unknown there
 }
 
+// He is asked before he throws it away, and can go back.
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Begin();
     GoOnUntil([] { return Level(); });

@@ -39,7 +39,7 @@ TEST_F(CharacterJourneyTest, IsMadeNamedAndDressedAndStaysSo) {
     GoOnUntil([] { return Level(); });
     Cook();
     ToLobby();
-    suit = Save().RoleData.Gender * 1000 + 901;
+    suit = Save().RoleData.Gender * 1000 + 909;
     BillModel::Instance().AddBill(60, {ItemChangeReason::PassLevel});
 
     Tap(head);

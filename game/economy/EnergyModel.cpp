@@ -85,7 +85,8 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     if (time < 0) return;
-    PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = (GameDay::Now() + time) / 1000;
+    // Without any left no end is kept: by a clock that was ahead it may be years away.
+    PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = time > 0 ? (GameDay::Now() + time) / 1000 : 0;
     PlayerSave().UnlimitedEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
     played = 0;
 }

@@ -269,6 +269,11 @@ void SceneFsmGame::OnRevive() {
     Resume();
 }
 
+void SceneFsmGame::GiveUp() {
+    Pause();
+    ended = true;
+}
+
 // ---- The end of a level
 
 void SceneFsmGame::OnGameEnd() {

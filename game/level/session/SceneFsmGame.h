@@ -19,13 +19,14 @@ public:
     void SetSpeedRatio(float ratio);                 // of levels and hall; 0 and less is ignored
     float GetSpeedRatio() const { return GameSpeedRatio; }
     void OnRevive();                                 // the level goes on after its end
+    void GiveUp();                                   // he leaves it: it stands still from now on
 
     std::shared_ptr<LevelCollection> lvCollection;
     bool IsStart = false, IsPause = false;           // a level runs; it stands still
     bool IsStory = false;                            // between levels: the chef and his helpers go on
     bool WaitsForRevive = false;                     // it was lost, and the player may still have another chance: else a purchase is kept
     bool EnergyPaid = false;                         // for this try, so that a win gives it back
-    bool HasEnded() const { return ended; }          // it was won or lost, and nobody took another chance yet
+    bool HasEnded() const { return ended; }          // it was won, lost or left, and nobody took another chance yet
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.
     float SceneTotalElapseTime = 0, AdditionalTime = 0;

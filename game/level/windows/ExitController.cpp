@@ -49,6 +49,7 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
         ended->MapRoot->Exit();
         BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
     } else {
+        ended->SceneFsmGame->GiveUp();               // a last word of the event may lie over it for long
         ActivityUtils::LeaveLevel(*ended);
     }
     if (left) left();

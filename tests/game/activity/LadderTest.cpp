@@ -210,6 +210,25 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     EXPECT_FALSE(Button());
 }
 
+// The notice lies over a kitchen whose level he has given up.
+TEST_F(LadderJourneyTest, WhoLeavesALevelWhenTheMountainHasMeltedIsDoneWithIt) {
+    GoToTheMountain();
+    Begin();
+    SetTime(noon + 7 * day);
+    Play(0.5f);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("NoDieChallengeQuit/__Panel/BottomGroup/ExitButton");
+    const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
+    Until([&] { return CanTap(ok); });
+    Play(120);                                       // else it would be lost once more meanwhile
+    ASSERT_TRUE(CanTap(ok));
+    Tap(ok);
+    GoOnUntil([this] { return CanTap(start); });
+}
+
 TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     Ladder().ForceGotoLevel(19);
     GoToTheMountain();

@@ -87,6 +87,9 @@ TEST_F(EnergyModelTest, AClockThatGoesBackNeitherProlongsNorEndsWhatIsUnlimited)
     EXPECT_NEAR(play(now, 10), 20 * minute, 1000);
     EXPECT_NEAR(play(now, 10), 10 * minute, 1000);
     EXPECT_EQ(play(now, 11), 0);
+    energy.SetEnergyUnlimitedTime(10 * minute, {});
+    EXPECT_EQ(play(now + 365LL * 24 * 60 * minute, 11), 0);
+    EXPECT_EQ(play(now, 1), 0) << "nor does one that was ahead when it ended";
 }
 
 // Whoever sets his device's clock ahead waits as long as all others; whoever flies over the sea need not wait for the server.

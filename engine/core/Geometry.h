@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -51,7 +52,12 @@ struct Matrix {
     Vec2 x{1, 0}, y{0, 1}, origin;
 
     // Scaled, then turned, then moved.
-    static Matrix Placed(Vec2 position, float degrees, Vec2 scale);
+    static Matrix Placed(Vec2 position, float degrees, Vec2 scale) {
+        if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};
+        float angle = degrees * std::numbers::pi_v<float> / 180;
+        float c = std::cos(angle), s = std::sin(angle);
+        return {Vec2{c, s} * scale.x, Vec2{-s, c} * scale.y, position};
+    }
 
     constexpr Vec2 operator()(Vec2 p) const { return x * p.x + y * p.y + origin; }
     constexpr Vec2 Direction(Vec2 p) const { return x * p.x + y * p.y; }

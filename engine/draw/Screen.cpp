@@ -169,11 +169,11 @@ void Screen::BuildAll(Batches& out) {
     Rect whole = out.Clip();
     int cutBy = -1;
     for (int index : order) {
+        const Matrix toPixels = canvases[index].toPixels;
         for (const Entry& entry : canvases[index].entries) {
             float alpha = entry.group >= 0 ? groups[entry.group].alpha : 1;
-            Node& node = entry.graphic->Owner();
             if (alpha <= 0) continue;
-            Matrix place = canvases[index].toPixels * node.ToWorld();
+            Matrix place = toPixels * entry.graphic->Owner().ToWorld();
             if (entry.mask != cutBy) {
                 cutBy = entry.mask;
                 out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);

@@ -128,8 +128,11 @@ struct LadderJourneyTest : PlayerFixture {
     void GoToTheMountain() {
         const std::string notice = "NoDieChallengeNotice/__Panel/PlayButton";    // which may have opened by itself
         Until([&] { return CanTap(notice) || (Button() && CanTap(*Button())); });
-        Tap(CanTap(notice) ? At(notice) : *Button());
-        Until([this] { return CanTap(play); });
+        if (!CanTap(notice)) Tap(*Button());
+        Until([&] {
+            if (CanTap(notice)) Tap(notice);         // also when it came just as he tapped
+            return CanTap(play);
+        });
     }
     void Begin() {
         Until([this] { return CanTap(play); });

@@ -8,7 +8,7 @@ COMPONENT(Button)
 COMPONENT(Toggle)
 COMPONENT(ToggleGroup)
 COMPONENT(Slider)
-COLUMNS(Button, interactable, sinks, target)
+COLUMNS(Button, interactable, sinks, target, spends)
 COLUMNS(Toggle, interactable, sinks, target, on, mark, offMark, group)
 COLUMNS(ToggleGroup, canBeOff)
 COLUMNS(Slider, interactable, sinks, target, value, least, most, whole, vertical, handle, fill)
@@ -71,9 +71,11 @@ void Control::OnPointer(PointerKind kind, PointerEvent&) {
 
 // ---- Button
 
+void Button::Rest() { restsUntil = Clock::Instance().RealTime() + Pointers::doubleClick; }
+
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {
-        if (Interactable()) Clicked();
+        if (Interactable() && !(spends && event.strays) && Clock::Instance().RealTime() >= restsUntil) Clicked();
     } else {
         Control::OnPointer(kind, event);
     }

@@ -40,9 +40,15 @@ public:
     Signal<> Clicked;
     // A listener that lasts as long as the button.
     void OnClick(std::function<void()> handler) { Clicked.Add(std::move(handler)).Forever(); }
+    // What it offers has just changed: the second half of a double click isn't meant for that.
+    void Rest();
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || kind == PointerKind::Submit || Control::Handles(kind); }
     void OnPointer(PointerKind kind, PointerEvent& event) override;
+
+private:
+    bool spends = false;                        // takes no half of a double click that began on something else
+    double restsUntil = 0;                      // in real time
 };
 
 class ToggleGroup;

@@ -1,5 +1,6 @@
 #include "engine/ui/Pointer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 
@@ -159,13 +160,25 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
     Send(event.dragged.Get(), PointerKind::Drag, event);
 }
 
+// A third click is meant for what is there by then.
+bool Pointers::Strays(Node& clicked, Vec2 position) {
+    constexpr float near = 40;
+    float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
+    double now = Clock::Instance().RealTime();
+    LastClick before = std::exchange(last, {Ref<Node>(&clicked), position, now});
+    return before.node != &clicked && now - before.time < doubleClick && (position - before.position).Length() < near * unit;
+}
+
 void Pointers::Release(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     if (!std::exchange(pointer.down, false)) return;
     Hover(pointer);
     Send(event.pressed.Get(), PointerKind::Up, event);
     Node* clicked = HandlerAt(event.over.Get(), PointerKind::Click);
-    if (clicked && pointer.clicks == clicked) Send(clicked, PointerKind::Click, event);
+    if (clicked && pointer.clicks == clicked) {
+        event.strays = Strays(*clicked, event.position);
+        Send(clicked, PointerKind::Click, event);
+    }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);
     event.pressed = event.dragged = pointer.clicks = nullptr;
     event.dragging = false;

@@ -20,6 +20,7 @@ struct PointerEvent {
     Ref<Node> pressed;        // who got the press
     Ref<Node> dragged;        // who gets the drag
     bool dragging = false;
+    bool strays = false;      // a click: the second half of a double click whose first half something else got
 };
 
 // A component that wants pointer events. Each event goes to the nearest node, from the hit upwards, that handles its kind,
@@ -52,6 +53,8 @@ public:
 
     void Step(const std::vector<Input::Event>& events);
 
+    static constexpr double doubleClick = 0.5;                                   // seconds in which a second click belongs to the first
+
 private:
     struct Pointer {
         PointerEvent event;
@@ -59,6 +62,12 @@ private:
         Ref<Node> clicks;                 // who would get the click
         bool down = false, present = true;
     };
+    struct LastClick {
+        Ref<Node> node;
+        Vec2 position;
+        double time = -doubleClick;
+    };
+    bool Strays(Node& clicked, Vec2 position);
     std::vector<Screen::Hit> HitsUnsunk(Vec2 pixel);
     Pointer& Of(int finger);
     void Hover(Pointer& pointer);
@@ -67,5 +76,6 @@ private:
     void Release(Pointer& pointer);
 
     std::vector<std::unique_ptr<Pointer>> pointers;
+    LastClick last;
     Ref<Node> selected;
 };

@@ -1,6 +1,5 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -74,9 +73,7 @@ void NewUpGradeUIController::PrivateAwake() {
     view.GrayMaskButtonButton->OnClick([this] { Close(); });
     view.PurchaseButtonButton->OnClick([this] { OnBtnPurchase(); });
     for (Button* finish : {&*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
-        finish->OnClick([this] {
-            if (Clock::Instance().Time() >= restsUntil) OnBtnImmediatelyFinish();   // it comes where he has just bought
-        });
+        finish->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
     view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
     int page = 0;
@@ -307,17 +304,13 @@ static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Popup
 
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
-    double now = Clock::Instance().Time();
-    if (!item || !item->IsForSale() || now < restsUntil) return;
+    if (!item || !item->IsForSale()) return;
     if (DebugFlags::Now().FreeUpgrades) {
         item->Bought();
         item->Finish(0);
         return;
     }
-    if (item->Buy()) {                               // the next step's price stands in the same place: a second tap must not take it unseen
-        restsUntil = now + 0.6;
-        return;
-    }
+    if (item->Buy()) return view.PurchaseButtonButton->Rest();   // the next step's price stands in the same place
     const UpgradeConfig& next = *item->StaticDataNext;
     if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();

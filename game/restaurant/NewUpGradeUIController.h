@@ -64,6 +64,5 @@ private:
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
-    double restsUntil = 0;                           // seconds of the clock: after a purchase
     bool delivered = false;                          // something new will be shown when it has closed
 };

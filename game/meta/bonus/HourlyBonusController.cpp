@@ -1,6 +1,5 @@
 #include "game/meta/bonus/HourlyBonusController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -40,18 +39,11 @@ void HourlyBonusController::ReloadUi() {
     view.PriceText->SetTint(DiamondModel::Instance().DiamondNumber() < next->CostDiamond ? EColor::NOT_HAS_COINS : Color{});
 }
 
-// The button of a present lay there, or the price of the level before.
-void HourlyBonusController::Rest() { restsUntil = Clock::Instance().RealTime() + 0.6; }
-
-void HourlyBonusController::OnReloadWindow() {
-    Rest();
-    ReloadUi();
-}
+void HourlyBonusController::OnReloadWindow() { ReloadUi(); }
 
 void HourlyBonusController::OnClickUpLevelButton() {
-    if (Clock::Instance().RealTime() < restsUntil) return;
     if (HourlyBonusModel::Instance().UpLevel()) {
-        Rest();
+        view.GradeButtonButton->Rest();
         Sound::Instance().PlayEffect("sfx_purchase_success");
         return ReloadUi();
     }

@@ -14,7 +14,4 @@ private:
     void OnReloadWindow() override;
     void ReloadUi();
     void OnClickUpLevelButton();
-    void Rest();                                     // the rest of a double click buys nothing
-
-    double restsUntil = 0;                           // in real time
 };

@@ -1,6 +1,5 @@
 #include "game/shop/store/StoreBoostItemNewController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -59,14 +58,10 @@ void StoreBoostItemNewController::Refresh() {
 }
 
 void StoreBoostItemNewController::OnBuyButtonClick() {
-    if (Clock::Instance().RealTime() < sellsFrom) return;
     if (StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) Thank();
 }
 
-// The price comes where the present was: a double click on that is no wish to buy.
 void StoreBoostItemNewController::OnFreeButtonClick() {
-    constexpr double doubleClick = 0.4;
-    sellsFrom = Clock::Instance().RealTime() + doubleClick;
     StoreUIModel::Instance().TakeFreeBoost(*boost) ? Thank() : Refresh();
 }
 

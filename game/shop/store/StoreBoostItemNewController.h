@@ -20,5 +20,4 @@ private:
 
     StoreBoostItemNewView view;
     const BoostConfig* boost = nullptr;
-    double sellsFrom = 0;                            // in real time
 };

@@ -47,6 +47,33 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
+TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
+    FromXml(R"(<canvas name="Root">
+                 <button name="Pay" spends="1" size="80 40"/>
+                 <button name="Play" at="200 0" size="80 40"/>
+                 <button name="Close" size="500 40"/>
+               </canvas>)");
+    Button& pay = *At("Root/Pay").Get<Button>();
+    pay.OnClick([this] { heard.push_back("pay"); });
+    At("Root/Play").Get<Button>()->OnClick([this] { heard.push_back("play"); });
+    At("Root/Close").Get<Button>()->OnClick([this] { At("Root/Close").SetActive(false); });
+    Vec2 finger = Screen::Instance().FromNode(At("Root/Pay"), {});
+    auto click = [&](int times) {
+        for (; times > 0; --times) TapAt(finger);
+        return Heard();
+    };
+    EXPECT_EQ(click(2), Lines{}) << "he only wanted to close what lay above";
+    EXPECT_EQ(click(2), (Lines{"pay", "pay"}));
+    pay.Rest();
+    EXPECT_EQ(click(1), Lines{}) << "he has not seen the new price";
+    Play(0.6f);
+    EXPECT_EQ(click(1), Lines{"pay"});
+
+    finger = Screen::Instance().FromNode(At("Root/Play"), {});
+    At("Root/Close").SetActive(true);
+    EXPECT_EQ(click(2), Lines{"play"}) << "what costs nothing takes every click";
+}
+
 TEST_F(ControlsTest, APressLeavesNoTrace) {
     FromXml(R"(<canvas name="Root"><button name="A" size="200 100" color="#ffffff00"/></canvas>)");
     Node& node = At("Root/A");

@@ -118,6 +118,7 @@ protected:
             "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/CheersButton",
             "WinStreakDisabledWarning/__Panel/BottomGroup/ExitButton",
             "WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton",
+            "CollectionWarning/__Panel/ExitButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
             "RovaSprintOpenBoxUI/Button",

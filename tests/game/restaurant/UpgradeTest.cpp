@@ -120,14 +120,13 @@ TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     Item().Buy();
     Play(1.2f);
     DiamondModel::Instance().SetDiamondNumber(100);
-    const std::string foot = panel + "RightDetailGroup/BottomGroup/", speed = foot + "DeliverSpeedGroup/";
-    Tap(foot + "PurchaseButton");
-    const std::string now = speed + (CanTap(speed + "VideoButton") ? "ImmediatelyFinishButton" : "ImmediatelyFinish_NoVideo_Button");
-    Tap(now);
+    Vec2 finger = Screen::Instance().FromNode(At(panel + "RightDetailGroup/BottomGroup/PurchaseButton"), {-80, 0});
+    TapAt(finger);
+    TapAt(finger);
     EXPECT_TRUE(Item().Sending);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
     Play(0.6f);
-    Tap(now);
+    TapAt(finger);
     EXPECT_FALSE(Item().Sending);
 }
 

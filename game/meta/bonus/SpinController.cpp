@@ -135,8 +135,8 @@ void SpinController::Turn(int turns) {
     if (price <= CoinModel::Instance().CoinNumber()) return Play(wheel.Spin(turns));
     if (!GameDay::MayGiveGems()) return;
     auto play = OwnedBy(*this, std::function([this](std::vector<int> sectors) { Play(sectors); }));
-    ResourceAbsentUIModel::Instance().OpenAbsentTransition(CommonUtils::GetCurWorldCoin(), price, [turns, play](bool paid) {
-        if (paid) play(SpinModel::Instance().Spin(turns, true));
+    ResourceAbsentUIModel::Instance().OpenAbsentTransition(CommonUtils::GetCurWorldCoin(), price, [turns, price, play](bool paid) {
+        if (paid) play(SpinModel::Instance().Spin(turns, price));
     });
 }
 

@@ -37,8 +37,12 @@ std::vector<const FortuneWheelConfig*> SpinModel::SectorRows() const {
 
 bool SpinModel::Stands() const {
     std::vector<const FortuneWheelConfig*> rows = SectorRows();
+    const std::vector<FortuneWheelWeightConfig>& groups = GameConfigManager::Instance().FortuneWheelWeightConfigs;
+    auto leadsNowhere = [&](const FortuneWheelWeightConfig& group) {   // five turns may go from one group to the next
+        return group.TimesToNextGroup > 0 && !FindRow(groups, group.NextGroupID, &FortuneWheelWeightConfig::Id);
+    };
     return rows.size() == Sectors && rows[Jackpot]->IsJackpot && !rows[Jackpot - 1]->IsJackpot &&
-           Rules().FortuneWheelPriceFactor.size() >= 3 && Group();
+           Rules().FortuneWheelPriceFactor.size() >= 3 && Group() && std::ranges::none_of(groups, leadsNowhere);
 }
 
 RewardList SpinModel::RewardsOf(int sector) const {
@@ -114,10 +118,13 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
     return Random::Instance().Weighted(weights);
 }
 
-std::vector<int> SpinModel::Spin(int turns, bool paid) {
+std::vector<int> SpinModel::Spin(int turns, int paid) {
     std::vector<int> sectors;
-    int price = paid ? 0 : Price(turns);
-    if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) return sectors;
+    int price = paid > 0 ? 0 : Price(turns);
+    if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) {
+        CoinModel::Instance().AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
+        return sectors;
+    }
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {
         const FortuneWheelWeightConfig* group = Group();

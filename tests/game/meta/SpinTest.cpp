@@ -28,6 +28,12 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
     EXPECT_EQ(wheel.Price(1), 0);
 }
 
+TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {
+    const_cast<FortuneWheelWeightConfig&>(GameConfigManager::Instance().FortuneWheelWeightConfigs.front()).NextGroupID = 9;
+    EXPECT_TRUE(wheel.Spin(5).empty()) << "the first one alone is there";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1'000'000);
+}
+
 TEST_F(SpinTest, TurnsOfAClockThatWasAheadMakeNothingDearer) {
     PlayerSave().SpinData.Id.AddRange({0, 0});
     PlayerSave().SpinData.Time.AddRange({Clock::Instance().UtcNow() + 400 * day, Clock::Instance().UtcNow() + 400 * day});

@@ -148,6 +148,24 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
     Play(8);
 }
 
+TEST_F(StoreVisitTest, WhoHasPaidForATurnThatIsGoneHasItsPriceBack) {
+    SpinModel::Instance().Spin(1);
+    CoinModel::Instance().SetCoin(150);
+    DiamondModel::Instance().SetDiamondNumber(30);
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    Play(1);
+    Tap("StoreUINew/WheelTab");
+    Play(1);
+    Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
+    Play(1);
+    const_cast<std::vector<FortuneWheelWeightConfig>&>(GameConfigManager::Instance().FortuneWheelWeightConfigs).clear();   // new tables
+    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
+    Play(1);
+    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 200) << "he has given 2 gems for 50 of them";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 28);
+}
+
 TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
     CoinModel::Instance().SetCoin(10'000);

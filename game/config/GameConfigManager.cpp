@@ -21,7 +21,10 @@ void GameTables::Read(TableReader& file) {
     file.Table("bundle", BundleConfigs);
     file.Table("utilityitemstore", utilityItemStore);
     file.Table("utilityexchange", utilityExchange);
-    for (const UtilityExchange& row : utilityExchange) utilityExchangeMap[row.exchangeItemID] = &row;
+    for (const UtilityExchange& row : utilityExchange) {
+        if (row.factor1 <= 0 || row.factor2 < 0 || row.factor3 < row.factor2) file.Fail(fmt::format("utilityexchange: {} has no price", row.exchangeItemID));
+        utilityExchangeMap[row.exchangeItemID] = &row;
+    }
     std::vector<ClientMailConfig> mails;
     file.Table("clientmail", mails);
     for (ClientMailConfig& row : mails) ClientMailConfigs[row.id] = std::move(row);

@@ -76,6 +76,9 @@ void MapConfigSet::Read(TableReader& file) {
         if (level.LevelFailType != 0 && level.FailValue < 1) file.Fail(fmt::format("level {} has no FailValue", level.LevelId));
     }
     CookRegionConfigs = Merged(CookRegionConfigs);
+    CheckParts(file, "stove", CookRegionConfigs, &CookRegionConfig::AreaId, [](const CookRegionConfig& stove) {
+        return stove.TriggerCooker > 0 ? std::vector{stove.TriggerCooker} : std::vector<int>();
+    });
     for (CookRegionConfig& stove : CookRegionConfigs) {
         for (int id : stove.SupplyMaterialList) {
             const FoodConfig* food = GetFoodConfigByFoodId(id);

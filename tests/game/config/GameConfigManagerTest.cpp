@@ -87,6 +87,8 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"rewards", R"([{"Id":1,"ConvertRewards":[2,3]},{"Id":3,"ConvertRewards":[1]}])", " is made of itself"},
              {"rounds", R"([{"Id":4,"LevelRegion":"[1010,1001]"}])", "rounds: 4 has no levels"},
              {"boosts", R"([{"Id":4,"BuyCount":0}])", "boosts: 4 has no BuyCount"},
+             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":0}])", "utilityexchange: 201 has no price"},
+             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1,"factor2":500,"factor3":50}])", "utilityexchange: 201 has no price"},
              {"mapconfig", "[]", "mapconfig has no restaurant"},
              {"global", "[]", "global is missing"},
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},

@@ -61,7 +61,9 @@ TEST_F(MapConfigSetTest, UnfitTablesAreRefused) {
              {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
              {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is no list"},
-             {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"}}) {
+             {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"},
+             // A tap on one would start the other, and so on.
+             {R"({"level":[{}],"timeline":[{}],"cookareaconfigs":[{"AreaId":1,"TriggerCooker":2},{"AreaId":2,"TriggerCooker":1}]})", "is made of itself"}}) {
         ExpectLog(testing::AllOf(testing::StartsWith("The text \"map3configs\" from afar is not used: "), testing::HasSubstr(fault)));
         remote["map3configs"] = text;
         auto set = Read("");

@@ -1,4 +1,5 @@
 #include "game/config/LocalizationManager.h"
+#include "game/config/activity/ActivityConfigManager.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "tests/Fixture.h"
@@ -26,6 +27,17 @@ TEST_F(SentTablesTest, AnActivityBringsItsTablesAndWords) {
         ExpectLog(testing::HasSubstr(fault));
         EXPECT_FALSE(ladder.InitConfigs(text));
         EXPECT_EQ(ladder.NoDieChallengeMilestones.size(), 2u);
+    }
+}
+
+// The phases of a season share a table, and not each of them sells something.
+TEST_F(SentTablesTest, NoCardIsGivenAway) {
+    ActivityConfigManager season;
+    EXPECT_TRUE(season.InitConfigs(R"({"activityconfig": [{"Id": 1}, {"Id": 2, "ExchangeRate": 0.4}], "cardconfig": [{"ActivityConfigId": 2}]})"));
+    for (const char* text : {R"({"activityconfig": [{"Id": 1}, {"Id": 2}], "cardconfig": [{"ActivityConfigId": 2}]})",
+                             R"({"activityconfig": [{"Id": 2, "ExchangeRate": -1}], "cardconfig": [{}]})"}) {
+        ExpectLog(testing::HasSubstr("activityconfig 2 gives its cards away"));
+        EXPECT_FALSE(season.InitConfigs(text));
     }
 }
 

@@ -10,6 +10,7 @@ struct SoundStream::Decoder {
     SDL_AudioStream* converted = nullptr;       // to the device's form
     float length = 0;
     bool loop = false, ended = false;
+    bool heard = false;                         // something, since it last began
 
     std::string_view File() const { return asset->First(); }
     ~Decoder() {
@@ -39,8 +40,9 @@ struct SoundStream::Decoder {
         std::array<char, 8192> piece;
         auto read = [&] { return ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr); };
         long size = read();
-        if (size == 0 && loop && ov_pcm_seek(&vorbis, 0) == 0) size = read();
+        if (size == 0 && loop && std::exchange(heard, false) && ov_pcm_seek(&vorbis, 0) == 0) size = read();
         if (size == OV_HOLE) return true;       // a damaged piece is left out
+        heard = heard || size > 0;
         return size > 0 && SDL_AudioStreamPut(converted, piece.data(), static_cast<int>(size)) == 0;
     }
 };

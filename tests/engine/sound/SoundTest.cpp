@@ -2,7 +2,12 @@
 
 #include "engine/data/Assets.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/sound/SoundStream.h"
 #include "tests/Fixture.h"
+#include "tools/pack/Recording.h"
+
+#include <SDL.h>
+#include <ogg/ogg.h>
 
 namespace {
 
@@ -113,6 +118,42 @@ TEST_F(SoundTest, ASourcePlaysWithItsNode) {
     Ref<Track> track = source.track;
     Frames();
     EXPECT_FALSE(track);
+}
+
+// Music whose pages are whole or lost, with nothing to be heard on those that are left.
+std::string Spoilt(std::string file) {
+    int number = 0;
+    for (size_t at = 0, next = 0; at < file.size(); at = next, ++number) {
+        next = std::min(file.find("OggS", at + 4), file.size());
+        if (number < 2) continue;                    // they tell what kind of sound it is
+        auto* page = reinterpret_cast<unsigned char*>(file.data()) + at;
+        size_t head = 27 + size_t{page[26]}, packet = head;
+        for (size_t i = 27; i < head; packet += page[i++]) page[packet] |= 1;   // no sound
+        ogg_page whole{page, static_cast<long>(head), page + head, static_cast<long>(next - at - head)};
+        ogg_page_checksum_set(&whole);
+        if (number % 2 == 1 && next < file.size()) page[head] ^= 2;             // lost
+    }
+    return file;
+}
+
+TEST_F(SoundTest, SpoiltMusicIsSilentAndKeepsNobodyBusy) {
+    Recording notes(12, true, false);
+    std::vector<float> tone(notes.Size());
+    for (size_t i = 0; i < tone.size(); ++i) tone[i] = 0.3f * std::sin(static_cast<float>(i) * 0.05f);
+    notes.Add(tone, 1, 0);
+    SDL_AudioSpec device{};
+    device.freq = 44100;
+    device.format = AUDIO_S16SYS;
+    device.channels = 2;
+    for (bool spoilt : {false, true}) {
+        std::string file = spoilt ? Spoilt(notes.Ogg()) : notes.Ogg();
+        auto music = SoundStream::Open(std::make_shared<Asset>(Asset{"BGM/day", AssetKind::Audio, {{"ogg", file}}}), device, 1, true);
+        ASSERT_TRUE(music);
+        std::vector<uint8_t> heard(44100 * 4 * 30);  // longer than it lasts once
+        music->Read(heard.data(), static_cast<int>(heard.size()));
+        bool silent = std::all_of(heard.end() - 44100, heard.end(), [](uint8_t value) { return value == 0; });
+        EXPECT_EQ(silent, spoilt);
+    }
 }
 
 }  // namespace

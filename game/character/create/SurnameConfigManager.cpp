@@ -2,9 +2,10 @@
 
 #include "engine/core/Random.h"
 #include "engine/data/Utf8.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/MaskWord.h"
 
-COLUMNS(NameConfig, English)
+COLUMNS(NameConfig, English, German)
 
 void RoleNamesConfig::Read(TableReader& file) {
     file.Table("surname", surname);
@@ -14,7 +15,9 @@ void RoleNamesConfig::Read(TableReader& file) {
 }
 
 static std::string AnyOf(const std::vector<NameConfig>& names) {
-    return names.empty() ? "" : names[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(names.size())))].English;
+    if (names.empty()) return "";
+    const NameConfig& name = names[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(names.size())))];
+    return LocalizationManager::Instance().GetCurrentLocale() == "de" && !name.German.empty() ? name.German : name.English;
 }
 
 std::string SurnameConfigManager::RandomName(Gender gender) const {

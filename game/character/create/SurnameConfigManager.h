@@ -5,7 +5,7 @@
 #include "game/config/ConfigManager.h"
 
 struct NameConfig {
-    std::string English;
+    std::string English, German;                     // no German one: it is the same
     ColumnList Columns() const;
 };
 

@@ -6,6 +6,7 @@
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -118,4 +119,16 @@ TEST_F(CreateRoleTest, ANameIsText) {
     Play(0.5f);
     EXPECT_EQ(Record().RoleName, "");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI"));
+}
+
+TEST_F(CreateRoleTest, ProposedNamesSpeakHisLanguage) {
+    std::set<std::string> names[2];
+    for (const char* language : {"en", "de"}) {
+        LocalizationManager::Instance().SetCurrentLocale(language);
+        for (int i = 0; i < 5000; ++i) names[*language == 'd'].insert(SurnameConfigManager::Instance().RandomName(Gender::Female));
+    }
+    auto& [english, german] = names;
+    EXPECT_TRUE(english.contains("Lily Crumb") && !english.contains("Lilli Krümel"));
+    EXPECT_TRUE(german.contains("Lilli Krümel") && german.contains("Emma Butter") && !german.contains("Lily Crumb"));
+    EXPECT_EQ(german.size(), english.size()) << "each one is short enough";
 }
